@@ -25,8 +25,19 @@ run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
--- One whose end breaks off, won or lost, or whose board fails in every frame. The win is paid.
+-- A camera that moves on and on, as over many boards, keeps no level from going on.
 Override("PuzzleSceneInstance.InitLevel", nil)
+level.Enter()
+local board, view = PuzzleGameMain.PuzzleScene.CurrentBoard, GameMain.GamePuzzleScene
+PuzzleGameMain.PuzzleScene:LockScene()
+for _ = 1, 12 do
+  view:StartMoveTo(board)
+  run.Until("the camera to arrive", function() return not view:IsMoving() end)
+end
+Levels.Leave()
+run.Scene("ConstructGame")
+
+-- One whose end breaks off, won or lost, or whose board fails in every frame. The win is paid.
 AllowErrors("torn")
 local function EndWithout(operation, wins)
   run.Expect("The level does not go on")

@@ -26,7 +26,11 @@ void JigsawBoardManager::AddState(BlockPuzzleState& state, PuzzleBlockInstance& 
 void JigsawBoardManager::SortIds() { std::ranges::sort(_blockKeyList); }
 
 void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
-  auto open = std::ranges::find_if(_blockKeyList, [this](int id) { return !_blockDic[id].empty(); });
+  auto open = std::ranges::find_if(_blockKeyList, [&](int id) {
+    const BlockList& free = _blockDic[id];
+    // A jigsaw that the final pop fills never lifts off, so it fills none of a later region.
+    return !free.empty() && (!bFinal || free.front()->IsCurrentBlock());
+  });
   if (open == _blockKeyList.end()) return;
   BlockList& free = _blockDic[*open];
   auto chosen = free.begin() + LevelRandom::Get().NextInt(0, static_cast<int>(free.size()));

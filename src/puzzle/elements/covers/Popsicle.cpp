@@ -39,8 +39,9 @@ void Popsicle::OnSubPopsicleDestroy() {
   if (--Life > 0) return;
   PopsicleGenerator::RemovePopsicle(*this);
   PopsicleGenerator::AddPopingPopSicle(*this);
-  SceneState->Pop(Life, {this, &Popsicle::OnPopingAnimFinish});
+  // First, for during the opening its view is done at once.
   PuzzleGameMain::PuzzleScene()->PreStateTargetPop(GameTargetType::FindHidden, this);
+  SceneState->Pop(Life, {this, &Popsicle::OnPopingAnimFinish});
 }
 
 void Popsicle::OnPopingAnimFinish() {

@@ -63,3 +63,7 @@ bool PuzzleNodePCornPiece::CanPop(const PuzzlePoppingMethod& popMethod, bool bSk
   _bCanPop |= PuzzleGameMain::GameStatistics()->GamePuzzleInfo.HaveUseBattleItemThisTurn();
   return _bCanPop && PuzzleNodeBasic::CanPop(popMethod, bSkipInfoCheck);
 }
+
+bool PuzzleNodePCornPiece::TakesHit(EliminateType type) const {
+  return PuzzleNodeBasic::TakesHit(type) && (_bCanPop || type == EliminateType::Power);
+}

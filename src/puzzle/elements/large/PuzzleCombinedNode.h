@@ -65,6 +65,7 @@ class PuzzleNodePCornPiece : public PuzzleNodeBasic {
 
   void OnEndTurn() override;
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
+  bool TakesHit(EliminateType type) const override;
 
  private:
   mutable bool _bCanPop = false;

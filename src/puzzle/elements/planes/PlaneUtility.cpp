@@ -6,6 +6,7 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PopingHelper.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 namespace {
@@ -30,6 +31,15 @@ BlockList WithSiblings(PuzzleBlockInstance& block) {
   return blocks;
 }
 
+/// From grass it also plants.
+bool HitsAnything(const PuzzleBlockInstance& trigger, const PuzzleBlockInstance& block) {
+  auto hasGrass = [](const PuzzleBlockInstance& cell) {
+    return cell.PuzzleStatuses.Contains(PopableElementType::Grass);
+  };
+  return PopingHelper::HitsAnything(block, EliminateType::Item) ||
+         (hasGrass(trigger) && !hasGrass(block) && !block.IsJigsawBoardBlock());
+}
+
 }  // namespace
 
 BlockList PlaneUtility::GetTargetBlock(PuzzleBoard& board, PuzzleBlockInstance& trigger, int count) {
@@ -38,6 +48,8 @@ BlockList PlaneUtility::GetTargetBlock(PuzzleBoard& board, PuzzleBlockInstance& 
   if (!running) CalculateScoreInFinalStage(panel);
   for (PuzzleBlockInstance* block : GetAllTargetingBlock())
     if (int* score = panel.Find(block)) *score = TARGETING_BLOCK_SCORE;
+  for (auto [block, score] : panel)
+    if (!HitsAnything(trigger, *block)) score = std::min(score, USELESS_BLOCK_SCORE);
   return GetTopScoreBlocks(std::move(panel), count);
 }
 

@@ -11,6 +11,7 @@ class PlaneUtility {
 
   static constexpr int INVALID_BLOCK_SCORE = -1000000;
   static constexpr int TARGETING_BLOCK_SCORE = -10;
+  static constexpr int USELESS_BLOCK_SCORE = INVALID_BLOCK_SCORE + 1;  // only when there is no other
 
   /// In the order of launch; fewer than count when the board has too few cells.
   static BlockList GetTargetBlock(PuzzleBoard& board, PuzzleBlockInstance& trigger, int count);

@@ -14,6 +14,7 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/model/pops/PopingHelper.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
 #include "puzzle/model/shapes/PuzzlePatternGroup.h"
 #include "puzzle/play/panels/LevelInspectorManager.h"
@@ -64,12 +65,36 @@ void LightReach(PuzzleBlockInstance* source, void (GamePuzzlePanBlock::*light)()
     if (Ref<GamePuzzlePanBlock> floor = block->SceneBlock->PanBlock) std::invoke(light, *floor);
 }
 
-void Pay(int itemId, const char* event, bool& used, int PuzzleGameStatistics::PuzzleInfo::* usesThisTurn) {
-  UserInfoManager::Instance()->CostPower(itemId, 1);
-  LevelInspectorManager::TellStock(event, itemId);
-  used = true;
-  ++(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.*usesThisTurn);
-  ConstructManager::Instance()->PuzzleResult().AddUseItem(itemId);
+struct Price {
+  int itemId;
+  const char* event;
+  bool& used;
+  int PuzzleGameStatistics::PuzzleInfo::* usesThisTurn;
+};
+using Counts = PuzzleGameStatistics::PuzzleInfo;
+const Price Prices[] = {{UserInfoManager::ItemHammer, "evtLuaUseHammer", PuzzleGameStatistics::useNormalHammer,
+                         &Counts::TotalHammerThisTurn},
+                        {UserInfoManager::ItemSuperHammer, "evtLuaUseSuperHammer", PuzzleGameStatistics::useSuperHammer,
+                         &Counts::TotalSuperHammerThisTurn},
+                        {UserInfoManager::ItemExchangeGlove, "evtLuaUseExchangeGlove",
+                         PuzzleGameStatistics::useExchangeGlove, &Counts::TotalGloveThisTurn}};
+
+void PayFor(PuzzlePowerType type) {
+  const Price& price = Prices[static_cast<int>(type)];
+  UserInfoManager::Instance()->CostPower(price.itemId, 1);
+  LevelInspectorManager::TellStock(price.event, price.itemId);
+  price.used = true;
+  ++(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.*price.usesThisTurn);
+  ConstructManager::Instance()->PuzzleResult().AddUseItem(price.itemId);
+}
+
+/// The big one also sends lines along its row and column.
+bool HitsAnything(PuzzlePowerType hammer, const PuzzleBlockInstance& goal) {
+  return std::ranges::any_of(goal.ParentBoard()->ActiveBlocks(), [&](const PuzzleBlockInstance* block) {
+    const FastVector2Int way = block->Coord - goal.Coord;
+    const bool inLine = hammer == PuzzlePowerType::SuperHammer && (way.x == 0 || way.y == 0);
+    return (inLine || block == &goal) && PopingHelper::HitsAnything(*block, EliminateType::Power);
+  });
 }
 
 }  // namespace
@@ -136,7 +161,8 @@ bool PuzzlePowerManager::TryUsePuzzleItem(PuzzlePowerType type, PuzzleBlockInsta
 
 bool PuzzlePowerManager::TryUsePuzzleHammer(PuzzlePowerType type, PuzzleBlockInstance& block) {
   bool taught = TutorialBlackBoard::HasFlag("HAMMER_HIGHTLIGHT_NODE");
-  if (!(taught ? CanUseHammerInTutorial(block) : CanUseHammer(block))) return taught;
+  const bool isAllowed = taught ? CanUseHammerInTutorial(block) : CanUseHammer(block);
+  if (!isAllowed || !HitsAnything(type, block)) return taught;
   PlayPowerAnimation(type);
   UsePower(type);
   _isUsingHammer = true;
@@ -180,17 +206,19 @@ void PuzzlePowerManager::UsePower(PuzzlePowerType type) {
 }
 
 void PuzzlePowerManager::DoUseNormalHammer() {
-  LevelStore::Make<PuzzlePopGroupPower>("NormalHammer", *_triggerBlock, PuzzlePowerType::NormalHammer,
-                                        PopPattern::Cross, PuzzlePatternGroup::Offset1, PuzzlePatternGroup::RangeCross1)
-      ->Pop();
-  Pay(UserInfoManager::ItemHammer, "evtLuaUseHammer", PuzzleGameStatistics::useNormalHammer,
-      &PuzzleGameStatistics::PuzzleInfo::TotalHammerThisTurn);
+  Strike(*LevelStore::Make<PuzzlePopGroupPower>("NormalHammer", *_triggerBlock, PuzzlePowerType::NormalHammer,
+                                                PopPattern::Cross, PuzzlePatternGroup::Offset1,
+                                                PuzzlePatternGroup::RangeCross1));
 }
 
-void PuzzlePowerManager::DoUseSuperHammer() {
-  LevelStore::Make<PuzzlePopGroupSuperHammer>(*_triggerBlock)->Pop();
-  Pay(UserInfoManager::ItemSuperHammer, "evtLuaUseSuperHammer", PuzzleGameStatistics::useSuperHammer,
-      &PuzzleGameStatistics::PuzzleInfo::TotalSuperHammerThisTurn);
+void PuzzlePowerManager::DoUseSuperHammer() { Strike(*LevelStore::Make<PuzzlePopGroupSuperHammer>(*_triggerBlock)); }
+
+// Paid when it lands: by then a cascade may have taken its goal away.
+void PuzzlePowerManager::Strike(PuzzlePopGroupPower& blow) {
+  blow.OnStrike = [type = blow.PuzzleItemTypeInGroup(), goal = _triggerBlock] {
+    if (HitsAnything(type, *goal)) PayFor(type);
+  };
+  blow.Pop();
 }
 
 // ---- The glove.
@@ -201,9 +229,13 @@ bool PuzzlePowerManager::TryUsePuzzleExchangeGlove() {
   return false;
 }
 
-void PuzzlePowerManager::DoUseExchangeGlove() {
-  Pay(UserInfoManager::ItemExchangeGlove, "evtLuaUseExchangeGlove", PuzzleGameStatistics::useExchangeGlove,
-      &PuzzleGameStatistics::PuzzleInfo::TotalGloveThisTurn);
+void PuzzlePowerManager::DoUseExchangeGlove() { PayFor(PuzzlePowerType::ExchangeGlove); }
+
+bool PuzzlePowerManager::CanExchange(const PuzzleBlockInstance& from, const PuzzleBlockInstance& to) const {
+  const PuzzleNodeInstance *a = from.StayingNode, *b = to.StayingNode;
+  auto isBare = [](const PuzzleNodeInstance& node) { return node.PuzzleStatuses.Layers().size() == 1; };
+  return !a || !b || a->Type != b->Type || a->Value != b->Value || a->HitPoint() != b->HitPoint() || !isBare(*a) ||
+         !isBare(*b);
 }
 
 void PuzzlePowerManager::ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource, PuzzleBlockInstance* newSource) {

@@ -3,6 +3,7 @@
 #include "puzzle/model/board/BlockList.h"
 
 class PuzzleBoard;
+class PuzzlePopGroupPower;
 
 /// The hammers and the exchange glove: their rules, their mask and their cost. The player's input says when. Whether a
 /// power is in stock only its button asks.
@@ -21,6 +22,8 @@ class PuzzlePowerManager : public Tracked {
   bool CanUseHammer(const PuzzleBlockInstance& block) const;
   bool CanUseHammerInTutorial(PuzzleBlockInstance& block) const;
 
+  /// Not two pieces that nobody could tell apart.
+  bool CanExchange(const PuzzleBlockInstance& from, const PuzzleBlockInstance& to) const;
   /// Pays for the swap.
   void DoUseExchangeGlove();
   /// Lights the cells that the glove reaches.
@@ -43,6 +46,7 @@ class PuzzlePowerManager : public Tracked {
   void UsePower(PuzzlePowerType type);
   void DoUseNormalHammer();
   void DoUseSuperHammer();
+  void Strike(PuzzlePopGroupPower& blow);
 
   int _currentHighlightIndex = -1;  // of the button that is lifted above the mask
   Ref<Transform> _powerAnchor;      // where that belongs

@@ -59,12 +59,20 @@ bool PuzzleNodeLauncher2::Launch() {
   return true;
 }
 
-BlockList PuzzleNodeLauncher2::GetTargets() const {
+bool PuzzleNodeLauncher2::TakesHit(EliminateType type) const {
+  return PuzzleNodeLauncherBase::TakesHit(type) && !FreeCells().empty();
+}
+
+BlockList PuzzleNodeLauncher2::FreeCells() const {
   using Is = BlockListHelper;
   if (!_parentBoard->CanGenerateTarget(GameTargetType::WaterDrop2)) return {};
-  BlockList free =
-      Is::GetBlocks(_parentBoard->Blocks(), {Is::FilterActiveSceneBlock, Is::FilterIdleNodeBlock, Is::FilterBareBlock,
-                                             Is::FilterMovableNodeBlock, Is::FilterNoWaterDropBlock});
+  return Is::GetBlocks(_parentBoard->Blocks(),
+                       {Is::FilterActiveSceneBlock, Is::FilterIdleNodeBlock, Is::FilterBareBlock,
+                        Is::FilterMovableNodeBlock, Is::FilterNoWaterDropBlock});
+}
+
+BlockList PuzzleNodeLauncher2::GetTargets() const {
+  BlockList free = FreeCells();
   if (free.empty()) return {};
   return {free[LevelRandom::Get().NextInt(0, static_cast<int>(free.size()))]};
 }

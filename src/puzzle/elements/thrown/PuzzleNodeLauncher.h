@@ -36,11 +36,14 @@ class PuzzleNodeLauncher2 : public PuzzleNodeLauncherBase {
  public:
   PuzzleNodeLauncher2(const NodeKey& key, PuzzleBlockInstance& block);
 
+  bool TakesHit(EliminateType type) const override;
   BlockList GetTargets() const;
 
  protected:
   bool Launch() override;
 
  private:
+  BlockList FreeCells() const;
+
   PopableElementConfig _waterDropConfig{PopableElementType::WaterDrop2, 1};
 };

@@ -2,6 +2,7 @@
 
 #include "engine/files/text/Text.h"
 #include "framework/MarlowEventManager.h"
+#include "puzzle/elements/spreading/ActiveFoamNodeManager.h"
 #include "puzzle/elements/spreading/SpreadingIceManager.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/BlockListHelper.h"
@@ -73,6 +74,11 @@ void PuzzleBoard::UpdateExpanding() {
   _nodeHolder->UpdateExpanding(*this);
   if (PuzzleBlockInstance* block = _spreadingIceManager->ChooseExpandPos(_blocks))
     _spreadingIceManager->ExpandSpreadingIce(*block);
+}
+
+void PuzzleBoard::ResetExpanding() {
+  _nodeHolder->FoamManager()->ResetCurrentFoam(_blocks);
+  _spreadingIceManager->ResetCurrentSpreadingIce(_blocks);
 }
 
 void PuzzleBoard::MakeLegalBoard() {

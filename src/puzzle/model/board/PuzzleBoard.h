@@ -54,6 +54,8 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void OnPuzzleEnd();
   bool CheckExpanding();
   void UpdateExpanding();
+  /// What grows is counted anew where play has moved on.
+  void ResetExpanding();
   /// Reshuffles; the level is lost when that cannot help.
   void MakeLegalBoard();
   void FinalPop();

@@ -134,6 +134,12 @@ bool PuzzleNodeInstance::CanPop(EliminateType type) const {
          (FSM->IsInState(NodeStateId::Unlocked) || FSM->IsInState(NodeStateId::Idle));
 }
 
+bool PuzzleNodeInstance::TakesHit(EliminateType type) const {
+  constexpr NodeStateId leaving[] = {NodeStateId::Popping, NodeStateId::DroppingOut, NodeStateId::Dead};
+  return HasAll(BasicProp.PopMethod, type) &&
+         std::ranges::none_of(leaving, [this](NodeStateId state) { return IsInState(state); });
+}
+
 bool PuzzleNodeInstance::CanAllStatesPop(const PuzzlePoppingMethod& popMethod) const {
   return PuzzleStatuses.IsAllElementsSatisfied(
       [&](IPoppable& layer) { return !layer.AsState() || layer.AsState()->CanPop(popMethod); });

@@ -56,6 +56,8 @@ class PuzzleNodeInstance : public IPoppable {
   /// A kind that overrides one of the two says `using PuzzleNodeInstance::CanPop`.
   virtual bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const;
   virtual bool CanPop(EliminateType type) const;
+  /// Whether a blow of this type that reaches it now does anything.
+  virtual bool TakesHit(EliminateType type) const;
   bool CanAllStatesPop(const PuzzlePoppingMethod& popMethod) const;
   bool CanAllStatesPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
   virtual bool PoppableByNeighbour(const PuzzlePoppingMethod& popMethod) const;

@@ -1,5 +1,7 @@
 #include "puzzle/model/pops/PopingHelper.h"
 
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 
 namespace {
@@ -21,6 +23,9 @@ constexpr Kinds Ices = Of({Ice, SpreadingIce});
 constexpr Kinds Floor = Ices | Of({Grass});
 constexpr Kinds Drops = Of({WaterDrop, WaterDrop2});
 constexpr Kinds Caged = Ices | Of({Node, Box, Cookie, Launcher, PaintBox});
+
+// No blow does anything to these by itself: what lies under ice comes out with it, and drops go with their piece.
+constexpr Kinds Unhurt = Drops | Of({Block, Grass, Brick, Hidden, NoHidden, JigsawBoard, PaintDrop, SurpriseBoxDrop});
 
 struct Shield {
   PopableElementType popped;
@@ -71,3 +76,16 @@ bool PopingHelper::PopRuleOne(const PuzzlePoppingMethod& poppingMethod, PopableE
 bool PopingHelper::IsNode(PopableElementType type) { return Has(IsNodeSet, type); }
 
 int PopingHelper::GetTypePriorityListIndex(PopableElementType type) { return SlotOf(type); }
+
+bool PopingHelper::HitsAnything(const PuzzleBlockInstance& block, EliminateType type) {
+  const PuzzleNodeInstance* node = block.StayingNode;
+  PuzzlePoppingMethod hit;
+  TwoSetPoppableList layers(node ? &node->PuzzleStatuses : nullptr, &block.PuzzleStatuses);
+  while (const IPoppable* layer = layers.MoveNext()) {
+    const PopableElementType kind = layer->PopableType();
+    if (!PopRuleOne(hit, kind)) continue;
+    if (layer == node ? node->TakesHit(type) : !Has(Unhurt, kind)) return true;
+    hit.HadPop(kind, PopResult::NotPop);
+  }
+  return false;
+}

@@ -268,6 +268,7 @@ PuzzleSwitchNodeManager::SwitchResult PuzzleSwitchNodeManager::SwitchDstBlockWit
   if (!usingGlove && !src->CanMoveInDir(*dst, PuzzleDirUtility::GetDir(src, dst))) return SwitchResult::INVALID_TARGET;
   if (!src->StayingNode->CanLock() || (dst->StayingNode && !dst->StayingNode->CanLock())) return SwitchResult::INVALID;
 
+  if (usingGlove && !Powers().CanExchange(*src, *dst)) return SwitchResult::INVALID_TARGET;
   StartSwitch(dst, usingGlove);
   return SwitchResult::SWITCH;
 }

@@ -116,7 +116,7 @@ bool GameMain::HoldsPlayer() {
 void GameMain::LeadOn() {
   PuzzleGameMain& game = *PuzzleGameMain::Instance();
   const bool works = game.CanUpdateScene() && !game.GameStatistics()->AllBlocksIdle();
-  const bool goesOn = std::exchange(_works, works) != works || !HoldsPlayer();
+  const bool goesOn = std::exchange(_works, works) != works || !HoldsPlayer() || _gamePuzzleScene->IsMoving();
   _pause = goesOn ? 0 : _pause + PuzzleTimer::deltaTime();
   if (_pause < (works ? LongestWork : LongestPause)) return;
   _pause = 0;

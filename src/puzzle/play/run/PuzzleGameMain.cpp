@@ -150,7 +150,10 @@ void PuzzleGameMain::Update(float deltaTime) {
 
   bool starting = _state == GameState::Starting;
   if (starting || _gameStatistics.AllBlocksIdle()) PoolManager::PrepareWantedInstanceOneStep();
-  if (starting && _isGameStartOver && !_sceneInstance.SceneView()->IsNavigating()) TransitionTo(GameState::Prepare);
+  // The boosts belong into the region that is played first.
+  const bool isInPlace =
+      !_sceneInstance.SceneView()->IsNavigating() && (_sceneInstance.IsWon() || !_sceneInstance.IsBusy());
+  if (starting && _isGameStartOver && isInPlace) TransitionTo(GameState::Prepare);
 }
 
 void PuzzleGameMain::LateUpdate(float deltaTime) {

@@ -2,14 +2,13 @@
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
 #include "framework/timers/TesselCoroutine.h"
 #include "puzzle/elements/TargetToNodeTypeConfiguration.h"
-#include "puzzle/elements/spreading/ActiveFoamNodeManager.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/layers/PuzzleState.h"
-#include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
 #include "puzzle/play/input/PuzzleSwitchNodeManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
+#include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/board/GamePuzzleScene.h"
 
@@ -107,7 +106,9 @@ void PuzzleSceneInstance::TryEndGame() {
 Routine PuzzleSceneInstance::FinishGame() {
   _isWon = true;
   co_await TakeOverBoard();
+  LevelResult::OfDecidedWin().Keep();  // who leaves the game now has won
   co_await WaitForIdle();
+  while (PuzzleGameMain::Instance()->State() < GameState::Running) co_await NextFrame();  // it can end only then
   CurrentBoard()->FinalPop();
   co_await NextFrame();
   co_await WaitForIdle();
@@ -139,12 +140,14 @@ Routine PuzzleSceneInstance::ChangeBoardActiveRect() {
   CurrentBoard()->PopBoardNormal();
   co_await WaitForIdle();
   HandBackBoard();
-  CurrentBoard()->NodeHolder()->FoamManager()->ResetCurrentFoam(CurrentBoard()->Blocks());
+  CurrentBoard()->ResetExpanding();
 }
 
+// The first fill may have met the targets by itself: then the tour over the boards goes first.
 Routine PuzzleSceneInstance::TakeOverBoard() {
   LockScene();
-  co_await NextFrame();
+  do co_await NextFrame();
+  while (_sceneView->IsNavigating());
   GameMain::Instance()->SwitchNodeManager->ForceStopPowerUse();
 }
 

@@ -1,4 +1,5 @@
 #include "puzzle/Beside.h"
+#include "puzzle/elements/covers/JigsawBoardManager.h"
 #include "puzzle/elements/covers/PopsicleGenerator.h"
 #include "puzzle/elements/layers/PanStateManager.h"
 #include "puzzle/elements/powers/PuzzlePowerManager.h"
@@ -78,6 +79,15 @@ TEST_F(CoversTest, APopsicleCountsWhenItsLastIceHasGone) {
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::FindHidden), 3);
 }
 
+TEST_F(CoversTest, APopsicleThatTheFirstFillUncoversCounts) {
+  Play(Baked(R"(
+    targets FindHidden
+    pieces       layers
+      o o r o o   .   .   .   .   .
+      r r _ o |   ih1 ih1 .   ih2 .)"));
+  EXPECT_EQ(Scene().GetTargetCount(GameTargetType::FindHidden), 1);
+}
+
 TEST_F(CoversTest, TheSearchForRoomTakesABadPlaceBackAndPlacesAllOrNone) {
   int most = 0;
   for (int seed = 1; seed < 9; ++seed) {
@@ -109,6 +119,21 @@ TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
   EXPECT_EQ(CountOf(Layer::JigsawBoard), 2);
   EXPECT_EQ(Node(7, 1)->Value, NodeValue::Blue);  // what lay under it is unharmed
   ExpectNothingLocked();
+}
+
+TEST_F(CoversTest, WhatTheFinalPopSweepsFillsNoJigsawOfTheNextRegion) {
+  Play(Baked(R"(
+    targets Red 3
+    targets Nut 1
+    pieces                layers                regions
+      o o  r  o  o o o o   . . . . . .  . .   1 1 1 1 2 2 2 2
+      r r  g  Jr o N b |   . . . . . z1 . .   1 1 1 1 2 2 2 2)"));
+  Match();
+  EXPECT_EQ(CountOf(NodeType::JigsawPiece), 0);
+  Board().JigsawManager()->AddOnePiece({}, false);
+  Frames(10);
+  Settle();
+  EXPECT_EQ(CountOf(Layer::JigsawBoard), 0);
 }
 
 }  // namespace

@@ -221,6 +221,19 @@ TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
   }
 }
 
+TEST_F(SpecialPiecesTest, PlanesFlyWhereTheyHitNothingOnlyWhenNothingElseIsLeft) {
+  OpenWithoutRefill(Baked(R"(
+    targets ClearIce
+    pieces         layers
+      o o D o o    . . . iz1 iz1
+      + o o o _    . . . .   .)"));
+  SkipOpening();
+  const BlockList useless{&Cell(3, 2), &Cell(4, 2), &Cell(5, 2), &Cell(5, 1)};
+  const BlockList targets = PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 10);
+  ASSERT_EQ(targets.size(), 10u);
+  EXPECT_TRUE(std::ranges::is_permutation(BlockList(targets.begin() + 6, targets.end()), useless));
+}
+
 TEST_F(SpecialPiecesTest, PlanesFindLargePieces) {
   for (auto [target, piece] : {std::pair("SnowMan 8", "Z"), std::pair("Boulder 1", "Q"), std::pair("PopCorn 6", "Y")}) {
     Play(Baked(Format("targets {0}\npieces\n  o o o o o o o {1} {1}\n  + o o o o o o {1} {1}", target, piece)));

@@ -61,4 +61,18 @@ TEST_F(GrowthTest, IceGrowsOnlyAfterATurnThatSparedIt) {
   }
 }
 
+TEST_F(GrowthTest, IceIsCountedAnewInTheNextRegion) {
+  Play(Baked(R"(
+    targets Red 3
+    targets SpreadingIce 9
+    pieces                        layers                        regions
+      o o r o o o y o o o o o o   . . . . . . . . . . . . .   1 1 1 1 2 2 2 2 2 2 2 2 2
+      r r g o y y g o b y o b |   . . . s s . . . s . . . .   1 1 1 1 2 2 2 2 2 2 2 2 2)"));
+  Match();
+  Await([] { return Cell(10, 1).IsActiveSceneBlock(); });
+  Settle();
+  Swap({7, 2}, {7, 1});
+  EXPECT_EQ(CountOf(Layer::SpreadingIce), 1) << "one of two has melted, and none has grown";
+}
+
 }  // namespace

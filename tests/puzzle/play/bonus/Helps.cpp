@@ -117,11 +117,33 @@ TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
   int stock = Player().HammerCount();
   EXPECT_FALSE(powers.TryUsePuzzleItem(PuzzlePowerType::NormalHammer, &Cell(4, 1)));
   EXPECT_TRUE(powers.TryUsePuzzleItem(PuzzlePowerType::NormalHammer, &Cell(1, 1)));
+  Frames(30);
   EXPECT_EQ(Player().HammerCount(), stock - 1);
   EXPECT_FALSE(powers.TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
 
   Play(Plain);  // left during the blow
   EXPECT_TRUE(Scene().PuzzleItemMag()->TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
+}
+
+TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
+  // A jar alone, on ice and in chains; a launcher whose drops all lie on the board.
+  OpenWithoutRefill("targets DropCollect, WaterDrop2 1\npieces layers\n  D D D W r r g   . i c . D . .");
+  Frames(10);
+  PuzzlePowerManager& powers = *Scene().PuzzleItemMag();
+  Player().AddItem(UserInfoManager::ItemHammer, 5);
+  auto paidAt = [&](int x, bool isTakenAway = false) {
+    const int stock = Player().HammerCount();
+    powers.TryUsePuzzleItem(PuzzlePowerType::NormalHammer, &Cell(x, 1));
+    if (isTakenAway) Node(x, 1)->Die();  // as by a cascade, while the hammer swings
+    Frames(70);
+    return stock - Player().HammerCount();
+  };
+  EXPECT_EQ((std::vector{paidAt(1), paidAt(2), paidAt(3), paidAt(4)}), (std::vector{0, 1, 1, 0}));
+  EXPECT_EQ(paidAt(7, true), 0);
+
+  powers.exchangeGloveStatus = ExchangeGloveStatus::InUse;
+  StartSwap({5, 1}, {6, 1});
+  EXPECT_EQ(powers.exchangeGloveStatus, ExchangeGloveStatus::InUse) << "nobody could tell the two apart";
 }
 
 TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {

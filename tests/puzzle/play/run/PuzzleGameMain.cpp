@@ -93,18 +93,18 @@ TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
 
 TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
   const int& wins = Count<ActivityUniqueEvent>();
-  for (bool reachesTheBonus : {false, true}) {
+  for (GameState leftIn : {GameState::Running, GameState::Ending, GameState::LastBonus}) {
     const int lives = Player().LifeCount(), stars = Player().Star(), gold = Player().Gold(),
               level = Player().Info.Level();
     Enter();
     SkipOpening();
     Game().AddMoveStep(1);
     for (const auto& target : Scene().GetTargets()) Scene().NotifyTargetAdded(target.Type, -target.Count);
-    Settle();
-    ASSERT_EQ(Game().State(), GameState::Ending);
     const int coins = Game().Level->LevelRawData->Coin, moves = Game().Level->LeftStep;
-    Frames(reachesTheBonus ? 190 : 50);
-    EXPECT_EQ(Game().State(), reachesTheBonus ? GameState::LastBonus : GameState::Ending);
+    Frames(2);  // the board still has to rest
+    Await([=] { return Game().State() == leftIn; });
+    if (leftIn != GameState::Running) Frames(50);
+    ASSERT_EQ(Game().State(), leftIn);
     const int earned = std::max(coins, ConstructManager::Instance()->PuzzleResult().RewardCoin);
     Scenes::Load("Stage");
     Frames();

@@ -134,6 +134,22 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
   EXPECT_TRUE(PlayToEnd());
 }
 
+TEST_F(PuzzleSceneInstanceTest, PlayMovesOnOnlyAfterTheOpeningThoughTheFirstFillHasMetTheTargets) {
+  Play(R"(
+    colours r g b y
+    targets FindHidden
+    targets Blue 10
+    pieces         layers              regions
+      g b r y b    .   .   .   . .     1 1 1 1 1
+      r r _ b g    ih1 ih1 .   . .     1 1 1 1 1
+      . . . . .    .   .   .   . .     2 2 2 2 2
+      . . . . .    .   .   .   . .     2 2 2 2 2
+  )");
+  EXPECT_EQ(Board().CurrentSubRegion(), 1);
+  const Vector3 shown = Scene().SceneView()->BoardGroupRoot->LocalPosition();
+  EXPECT_EQ(shown.y, -Board().GetCurPosition().y);
+}
+
 TEST_F(PuzzleSceneInstanceTest, APlaneCountsForItsRegionThoughALaterOneTakesAnySpecialPiece) {
   Play(R"(
     colours r g b y

@@ -26,6 +26,11 @@ PuzzlePoppingMethod PuzzlePopGroupPower::CreatePoppingMethod() {
   return hit;
 }
 
+bool PuzzlePopGroupPower::PopOneStep(const ::PopBlockList& list, PuzzleBlockInstance*& lastBlock) {
+  if (auto strike = std::exchange(OnStrike, {})) strike();
+  return PuzzlePopGroupPattern::PopOneStep(list, lastBlock);
+}
+
 void PuzzlePopGroupPower::OnPopFinish() {
   PuzzleGameMain::PuzzleScene()->ResetIndicates();
   PuzzlePopGroupPattern::OnPopFinish();

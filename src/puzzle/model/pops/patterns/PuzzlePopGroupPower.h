@@ -10,8 +10,11 @@ class PuzzlePopGroupPower : public PuzzlePopGroupPattern {
   PuzzlePopGroupType GroupType() const override;
   PROPERTY PuzzlePowerType PuzzleItemTypeInGroup() const { return _puzzleItemTypeInGroup; }
 
+  Callback<void()> OnStrike;  // just before its first blow
+
  protected:
   PuzzlePoppingMethod CreatePoppingMethod() override;
+  bool PopOneStep(const ::PopBlockList& list, PuzzleBlockInstance*& lastBlock) override;
   void OnPopFinish() override;
 
  private:
