@@ -91,11 +91,20 @@ for _, tool in ipairs({ "Hammer", "SuperHammer", "Glove" }) do
   end
 end
 Expect(Stock(Hammer, SuperHammer, Glove), "2 2 2", "tools")
+
+-- A neighbour of another colour: the glove does not swap two alike.
+local function Unlike(x, y)
+  local cell = PuzzleGameMain.PuzzleScene.CurrentBoard:GetBlock(x, y)
+  for _, beside in ipairs(cell:GetActiveNeighbours(false)) do
+    if beside.StayingNode and beside.StayingNode.Value ~= cell.StayingNode.Value then return beside.Coord.x, beside.Coord.y end
+  end
+end
+
 run.Press("Glove")
 Shot("Armed")
 run.Tap(level.PointOf(3, 3))
 Shot("Glove")
-run.Tap(level.PointOf(4, 4))
+run.Tap(level.PointOf(Unlike(3, 3)))
 run.Seconds(1.5)
 for _, tool in ipairs({ "Hammer", "SuperHammer" }) do
   level.Settle()

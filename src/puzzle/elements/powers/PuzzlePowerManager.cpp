@@ -17,6 +17,8 @@
 #include "puzzle/model/pops/PopingHelper.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
 #include "puzzle/model/shapes/PuzzlePatternGroup.h"
+#include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
+#include "puzzle/play/input/PuzzleSwitchHelper.h"
 #include "puzzle/play/panels/LevelInspectorManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/Looks.h"
@@ -95,6 +97,22 @@ bool HitsAnything(PuzzlePowerType hammer, const PuzzleBlockInstance& goal) {
     const bool inLine = hammer == PuzzlePowerType::SuperHammer && (way.x == 0 || way.y == 0);
     return (inLine || block == &goal) && PopingHelper::HitsAnything(*block, EliminateType::Power);
   });
+}
+
+bool AreAlike(const PuzzleNodeInstance& a, const PuzzleNodeInstance& b) {
+  auto isBare = [](const PuzzleNodeInstance& node) { return node.PuzzleStatuses.Layers().size() == 1; };
+  return a.Type == b.Type && a.Value == b.Value && a.HitPoint() == b.HitPoint() && isBare(a) && isBare(b);
+}
+
+/// From an empty cell a piece may fall back to where it was, unless it makes a match there.
+bool FallsBack(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
+  if (to.DropOutPriority().empty()) return false;
+  const PuzzleDir way = to.DropOutPriority().front().Dir();
+  if (to.GetDropLogicNeighbour(way) != &from || !to.CanMoveInDir(from, way)) return false;
+  PuzzleSwitchHelper::SwitchRelation(&from, &to);
+  const bool matches = PuzzlePopGroupChanger::Instance()->HasGroup(to, true);
+  PuzzleSwitchHelper::SwitchRelation(&from, &to);
+  return !matches;
 }
 
 }  // namespace
@@ -231,11 +249,8 @@ bool PuzzlePowerManager::TryUsePuzzleExchangeGlove() {
 
 void PuzzlePowerManager::DoUseExchangeGlove() { PayFor(PuzzlePowerType::ExchangeGlove); }
 
-bool PuzzlePowerManager::CanExchange(const PuzzleBlockInstance& from, const PuzzleBlockInstance& to) const {
-  const PuzzleNodeInstance *a = from.StayingNode, *b = to.StayingNode;
-  auto isBare = [](const PuzzleNodeInstance& node) { return node.PuzzleStatuses.Layers().size() == 1; };
-  return !a || !b || a->Type != b->Type || a->Value != b->Value || a->HitPoint() != b->HitPoint() || !isBare(*a) ||
-         !isBare(*b);
+bool PuzzlePowerManager::CanExchange(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
+  return to.StayingNode ? !AreAlike(*from.StayingNode, *to.StayingNode) : !FallsBack(from, to);
 }
 
 void PuzzlePowerManager::ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource, PuzzleBlockInstance* newSource) {

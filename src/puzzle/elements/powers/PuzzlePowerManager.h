@@ -22,8 +22,8 @@ class PuzzlePowerManager : public Tracked {
   bool CanUseHammer(const PuzzleBlockInstance& block) const;
   bool CanUseHammerInTutorial(PuzzleBlockInstance& block) const;
 
-  /// Not two pieces that nobody could tell apart.
-  bool CanExchange(const PuzzleBlockInstance& from, const PuzzleBlockInstance& to) const;
+  /// Whether that changes anything. The first cell holds a piece.
+  static bool CanExchange(PuzzleBlockInstance& from, PuzzleBlockInstance& to);
   /// Pays for the swap.
   void DoUseExchangeGlove();
   /// Lights the cells that the glove reaches.

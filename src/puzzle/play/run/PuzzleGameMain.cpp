@@ -150,10 +150,12 @@ void PuzzleGameMain::Update(float deltaTime) {
 
   bool starting = _state == GameState::Starting;
   if (starting || _gameStatistics.AllBlocksIdle()) PoolManager::PrepareWantedInstanceOneStep();
-  // The boosts belong into the region that is played first.
-  const bool isInPlace =
-      !_sceneInstance.SceneView()->IsNavigating() && (_sceneInstance.IsWon() || !_sceneInstance.IsBusy());
-  if (starting && _isGameStartOver && isInPlace) TransitionTo(GameState::Prepare);
+  if (starting && _isGameStartOver && IsBoardInPlace()) TransitionTo(GameState::Prepare);
+}
+
+// The first fill may have finished a region already, and the boosts belong into the next one.
+bool PuzzleGameMain::IsBoardInPlace() const {
+  return !_sceneInstance.SceneView()->IsNavigating() && (_sceneInstance.IsWon() || !_sceneInstance.IsBusy());
 }
 
 void PuzzleGameMain::LateUpdate(float deltaTime) {

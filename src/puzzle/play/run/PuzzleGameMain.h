@@ -63,6 +63,7 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
 
   void OnGameEvent(const PuzzleGameMainEvent& e);
   void OnReloadGameCommand(const ReloadGameCommand& command);
+  bool IsBoardInPlace() const;
   void EnterLastBonus();
   void EnterGameOver();
   void PayForLevel();
