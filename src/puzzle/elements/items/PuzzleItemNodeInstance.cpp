@@ -17,9 +17,16 @@ PuzzleItemNodeInstance::PuzzleItemNodeInstance(const NodeKey& key, PuzzleBlockIn
       Pattern(pattern),
       ItemInitTime(PuzzleTimer::time()) {}
 
+// The pop that made it must not take it along.
+bool PuzzleItemNodeInstance::IsNew() const { return PuzzleTimer::time() <= ItemInitTime + BasicProp.PopInterval; }
+
 bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
-  // The pop that made it must not take it along.
-  return PuzzleTimer::time() > ItemInitTime + BasicProp.PopInterval && PuzzleNodeInstance::CanPop(popMethod, false);
+  return !IsNew() && PuzzleNodeInstance::CanPop(popMethod, false);
+}
+
+bool PuzzleItemNodeInstance::TakesHit(EliminateType type) const {
+  const bool takesTime = type == EliminateType::Item;  // a plane's flight
+  return (takesTime || !IsNew()) && PuzzleNodeInstance::TakesHit(type);
 }
 
 PopedResult PuzzleItemNodeInstance::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {

@@ -22,6 +22,7 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   void DoSwitchStart() override;
   void DoDoubleClick(Callback<void()> finishAction) override;
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
+  bool TakesHit(EliminateType type) const override;
   bool CanDoubleClickPop() const override;
   bool IsItemNode() const override;
   virtual void TriggerItemPop();
@@ -39,6 +40,8 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   Ref<GamePuzzleNodeItem> PopView() const;
 
  private:
+  bool IsNew() const;
+
   PuzzleBlockInstance* _popBlock = nullptr;
   Ref<GamePuzzleNodeItem> _popView;
 };

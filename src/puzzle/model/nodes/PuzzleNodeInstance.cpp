@@ -135,9 +135,10 @@ bool PuzzleNodeInstance::CanPop(EliminateType type) const {
 }
 
 bool PuzzleNodeInstance::TakesHit(EliminateType type) const {
-  constexpr NodeStateId leaving[] = {NodeStateId::Popping, NodeStateId::DroppingOut, NodeStateId::Dead};
+  using enum NodeStateId;  // what another blast holds is as good as gone
   return HasAll(BasicProp.PopMethod, type) &&
-         std::ranges::none_of(leaving, [this](NodeStateId state) { return IsInState(state); });
+         std::ranges::none_of(std::array{Locked, Popping, DroppingOut, Dead},
+                              std::bind_front(&PuzzleNodeInstance::IsInState, this));
 }
 
 bool PuzzleNodeInstance::CanAllStatesPop(const PuzzlePoppingMethod& popMethod) const {
