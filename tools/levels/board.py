@@ -19,15 +19,27 @@ class Board:
         self.sets = []
         self.named_sets = []  # number and line, wherever one is asked for
         self.generator_set = None
+        self.lines = {}  # of what was set, with its number if it has one
         self.fields = {"InitSet": {"List": [{"Prop": piece_of(colour)[0], "ForceWeight": 100} for colour in COLOURS]}}
 
     def playable(self):
         return {place: cell for place, cell in self.cells.items() if not cell.hole}
 
-    def drops(self):
-        """The entries of all sets that give a piece."""
-        return [entry.get("ProbilityData") or entry["DropCollectConfig"]
-                for drops in self.sets for entry in drops["DropList"] if entry["Type"] != "Group"]
+    def drops(self, numbers):
+        """What these sets give, with those that they name. -1 are the board's colours."""
+        sets = {-1: [{"ProbilityData": colour, "Type": "Node"} for colour in self.fields["InitSet"]["List"]],
+                **{drops["Id"]: drops["DropList"] for drops in self.sets}}
+        numbers, found = list(numbers), []
+        for entry in (entry for number in numbers for entry in sets[number]):
+            if entry["Type"] != "Group":
+                found.append(entry.get("ProbilityData") or entry["DropCollectConfig"])
+            elif entry["GroupID"] not in numbers:
+                numbers.append(entry["GroupID"])
+        return found
+
+    def falling(self):
+        """What generators give, and Jupiters."""
+        return self.drops({cell.fields.get("DropSetId", -1) for cell in self.cells.values() if cell.generator or cell.kind == "Jupiter"})
 
     def record(self):
         if not self.playable():

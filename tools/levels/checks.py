@@ -1,4 +1,5 @@
 """What a board must hold to be playable. Tests draw boards that do not, on purpose, and leave these checks out."""
+import math
 import re
 from collections import Counter, defaultdict
 
@@ -10,8 +11,9 @@ from levels.letters import COLOURS, DIRECTIONS, WIND
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
 NEVER_LEAVE = {"Launcher", "Launcher2", "Jupiter"}
-KINDS = (PROJECT / "assets/Resources/Puzzle/Config/BasicNodeProp.asset").read_text()
-FALL = set(re.findall(r'"NodeType": "(\w+)".*"CanDrop": true', KINDS)) | {"Preset", "None"}
+RULES = (PROJECT / "assets/Resources/Puzzle/Config/BasicNodeProp.asset").read_text()
+KINDS = set(re.findall(r'"NodeType": "(\w+)"', RULES)) | {"Preset", "None"}
+FALL = set(re.findall(r'"NodeType": "(\w+)".*"CanDrop": true', RULES)) | {"Preset", "None"}
 HOLD = {"Chain", "Jelly", "JigsawBoard"}  # layers that let nothing fall out
 
 # As much as the pictures can show.
@@ -23,7 +25,11 @@ SHAPES = {"SubBoulder": [(2, 2)], "SubSnowMan": [(2, 2)], "SubPCornBox": [(2, 2)
 # Targets of which more come while the level is played, and the piece or layer that brings them.
 FROM_SETS = {**{kind: kind for kind in ("Nut", "DogRock", "PropBlocker", "DiscolorBall", "Paint", "DropCollect", "MusicBox",
                                         "WaterDrop")}, "DropOut": "DropCollect"}
+# Settings that deal something out to a group, and the cells that take it.
+DEALT = {"cherries": ("RandomCherryCount", lambda cell: "Jelly" in cell.layers and cell.kind != "Cherry"),
+         "music-boxes": ("RandomMusicCount", lambda cell: cell.kind == "MusicBoxEmpty")}
 FROM_LAUNCHERS = {"WaterDrop": "Launcher", "WaterDrop2": "Launcher2"}
+FEWEST_MOVES, MOST_MOVES = 10, 99
 MOST_TARGETS = 6  # that the panels have room for
 MOST_A_MOVE = 3  # of one target, over a whole level
 MADE_BY_MATCHES = {"ItemHV", "ItemArea", "ItemAll", "ItemCross", "ItemAnyItem"}
@@ -37,12 +43,14 @@ def check_level(boards, moves, line):
         if target.name == "DropCollect":
             raise Fault("on a single board what is brought down counts for the last region: ask for DropOut here", target.line)
     for target in (target for board in boards for wanted in board.targets for target in wanted):
+        if not targets.PICTURES[target.name] and target.name != "DropOut":  # which goes unseen
+            raise Fault(f"the target {target.name} has no picture", target.line)
         if (target.count or 0) > MOST_A_MOVE * moves:
             raise Fault(f"{moves} moves cannot give {target.count} {target.name}", target.line)
     for board in boards:
         check(board)
-    if not 10 <= moves <= 99:
-        raise Fault(f"a level takes 10 to 99 moves, not {moves}", line)
+    if not FEWEST_MOVES <= moves <= MOST_MOVES:
+        raise Fault(f"a level takes {FEWEST_MOVES} to {MOST_MOVES} moves, not {moves}", line)
 
 
 def check(board):
@@ -53,6 +61,9 @@ def check(board):
     check_layers(board)
     check_shapes(board)
     check_popsicles(board)
+    check_sets(board)
+    check_dealt(board)
+    check_jigsaws(board)
     check_regions(board)
     for number, wanted in zip(board.region_numbers(), board.targets):
         for target in wanted:
@@ -64,7 +75,7 @@ def check(board):
 
 def check_colours(board):
     """A drawn piece needs others of its colour."""
-    given = {drop["Prop"]["Value"] for drop in board.fields["InitSet"]["List"] + board.drops()}
+    given = {drop["Prop"]["Value"] for drop in board.falling()}
     for cell in board.playable().values():
         if cell.kind == "Normal" and cell.piece["Value"] not in {"None", *given}:
             raise Fault(f"no other {cell.piece['Value']} piece comes", cell.line)
@@ -76,18 +87,18 @@ def walled(board, place, way):
     return bool(board.cells[owner].layers.get("Brick", 0) & {(0, 1): 1, (1, 0): 2}.get(tuple(map(abs, way)), 0))
 
 
-def feeders(board, place, strengths=("High", "Low")):
+def feeders(board, place, strengths=("High", "Low"), walls=True):
     yield from (step(place, WAYS[name]) for name, strength in board.pulls(place)
-                if strength in strengths and not walled(board, place, WAYS[name]))
+                if strength in strengths and not (walls and walled(board, place, WAYS[name])))
     if (group := board.cells[place].fields.get("TeleportOutGroup")) is not None:
         yield from (other for other, cell in board.cells.items() if cell.fields.get("TeleportInGroup") == group)
 
 
 def check_circles(board):
     """Pieces that follow each other round would never come to rest. From the side they come only where something blocks the
-    straight way, but there is much that may."""
+    straight way, but there is much that may. Walls break."""
     playable = board.playable()
-    sources = {place: set(feeders(board, place)) & playable.keys() for place in playable}
+    sources = {place: set(feeders(board, place, walls=False)) & playable.keys() for place in playable}
     while first := [place for place, before in sources.items() if before.isdisjoint(sources)]:
         for place in first:
             del sources[place]
@@ -112,6 +123,8 @@ def check_filling(board):
 
 def check_hit_points(board):
     for cell in board.playable().values():
+        if cell.kind not in KINDS:
+            raise Fault(f"BasicNodeProp.asset has no rules for a {cell.kind}", cell.line)
         for kind, hit_points in {cell.kind: cell.piece["HitPoint"], **cell.layers}.items():
             if hit_points > (most := MOST_HIT_POINTS.get(kind, 1)):
                 raise Fault(f"a {kind} has at most {most} hit points", cell.line)
@@ -153,6 +166,41 @@ def fit(sizes, ice):
         if cells <= ice and fit(rest, ice - cells):
             return True
     return False
+
+
+def check_sets(board):
+    for drops in board.sets:
+        if drops["Id"] not in dict(board.named_sets):
+            raise Fault(f"nothing gives set {drops['Id']}", board.lines["set", str(drops["Id"])])
+
+
+def check_dealt(board):
+    """What is dealt out by chance needs a place for each, in one region, or its target would ask for more than comes."""
+    regions = [board.places_of(number) for number in board.region_numbers()]
+    for word, (setting, takes) in DEALT.items():
+        for group, dealt in board.fields.get(setting, []):
+            places = {place for place, cell in board.playable().items() if cell.group == group and takes(cell)}
+            if dealt > len(places) or not any(places <= region for region in regions):
+                raise Fault(f"there are no {dealt} places for them in one region", board.lines[word, str(group)])
+    for dealt in board.fields.get("RandomSurpriseBoxCount", []):
+        boxes = sum(cell.kind == "SurpriseBox" and cell.group == dealt["ConfigId"] for cell in board.cells.values())
+        if boxes > len(dealt["DropSetIds"]):
+            raise Fault(f"{boxes} surprise boxes need as many sets", board.lines["surprises", str(dealt["ConfigId"])])
+
+
+def check_jigsaws(board):
+    """Each takes a piece a cell, in the order of their numbers, and gives back those that it covered."""
+    first = board.places_of(board.region_numbers()[0])
+    jigsaws = defaultdict(list)
+    for place, cell in board.playable().items():
+        jigsaws[cell.fields.get("JigsawGroupId", -1)].append(cell)
+        if "JigsawBoard" in cell.layers and place not in first:
+            raise Fault("a jigsaw lies in the first region: what is swept away at its end would fill it, and not open it", cell.line)
+    pieces = supply(board, "JigsawPiece")
+    for number, cells in sorted(jigsaws.items()):
+        if number != -1 and (pieces := pieces - len(cells)) < 0:
+            raise Fault(f"jigsaw {number} lacks {-pieces} pieces", cells[0].line)
+        pieces += sum(cell.kind == "JigsawPiece" for cell in cells)
 
 
 def check_regions(board):
@@ -226,24 +274,36 @@ def check_shapes(board):
             raise Fault(f"a {kind} fills a rectangle of {sizes}", board.cells[places[-1]].line)
 
 
+def supply(board, kind):
+    """How many of a piece or layer come besides those that are drawn. Surprise boxes give theirs once."""
+    def count(drops):
+        return sum(kind in {drop["Prop"]["Type"], *(layer["Type"] for layer in drop.get("ExtraConfigs", []))} for drop in drops)
+    limits = {limit["Prop"]["Type"]: limit["limit"] for limit in board.fields.get("DropLimit", {}).get("totalLimits", [])}
+    most = max(limits[kind] - sum(cell.kind == kind for cell in board.cells.values()), 0) if kind in limits else math.inf
+    if count(board.falling()):
+        return most
+    boxes = [cell for cell in board.cells.values() if cell.kind == "SurpriseBox"]
+    sprayed = sum(count(board.drops([cell.fields["DropSetId"]])) for cell in boxes if "DropSetId" in cell.fields)
+    for dealt in board.fields.get("RandomSurpriseBoxCount", []):
+        least = sorted(count(board.drops([number])) for number in dealt["DropSetIds"])
+        sprayed += sum(least[:sum(cell.group == dealt["ConfigId"] for cell in boxes)])
+    return min(sprayed, most)
+
+
 def lack(board, cells, target):
     """Why a region with these cells cannot give it, if so."""
     name, everywhere = target.name, board.playable().values()
-    given = board.fields["InitSet"]["List"] + board.drops()
-    kinds = {drop["Prop"]["Type"] for drop in given} | {layer["Type"] for drop in given for layer in drop.get("ExtraConfigs", [])}
     if name in COLOURS.values():
-        return None if any(drop["Prop"]["Value"] == name for drop in given) else "no piece of that colour falls"
+        return None if any(drop["Prop"]["Value"] == name for drop in board.falling()) else "no piece of that colour falls"
     if name == "DropCollect" and not any(cell.fields.get("CanDropCollect") for cell in cells):
         return "it has no exit"
     if name == "ClearGrass" and not any("Grass" in cell.layers for cell in cells):
         return "there is no grass to start from"
-    comes = FROM_SETS.get(name) in kinds
-    if name == "DropOut":  # sets give only as many as a region is to collect
-        comes = comes and any(each.name == "DropCollect" for wanted in board.targets for each in wanted)
-    if name in MADE_BY_MATCHES or comes:
-        return None
-    if name in FROM_LAUNCHERS and any(cell.kind == FROM_LAUNCHERS[name] for cell in cells):
+    if name in MADE_BY_MATCHES or (name in FROM_LAUNCHERS and any(cell.kind == FROM_LAUNCHERS[name] for cell in cells)):
         return None
     # What is to be brought down comes from the regions before, too.
     there = targets.standing(name, everywhere if name in ("DropCollect", "DropOut") else cells, board)
+    # And sets give only as many of it as a region is to collect.
+    if name != "DropOut" or any(each.name == "DropCollect" for wanted in board.targets for each in wanted):
+        there += supply(board, FROM_SETS.get(name))
     return f"there are only {there}" if there < (target.count or 0) else None

@@ -1,25 +1,22 @@
-"""The letters of drawn levels. assets/Sources/levels/README.md tells them to those who draw."""
+"""The letters of drawn levels. assets/Sources/levels/README.md tells them to those who draw. They are written as arguments:
+Python refuses one that is given twice, where of a table's keys the last would count."""
 
-COLOURS = {"b": "Blue", "c": "Cyan", "g": "Green", "p": "Purple", "r": "Red", "y": "Yellow"}
+COLOURS = dict(b="Blue", c="Cyan", g="Green", p="Purple", r="Red", y="Yellow")
 
 HOLE, GENERATOR = "#", "="
 
-PIECES = {
-    ".": "Normal", "_": "None", "*": "Preset",
-    "-": "H1", "|": "V1", "@": "Area3", "%": "All", "+": "Cross",
-    "B": "PropBlocker", "C": "Cherry", "D": "DropCollect", "E": "EmptyCherry", "F": "Foam", "G": "Gift",
-    "H": "HardFoam", "J": "JigsawPiece", "K": "LockedNone", "L": "Launcher", "M": "MusicBox", "m": "MusicBoxEmpty",
-    "N": "Nut", "O": "DiscolorBall", "P": "Paint", "Q": "SubBoulder", "R": "DogRock", "S": "SurpriseBox",
-    "T": "ColorRocket", "U": "Jupiter", "W": "Launcher2", "X": "Cracker", "Y": "SubPCornBox", "Z": "SubSnowMan",
-}
+PIECES = {".": "Normal", "*": "Preset", "-": "H1", "|": "V1", "@": "Area3", "%": "All", "+": "Cross"} | dict(
+    _="None", B="PropBlocker", C="Cherry", D="DropCollect", E="EmptyCherry", F="Foam", G="Gift",
+    H="HardFoam", J="JigsawPiece", K="LockedNone", L="Launcher", M="MusicBox", m="MusicBoxEmpty",
+    N="Nut", O="DiscolorBall", P="Paint", Q="SubBoulder", R="DogRock", S="SurpriseBox",
+    T="ColorRocket", U="Jupiter", W="Launcher2", X="Cracker", Y="SubPCornBox", Z="SubSnowMan")
 USUAL_HIT_POINTS = {"Launcher": 3}  # all others have one
 GROUPED_BY_TOUCH = {"Preset", "Cracker", "SubBoulder", "SubPCornBox", "SubSnowMan"}
 NEED_A_SET = {"ColorRocket", "SurpriseBox", "Jupiter"}
 
-LAYERS = {
-    "c": "Chain", "d": "WaterDrop", "D": "WaterDrop2", "f": "FoodBag", "g": "Grass", "h": "Hidden", "i": "Ice",
-    "j": "Jelly", "n": "NoHidden", "s": "SpreadingIce", "w": "WallPaper", "z": "JigsawBoard",
-}
+LAYERS = dict(
+    c="Chain", d="WaterDrop", D="WaterDrop2", f="FoodBag", g="Grass", h="Hidden", i="Ice",
+    j="Jelly", n="NoHidden", s="SpreadingIce", w="WallPaper", z="JigsawBoard")
 WALLS = {"_": 1, "[": 2}  # the bits of a brick
 
 ARROWS = {"v": (0, -1), "^": (0, 1), "<": (-1, 0), ">": (1, 0)}
@@ -30,3 +27,6 @@ DIRECTIONS = {
 FLAGS = {"x": ("CanDropCollect", True), "k": ("CanShuffle", False), "b": ("IsBoosterSkip", True),
          "p": ("CanBecomePCorn", False)}
 WIND = {"w": 0, "g": 1, "e": 2}
+
+# Nor can a letter say two things in the same grid.
+dict(**COLOURS, **PIECES), dict(**LAYERS, **WALLS), dict(**ARROWS, **FLAGS, **WIND)

@@ -26,6 +26,9 @@ OF_ASSET = {"moves": ("MoveStep", between(1, 999)), "title": ("AssetName", str),
 OF_ENTRY = {"coin": ("Coin", between(10, 200)), "hard": ("HardLevel", between(0, 1)), "seed": ("Seed", int), "version": ("LevelVersion", int),
             "difficulty": ("Difficulty", between(1, 9)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
             "boost-limit": ("BoostLimit", int), "background": ("bgPath", str)}
+# What may be said again: of the next board or region, or about another number or kind. Sets share theirs with sequences.
+SAID_FOR_EACH = {"board", "targets"}
+SAID_ABOUT = {"set": "set", "sequence": "set", **{word: word for word in ("cherries", "music-boxes", "surprises", "help")}}
 
 
 def items(text):
@@ -61,7 +64,7 @@ class Reader:
         self.boards = [Board()]
         self.grids = []  # the kinds that the indented lines draw, side by side
         self.line = 0
-        self.lines = {}  # of the settings
+        self.lines = {}  # of what holds for the whole level
         self.row = 0
         self.size = None  # columns of the board's grids
 
@@ -79,16 +82,28 @@ class Reader:
         self.grids = []
         if word in GRIDS:
             self.grids, self.row = line.split(), 0
-            for kind in set(self.grids) - set(GRIDS):
-                raise Fault(f"there is no grid '{kind}'")
+            for kind in self.grids:
+                if kind not in GRIDS:
+                    raise Fault(f"there is no grid '{kind}'")
+                self.say_once(self.board.lines, kind)
         elif word in OF_ASSET or word in OF_ENTRY:
+            self.say_once(self.lines, word)
             record, (name, kind) = (self.asset, OF_ASSET[word]) if word in OF_ASSET else (self.entry, OF_ENTRY[word])
             record[name] = kind(rest.strip())
-            self.lines[word] = self.line
         elif setting := getattr(self, "on_" + word.replace("-", "_"), None):
+            if word in SAID_ABOUT:
+                self.say_once(self.board.lines, SAID_ABOUT[word], re.match(r"\w*", rest)[0])
+            elif word not in SAID_FOR_EACH:
+                self.say_once(self.board.lines, word)
             setting(rest)
         else:
             raise Fault(f"there is no setting '{word}'")
+
+    def say_once(self, lines, *what):
+        """The later line would take the place of the first without a word."""
+        if what in lines:
+            raise Fault(f"'{' '.join(what)}' was said in line {lines[what]}")
+        lines[what] = self.line
 
     def draw(self, words):
         if not self.grids:
@@ -128,8 +143,12 @@ class Reader:
 
     def on_targets(self, text):
         wanted = [targets.Target(name, int(*count) if count else None, self.line) for name, *count in items(text)]
-        for name in {each.name for each in wanted} - set(targets.NAMES):
-            raise Fault(f"there is no target {name}")
+        names = [each.name for each in wanted]
+        for name in names:
+            if name not in targets.PICTURES:
+                raise Fault(f"there is no target {name}")
+            if names.count(name) > 1:
+                raise Fault(f"the target {name} is named twice")
         self.board.targets.append(wanted)
 
     def on_set(self, text, kind="Probability"):
@@ -174,12 +193,14 @@ class Reader:
         if kind == "common":
             self.entry["UseCommonControl"] = True
             return
-        name, entries, read = {
+        kinds = {
             "colours": ("DropControl", "DropControlList", share),
             "items": ("ItemControl", "ItemControlList",
                       lambda word, weight: {"ItemType": piece_of(word)[0]["Type"], "Weight": share(weight)}),
-            "planes": ("PlaneControl", "PlaneIDList", int),
-        }[kind]
+        }
+        if kind not in kinds:
+            raise Fault(f"there is no help with {kind}")
+        name, entries, read = kinds[kind]
         after, every = map(between(0, 9), when)
         self.board.fields[name] = {"Controler": {"On": True, "FailedTime": after, "CDTime": every},
                                    entries: [read(*item) for item in items(rest)]}
@@ -188,7 +209,7 @@ class Reader:
         if "MoveStep" not in self.asset:
             raise Fault("a level needs its moves")
         boards = [board.record() for board in self.boards]
-        drops = [drop for board in self.boards for drop in board.drops()]
+        drops = [drop for board in self.boards for drop in board.drops(each["Id"] for each in board.sets)]
         self.asset.update(
             IsNormalDropLevel=not any("EffectState" in cell for board in boards for cell in board["PuzzleBlocks"]),
             ExtraNodeType=sorted({drop["Prop"]["Type"] for drop in drops} - {"Normal"}),
@@ -207,7 +228,7 @@ def read_level(path, checked=True):
             reader.read(line.partition("//")[0])
         level = reader.finish()
         if checked:
-            checks.check_level(reader.boards, level[0]["MoveStep"], reader.lines["moves"])
+            checks.check_level(reader.boards, level[0]["MoveStep"], reader.lines["moves",])
         return level
     except Fault as fault:
         sys.exit(f"{path}:{fault.line or reader.line}: {fault}")

@@ -1,11 +1,12 @@
 """How much of a target stands in a region, for levels that ask for all of it."""
-import re
+import csv
 from collections import namedtuple
 
 from baking import PROJECT
 from levels.cells import Fault
 
-NAMES = re.findall(r"^  (\w+),$", (PROJECT / "src/puzzle/elements/GameTargetType.h").read_text(), re.M)
+SHEET = (PROJECT / "assets/Resources/Config/Puzzle/TargetToNodeTypeConfig.csv").read_text().splitlines()
+PICTURES = {row["GameTargetType"]: row["PicName"] for row in csv.DictReader(SHEET)}  # of all targets
 
 Target = namedtuple("Target", "name count line")  # without a count: all that is drawn of it
 
