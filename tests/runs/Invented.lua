@@ -1,6 +1,8 @@
 -- Plays levels that tools/levels/invent has made, greedily: Invented.lua -- FOLDER NUMBER...
--- A lost one must have no ready match left, no target that was met, and no target that can no longer be met.
+-- A lost one must have no ready match left, no target that was met, and no target that can no longer be met. In those with
+-- an odd number somebody swaps while the board moves, and uses tools, each of which must do something.
 local agent = require("tests.runs.lib.agent")
+local hasty = require("tests.runs.lib.hasty")
 local words = require("tests.runs.lib.words").Read("FOLDER ...")
 local Place = "Tight" -- whose entry they borrow
 local Aftermath = 120 -- frames in which what was under way would still count
@@ -43,6 +45,50 @@ local function JudgeDefeat(game, scene)
   if not game:GetTargetLeft():find(",[1-9]") then Fault("lost with %s left, and then all was met", left) end
 end
 
+-- What stands and lies in each cell. A piece that has come since is another.
+local function Picture(scene)
+  local things = {}
+  local function Add(layers)
+    for _, layer in ipairs(layers:Layers()) do
+      local state = layer:AsState()
+      things[#things + 1] = layer:Id() .. (state and "*" .. state.Life or "")
+    end
+  end
+  for _, board in ipairs(scene.Boards) do
+    for _, block in ipairs(board.Blocks) do
+      local node = block.StayingNode
+      things[#things + 1] = block.Index .. (node and ":" .. node:Id() .. "*" .. node.HitPoint or "")
+      Add(block.PuzzleStatuses)
+      if node then Add(node.PuzzleStatuses) end
+    end
+  end
+  return table.concat(things, " ")
+end
+
+local isPaid
+local pay
+pay = Override("Tessel.Construct.UserInfoManager.CostPower", function(...)
+  isPaid = true
+  return pay(...)
+end)
+
+local function UseToolAtRest(game, scene)
+  local cell, before, drawn, still = hasty.AnyCell(scene.CurrentBoard), Picture(scene), scene.CurrentBoard:ToString(), 0
+  isPaid = false
+  local tool = hasty.UseTool(scene, cell)
+  while still < 10 and not game:IsGameEnd() do
+    coroutine.yield()
+    still = scene:IsSceneIdle() and PuzzleGameMain.CanPlayerClick() and still + 1 or 0
+  end
+  if isPaid and Picture(scene) == before then Fault("%s at %d, %d did nothing:\n%s", tool, cell.Coord.x, cell.Coord.y, drawn) end
+end
+
+local function BeHasty(game, scene)
+  hasty.energy = 0
+  if math.random(3) == 1 then UseToolAtRest(game, scene) end
+  hasty.energy = 10
+end
+
 agent.Begin({ strong = true })
 for _, number in ipairs(words) do
   print("level " .. number)
@@ -50,6 +96,9 @@ for _, number in ipairs(words) do
   local text = Files.ReadText(("%s/%s.json"):format(words.FOLDER, number))
   GameLevelManager.Instance:GetLevelArrangeItem(0).LevelAsset = Template.ReadAsset(Json.Parse(text), number)
   opens = true
-  local result = agent.Play({ level = Place, seed = tonumber(number), onEnd = JudgeDefeat })
+  local seed = tonumber(number)
+  math.randomseed(seed)
+  hasty.energy = 0
+  local result = agent.Play({ level = Place, seed = seed, onRest = seed % 2 == 1 and BeHasty or nil, onEnd = JudgeDefeat })
   print(result.won and "won" or "lost", result.targetsLeft)
 end

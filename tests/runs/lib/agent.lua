@@ -105,7 +105,7 @@ local function MakeMoves(game, scene)
     local faults = options.check and PuzzleBoardCheck.Faults() or ""
     if faults ~= "" then Fail(faults) end
     if play.onRest then play.onRest(game, scene) end
-    if not play.remote then bus:Raise(NextMove(server, scene.CurrentBoard)) end
+    if not play.remote and not game:IsGameEnd() then bus:Raise(NextMove(server, scene.CurrentBoard)) end
   end
 end
 
