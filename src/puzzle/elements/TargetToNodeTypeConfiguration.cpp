@@ -2,6 +2,7 @@
 
 #include "config/CSVReader.h"
 #include "framework/SimpleSingleton.h"
+#include "puzzle/model/nodes/NodeTypeUtils.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
@@ -22,23 +23,13 @@ struct Targets : SimpleSingleton<Targets> {
 
 Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows.Get(type); }
 
-GameTargetType TargetOfColour(NodeValue colour) {
-  switch (colour) {
-    case NodeValue::Blue:
-      return GameTargetType::Blue;
-    case NodeValue::Green:
-      return GameTargetType::Green;
-    case NodeValue::Cyan:
-      return GameTargetType::Cyan;
-    case NodeValue::Red:
-      return GameTargetType::Red;
-    case NodeValue::Yellow:
-      return GameTargetType::Yellow;
-    case NodeValue::Purple:
-      return GameTargetType::Purple;
-    default:
-      return GameTargetType::None;
-  }
+/// These count each of their hits, and nothing more when they leave.
+constexpr NodeType CountingHits[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
+                                     NodeType::SubBoulder};
+
+bool StandsFor(const Data& row, const PuzzleNodeInstance& node) {
+  return NodeTypeHelper::NodeTypeEqual(row.NodeType, node.Type) &&
+         (row.NodeValue == NodeValue::None || row.NodeValue == node.Value);
 }
 
 }  // namespace
@@ -72,39 +63,8 @@ GameTargetType TargetToNodeTypeConfiguration::TargetOfItem(GameTargetType own) {
 }
 
 GameTargetType TargetToNodeTypeConfiguration::GetTargetType(const PuzzleNodeInstance* node) {
-  switch (node->Type) {
-    case NodeType::Normal:
-      return TargetOfColour(node->Value);
-    case NodeType::H1:
-    case NodeType::V1:
-      return TargetOfItem(GameTargetType::ItemHV);
-    case NodeType::Area3:
-      return TargetOfItem(GameTargetType::ItemArea);
-    case NodeType::All:
-      return TargetOfItem(GameTargetType::ItemAll);
-    case NodeType::DropCollect:
-      return GameTargetType::DropCollect;
-    case NodeType::LockedNone:
-      return GameTargetType::Cake;
-    case NodeType::PropBlocker:
-      return GameTargetType::PropBlocker;
-    case NodeType::Foam:
-      return GameTargetType::Foam;
-    case NodeType::Nut:
-      return GameTargetType::Nut;
-    case NodeType::DogRock:
-      return GameTargetType::DogRock;
-    case NodeType::Cherry:
-      return GameTargetType::Cherry;
-    case NodeType::Paint:
-      return GameTargetType::Paint;
-    case NodeType::MusicBox:
-      return GameTargetType::MusicBox;
-    case NodeType::PCornPiece:
-      return GameTargetType::PopCorn;
-    case NodeType::DiscolorBall:
-      return GameTargetType::DiscolorBall;
-    default:
-      return GameTargetType::None;
-  }
+  if (std::ranges::count(CountingHits, node->Type)) return GameTargetType::None;
+  for (const auto& [target, row] : Targets::Instance()->Rows)
+    if (StandsFor(*row, *node)) return node->IsItemNode() ? TargetOfItem(target) : target;
+  return GameTargetType::None;
 }
