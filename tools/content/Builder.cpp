@@ -3,7 +3,6 @@
 #include "config/LuaScriptCrypto.h"
 #include "engine/core/Log.h"
 #include "engine/core/time/Workers.h"
-#include "engine/core/types/TypeInfo.h"
 #include "engine/draw/pictures/Picture.h"
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
@@ -32,17 +31,11 @@ struct Findings {
   Json::Items warnings;
 };
 
-/// Changes whenever a template might fit the types no longer.
-std::string DescribeTypes() {
-  std::string all;
-  for (const TypeInfo* type : Types::All()) {
-    all += "\n" + type->name;
-    for (const BaseInfo& base : type->Class().bases) all += " : " + base.type().name;
-    for (const FieldInfo& field : type->Class().fields)
-      if (field.authored) all += fmt::format(" {} {}", field.type().name, field.name);
-    for (const Enumerator& one : type->enumerators) all += fmt::format(" {}={}", one.name, one.value);
-  }
-  return all;
+/// Content must fit the program's types, and its tables name pictures, classes and pools.
+std::string StateOfProgram() {
+  const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
+  return fmt::format("{} {}", std::filesystem::file_size(program),
+                     std::filesystem::last_write_time(program).time_since_epoch().count());
 }
 
 Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
@@ -98,7 +91,7 @@ Builder::Builder(const std::vector<std::string>& assets, const std::string& out)
       _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
 
 void Builder::CheckContent() {
-  std::string recipe = DescribeTypes() + _sources.BuiltIn.Recipe();
+  std::string recipe = StateOfProgram() + _sources.BuiltIn.Recipe();
   for (const SourceGroup& bundle : _sources.PackBundles) recipe += bundle.Recipe();
   for (const SourceGroup& bundle : _sources.PatchBundles) recipe += bundle.Recipe();
   bool isChecked = false;

@@ -16,11 +16,14 @@
 #include "puzzle/model/nodes/NodeInitProp.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
 #include "tools/content/CellForms.h"
+#include "tools/content/EventIcons.h"
 #include "tools/content/EventRows.h"
 #include "tools/content/LoneWords.h"
 #include "tools/content/PanelControls.h"
+#include "tools/content/ProgramNames.h"
 #include "tools/content/SheetTables.h"
 #include "tools/content/TextIds.h"
+#include "tools/content/Words.h"
 
 namespace content {
 namespace {
@@ -85,23 +88,49 @@ void CheckBackgrounds(const Sources& sources) {
   }
 }
 
-/// A piece or layer whose template lies in no pool would not be seen. Only contents with elements have them.
+bool Says(const std::string& text, const std::string& words) { return text.find(words) != text.npos; }
+
+/// A piece or layer whose template lies in no pool would not be seen. The row is that of the program's source.
+void CheckView(const std::string& pools, const std::string& what, const std::string& view, const char* source,
+               const std::string& row) {
+  if (!view.empty() && !Says(pools, '/' + view + '"'))
+    Log::Error("{}: the {} cannot be seen: no pool has {}", PlaceInProgram(source, row), what, view);
+}
+
+/// A piece that only has rules would turn into coloured ones, and one without rules would never be hit.
+void CheckRules(const SourceFile& rules, const std::string& piece, bool isKnown, const char* source) {
+  const std::string text = Files::ReadText(rules.From).value(), row = "\"" + piece + "\"";
+  if (isKnown && !Says(text, row))
+    Log::Error("{}: the piece {} has no row in {}", PlaceInProgram(source, "{" + piece + ","), piece, rules.From);
+  if (!isKnown && Says(text, row))
+    Log::Error("{}:{}: the piece {} has no row in {}", rules.From, LineOf(text, text.find(row)), piece, source);
+}
+
+/// Only contents with elements have them.
 void CheckElements(const Sources& sources) {
+  constexpr const char *Pieces = "puzzle/elements/nodes/NodeFactory.Kinds.cpp",
+                       *Layers = "puzzle/elements/layers/PopableStatusFactory.cpp";
   std::string pools;
+  const SourceFile* rules = nullptr;
   bool hasElements = false;
   for (const SourceFile& file : sources.BuiltIn.Files) {
     if (file.Path.starts_with("Pool/")) pools += Files::ReadText(file.From).value();
+    if (file.Resource() == NodeFactory::PROP_FILE_PATH) rules = &file;
     hasElements |= file.Resource() == "Pool/Elements";
   }
   if (!hasElements) return;
-  const auto check = [&](const char* kind, const Enumerator& type, const std::string& view) {
-    if (!view.empty() && pools.find('/' + view + '"') == pools.npos)
-      Log::Error("the {} {} cannot be seen: no pool has {}", kind, type.name, view);
-  };
-  for (const Enumerator& type : TypeOf<NodeType>().enumerators)
-    check("piece", type, NodeFactory::LoadNode({static_cast<NodeType>(type.value), NodeValue::Red}));
-  for (const Enumerator& type : TypeOf<PopableElementType>().enumerators)
-    check("layer", type, PopableStatusFactory::TemplateOf(static_cast<PopableElementType>(type.value), NodeValue::Red));
+  for (const Enumerator& type : TypeOf<NodeType>().enumerators) {
+    const std::string name(type.name);
+    const std::string view = NodeFactory::LoadNode({static_cast<NodeType>(type.value), NodeValue::Red});
+    CheckView(pools, "piece " + name, view, Pieces, "{" + name + ",");
+    if (rules) CheckRules(*rules, name, !view.empty(), Pieces);
+  }
+  for (const Enumerator& type : TypeOf<PopableElementType>().enumerators) {
+    const std::string name(type.name);
+    CheckView(pools, "layer " + name,
+              PopableStatusFactory::TemplateOf(static_cast<PopableElementType>(type.value), NodeValue::Red), Layers,
+              "{Layer::" + name + ",");
+  }
 }
 
 /// The faults that no loader finds.
@@ -129,6 +158,7 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
 /// Whether what one file names stands in another.
 void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
   CheckEventRows(sheets);
+  CheckEventIcons(sources, sheets);
   if (!settings::HasTrials) return;  // by them sleeping things are named
   const CellForms forms(sources, sheets);
   for (const SheetTable& sheet : sheets) forms.Check(sheet);

@@ -6,6 +6,7 @@
 #include "events/EventKinds.h"
 #include "events/goals/ActivityGoalBase.h"
 #include "shop/conditions/ConditionFactory.h"
+#include "tools/content/ProgramNames.h"
 
 namespace content {
 namespace {
@@ -54,7 +55,9 @@ void CheckEvent(const Record& record, const std::string& id, size_t sheets) {
   const EventKind& kind = KindOf(id);
   if (kind.id.empty() || (kind.id != id && sheets < 2)) return record.Fail("there is no live event " + id);
   for (std::string_view name : {kind.className, kind.recordClass})
-    if (!name.empty() && !Types::Find(name)) record.Fail(Format("the program has no class {0} for {1}", name, id));
+    if (!name.empty() && !Types::Find(name))
+      Log::Error("{}: the program has no class {} for {}",
+                 PlaceInProgram("events/EventKinds.cpp", Format("\"{0}\"", name)), name, id);
 }
 
 /// The game leaves out an event with a time that it cannot read, takes the ninth day of a week for the second, and

@@ -17,8 +17,6 @@ void LearnNames(SceneObject& object, std::unordered_set<std::string>& names) {
   for (int at = 0; at < object.ChildCount(); ++at) LearnNames(*object.Child(at), names);
 }
 
-auto LineOf(std::string_view text, size_t at) { return std::ranges::count(text.substr(0, at), '\n') + 1; }
-
 /// How far its middle lies outside the other.
 float Distance(const Rectangle& label, const Rectangle& frame) {
   const auto corners = label.WorldCorners();
@@ -52,8 +50,8 @@ void CheckPlaces(const std::string& file, std::string_view text, SceneObject& pa
     const bool isRolled = label->Object()->GetAbove<ScrollView>() != nullptr;
     if (!place || isRolled || Distance(*place, *frame) <= 0) continue;
     const std::string name = label->Object()->Name();
-    const size_t at = text.find('"' + name + '"');  // or a template of the kit names it
-    Log::Warning("{}:{}: {} lies beside the panel's frame", file, LineOf(text, at == text.npos ? 0 : at), name);
+    const int line = LineOf(text, text.find('"' + name + '"'));  // or a template of the kit names it
+    Log::Warning("{}:{}: {} lies beside the panel's frame", file, line, name);
   }
 }
 

@@ -57,18 +57,23 @@ void LearnLibraries(Names& names) {
   }
 }
 
+template <class Step>
+void EachSource(Step step) {
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(PROGRAM_SOURCES))
+    if (entry.is_regular_file()) step(entry.path());
+}
+
 Names ReadTexts() {
   Names names;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(PROGRAM_SOURCES)) {
-    if (!entry.is_regular_file()) continue;
-    const std::string source = Files::ReadText(entry.path()).value();
+  EachSource([&](const std::filesystem::path& file) {
+    const std::string source = Files::ReadText(file).value();
     for (size_t start = source.find('"'); start != source.npos;) {
       const size_t end = source.find_first_of("\"\n", start + 1);
       EachWord(std::string_view(source).substr(start, end - start),
                [&](std::string_view word, size_t) { names.emplace(word); });
       start = end == source.npos ? end : source.find('"', end + 1);
     }
-  }
+  });
   return names;
 }
 
@@ -87,6 +92,19 @@ const std::unordered_set<std::string>& NamesOfProgram() {
 const std::unordered_set<std::string>& TextsOfProgram() {
   static const Names all = ReadTexts();
   return all;
+}
+
+std::string SourceOf(const std::string& className) {
+  std::string source;
+  EachSource([&](const std::filesystem::path& file) {
+    if (file.filename() == className + ".cpp") source = Files::ReadText(file).value();
+  });
+  return source;
+}
+
+std::string PlaceInProgram(const std::string& source, std::string_view said) {
+  const std::string file = PROGRAM_SOURCES + ("/" + source), text = Files::ReadText(file).value();
+  return Format("{0}:{1}", file, LineOf(text, text.find(said)));
 }
 
 }  // namespace content

@@ -10,4 +10,10 @@ const std::unordered_set<std::string>& NamesOfProgram();
 /// The words in the texts of its sources, by which it asks content and scripts.
 const std::unordered_set<std::string>& TextsOfProgram();
 
+/// The text of a class's source, which is named after it. Empty when there is none.
+std::string SourceOf(const std::string& className);
+
+/// "…/EventKinds.cpp:12": where one of its sources says something, for a fault that content finds in it.
+std::string PlaceInProgram(const std::string& source, std::string_view said);
+
 }  // namespace content

@@ -18,6 +18,8 @@ namespace {
 
 using Names = std::unordered_set<std::string>;
 
+constexpr std::string_view Folder = "EncryLuaScripts/", Panels = "EncryLuaScripts/UI/";
+
 struct Token {
   std::string_view text;  // a name, a sign, or a whole text with its quotation marks
   int line;
@@ -111,7 +113,13 @@ class ScriptNames::Reader {
     Walk([&](size_t place) { Learn(place); });
   }
   void Check() {
-    Walk([&](size_t place) { Use(place); });
+    bool returns = !_file.Path.starts_with(Panels);
+    Walk([&](size_t place) {
+      Use(place);
+      returns |= _open.empty() && At(place) == "return";
+    });
+    if (!returns)
+      Log::Error("{}:{}: a panel's script returns its class", _file.From, LineOf(_text, _text.find_last_not_of('\n')));
   }
 
  private:
@@ -212,7 +220,7 @@ class ScriptNames::Reader {
 };
 
 ScriptNames::ScriptNames(const std::vector<const SourceFile*>& scripts) : _known(NamesOfProgram()) {
-  constexpr std::string_view Folder = "EncryLuaScripts/", Ending = ".lua.bytes";
+  constexpr std::string_view Ending = ".lua.bytes";
   std::deque<Reader> readers;
   for (const SourceFile* file : scripts) {
     readers.emplace_back(*this, *file);

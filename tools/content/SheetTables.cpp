@@ -27,12 +27,32 @@ const Table<std::string, SheetKind>& Kinds() {
   return kinds;
 }
 
-/// A misspelt column would leave its field as it is, and a price of 0 counts as paid.
-void CheckColumns(const SheetTable& table) {
+/// "CompactShopInfoLarge" takes the place of "CompactShopInfo" for a group of players.
+const SheetKind* KindOf(std::string table) {
+  while (!table.ends_with('/')) {
+    if (const SheetKind* kind = Kinds().Find(table)) return kind;
+    if (table.empty()) break;
+    table.pop_back();
+  }
+  return nullptr;
+}
+
+/// A misspelt or missing column would leave its field as it is, and a price of 0 counts as paid.
+void CheckColumns(const SheetTable& table, const std::string& file, int line) {
   constexpr std::string_view ForPeople = "Note";
+  if (!table.row) return;
   for (const std::string& column : table.columns)
-    if (table.row && column != ForPeople && !table.row->Field(column))
-      throw std::runtime_error("the column " + column + " is no field of " + table.row->name);
+    if (column != ForPeople && !table.row->Field(column))
+      Log::Error("{}:{}: the column {} is no field of {}", file, line, column, table.row->name);
+  for (const FieldInfo& field : table.row->Class().fields)
+    if (!field.isStatic && !std::ranges::count(table.columns, field.name))
+      Log::Error("{}:{}: there is no column {}, which {} has", file, line, field.name, table.row->name);
+}
+
+/// "text", "the lowest first" and "{ItemBaseInfo}" are; a key is one word, or a number.
+bool IsExplanation(const std::string& cell) {
+  constexpr std::string_view Short[] = {"", "-", "text", "id", "number"};
+  return cell.find_first_of(" {") != cell.npos || std::ranges::count(Short, cell) > 0;
 }
 
 bool CanRead(const std::string& cell, const TypeInfo& type) {
@@ -112,7 +132,7 @@ SheetTables::SheetTables(const Sources& sources) {
 void SheetTables::Add(const SourceFile& file) {
   if (!file.From.ends_with(".csv")) return;
   SheetTable table{file.Resource()};
-  if (const SheetKind* kind = Kinds().Find(table.resource)) table.sheet = kind->sheet, table.row = kind->row;
+  if (const SheetKind* kind = KindOf(table.resource)) table.sheet = kind->sheet, table.row = kind->row;
   ReadFile(file.From, table);
   for (const std::string& sequel : file.Sequels) ReadFile(sequel, table);
   if (table.row) CheckCells(table), CheckKeys(table);
@@ -123,8 +143,12 @@ void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
   const std::string text = Files::ReadText(file).value();
   Csv csv(text);
   table.columns = csv.Header();
-  CheckColumns(table);
-  if (csv.Skip() && table.explanations.empty()) table.explanations = csv.Cells();
+  CheckColumns(table, file, csv.Line());
+  if (csv.Skip()) {
+    if (!IsExplanation(csv.Cells().front()))
+      Log::Error("{}:{}: the second line explains the columns, and is lost as a row", file, csv.Line());
+    if (table.explanations.empty()) table.explanations = csv.Cells();
+  }
   while (csv.Next()) {
     table.records.push_back({&file, csv.Line(), csv.Cells()});
     if (csv.Cells().front().empty()) table.records.back().Fail("a row without its first cell is dropped");

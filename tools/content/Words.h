@@ -18,4 +18,9 @@ void EachWord(std::string_view text, Step step) {
   }
 }
 
+/// Of this place, from 1; the first line when there is no such place.
+inline int LineOf(std::string_view text, size_t at) {
+  return 1 + static_cast<int>(std::ranges::count(text.substr(0, at == text.npos ? 0 : at), '\n'));
+}
+
 }  // namespace content

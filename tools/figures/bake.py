@@ -112,7 +112,7 @@ def bake_sheets():
                 [(name, 0, name) for name in FIGURES] + [(name, 1, template) for name, template in SKELETONS.items()])
     write_sheet("Person/PersonLinkObjectInfo", {"LinkId": "text", "ObjectName": "an object, its bone", "AnimationReplaceArray": "old:new, while it is held"},
                 [(name, f"Props/{name},{bone}", ",".join(replaced)) for name, (_, bone, replaced) in props.PROPS.items()])
-    write_sheet("Animation/AnimationKeyFrame", {"AnimationName": "drawable_clip", "FrameIndex": "30 a second", "KeyName": "text", "ParamArray": "texts"},
+    write_sheet("Animation/AnimationKeyFrame", {"AnimationName": "its drawable_clip", "FrameIndex": "30 a second", "KeyName": "text", "ParamArray": "texts"},
                 [(f"{name}_{clip}", *key) for name, (_, kind) in FIGURES.items() for clip, move in kind.moves.items() for key in move.keys])
     poses = {clip: (move.lead_in, move.then, clip if clip == move.lead_in else "") for kind in KINDS for clip, move in kind.moves.items() if move.lead_in}
     write_sheet("Animation/AnimationStateInfo",

@@ -26,6 +26,13 @@ COLUMNS = {
     "Text/FA/TextPlotInfo_FA": "TextId Translation",
 }
 
+UNUSED = {  # and empty: the story does without them
+    "Quest/ChapterBaseInfo": "BonusQuest BonusQuestPhoto Description",
+    "Quest/DayBaseInfo": "IconName QuestLuaFile Description",
+    "Quest/QuestBaseInfo": "BtnTitle NewQuestDesc StartScreenplay MemoryPiece",
+    "Quest/QuestOperationInfo": "Comments ConflictKey ReplaceCK BothRemoveCK DiscardNewCK NoConflictHandle",
+}
+
 
 def _cell(value):
     if isinstance(value, (list, tuple)):
@@ -55,8 +62,9 @@ class Sheets:
 
     def files(self):
         for sheet, columns in COLUMNS.items():
-            text = io.StringIO()
-            csv.writer(text, lineterminator="\n").writerows([columns.split(), ["made from assets/Sources/story"], *self.rows[sheet]])
+            text, unused = io.StringIO(), UNUSED.get(sheet, "").split()
+            rows = (row + [""] * len(unused) for row in self.rows[sheet])
+            csv.writer(text, lineterminator="\n").writerows([columns.split() + unused, ["made from assets/Sources/story"], *rows])
             yield f"Config/{sheet}.csv", text.getvalue()
 
 

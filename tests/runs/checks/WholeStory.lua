@@ -56,7 +56,11 @@ while quests:HasQuest() do
   end
   Compare(id or "the end of a day")
 end
-assert(stars == 60 and Story.PiecesFound() == 6)
+local cost, sheets = 0, ConfManager.Instance
+for _, quest in ipairs(sheets:LoadQuestBaseInfoSheet().DataArray) do cost = cost + quest.StarCount end
+assert(stars == cost, ("the quests cost %d stars, and %d were spent"):format(cost, stars))
+local pieces, found = #sheets:LoadPuzzlePieceInfoConfigSheet().DataArray, Story.PiecesFound()
+assert(found == pieces, ("%d of %d pieces of the photograph were found"):format(found, pieces))
 local OfAnEvent = "^Lobby:lantern%d$"
 for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
   local isLeft = facility.IsVisible and facility:IsRepairable() and facility:IsTrash()

@@ -134,7 +134,7 @@ TEST_F(ContentBuilderTest, AFaultCostsOnlyTheFaultyFile) {
 }
 
 TEST_F(ContentBuilderTest, RefusesFaultyContent) {
-  Write("Resources/EncryLuaScripts/UI/Tea.lua", "");
+  Write("Resources/EncryLuaScripts/UI/Tea.lua", "return {}");
   struct Case {
     const char *path, *text, *fault;
   };
@@ -178,6 +178,14 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
             "Act_MainThread,4,1/0000,1/0000,32/0000,32/0000\n",
             "ActivityBaseInfo.csv:3: 32/0000: there are only 31 days"},
+           {"Resources/Config/Activity/ActivityEntranceInfo.csv", "EntranceId,IconPath\n-,-\nKite,Kite\n",
+            "ActivityEntranceInfo.csv:3: neither a script nor its event's class registers the icon Kite"},
+           {"Resources/a.lua", "\nActivityEntranceManagerContainer.Instance:RegisterEntrance(\"Kite\", print)",
+            "a.lua:2: there is no entrance Kite"},
+           {"Resources/EncryLuaScripts/UI/Cup.lua", "local cup = {}\nif cup then return cup end\n",
+            "Cup.lua:2: a panel's script returns its class"},
+           {"Resources/Config/Shop.csv", "Id,Price\ntea,5\nsugar,6\n",
+            "Shop.csv:2: the second line explains the columns"},
            {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })",
             "Nut cannot be seen: no pool has PuzzleNodeNut"},
            {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })", "Ice cannot be seen: no pool has Ice"},

@@ -1,16 +1,15 @@
 -- Icons at home for the live events that compiled code gives none: entrance, event, and the panel that it opens.
-for _, row in ipairs({
-  { "Lanterns", "Act_MainThread", "PanelMainLineActivity" },
-  { "Flowers", "Act_FlowerDecoration", "Flower/CSPFlowerMain" },
-}) do
-  local entrance, event, panel = table.unpack(row)
-  ActivityEntranceManagerContainer.Instance:RegisterActivityEntrance(entrance, event, function()
+local icons = ActivityEntranceManagerContainer.Instance
+local function Opens(panel)
+  return function()
     if UIManager.CanClickStatic() then UIManager.Instance:Open(panel) end
-  end)
+  end
 end
+icons:RegisterActivityEntrance("Lanterns", "Act_MainThread", Opens("PanelMainLineActivity"))
+icons:RegisterActivityEntrance("Flowers", "Act_FlowerDecoration", Opens("Flower/CSPFlowerMain"))
 
 -- Who has set out can still look around when the road is closed.
-ActivityEntranceManagerContainer.Instance:RegisterActivityEntrance("Trip", Trip.Id, function()
+icons:RegisterActivityEntrance("Trip", Trip.Id, function()
   if UIManager.CanClickStatic() then Trip.Visit() end
 end, HawaiiTripManager.CanLookAround)
 
@@ -23,7 +22,7 @@ local function OpenLeague()
   if state then UIManager.Instance:Open("RocketLeague/" .. (state == states.PREOPEN and "PvpLeagueStart" or "PvpLeagueNormal")) end
 end
 
-ActivityEntranceManagerContainer.Instance:RegisterEntrance("League", function()
+icons:RegisterEntrance("League", function()
   local league = LeagueManager.Instance
   return league and league:CheckShowIconCondition() or false
 end, OpenLeague, function(label)
