@@ -6,7 +6,7 @@ import pathlib
 import sys
 import zlib
 
-from baking import write
+from baking import sheets, write
 from shop import stall
 
 BONUS_KIND, BONUSES_A_KIND = 100, 1_000_000
@@ -92,20 +92,20 @@ def stock():
 
 def demand(sheet, names, known):
     if missing := sorted({name for name in names if name not in known}):
-        sys.exit(f"{stall.SHEETS / sheet}.csv: nobody knows {', '.join(missing)}")
+        sys.exit(f"{sheets.SHEETS / sheet}.csv: nobody knows {', '.join(missing)}")
 
 
 def check():
     """What one of the shop's sheets names must stand in the others, and only once."""
     def column(sheet, name):
-        return [row[name] for row in stall.rows(sheet) + made.get(sheet, [])]
+        return [row[name] for row in sheets.rows(sheet) + made.get(sheet, [])]
 
     def listed(sheet, *names):
-        return [product for row in stall.rows(sheet) for name in names for product in row[name].split(",") if product]
+        return [product for row in sheets.rows(sheet) for name in names for product in row[name].split(",") if product]
 
     products, sold, types = (column("Economy/ShopInfo", name) for name in ("BuyId", "BonusId", "PackType"))
     payers, gifts = column("Economy/PayerLevel", "PayTypeName"), column("Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID")
-    bonuses = {row["BonusId"] for row in stall.rows("Item/BonusItemInfo")}, {row["BonusId"] for row in made["Item/BonusItemInfo"]}
+    bonuses = {row["BonusId"] for row in sheets.rows("Item/BonusItemInfo")}, {row["BonusId"] for row in made["Item/BonusItemInfo"]}
     twice = [name for names in (products, gifts, [row["BonusId"] for row in made["Economy/ShopInfo"]]) for name in names if names.count(name) > 1] + [*(bonuses[0] & bonuses[1])]
     if twice:
         sys.exit(f"{stall.FILE}: {', '.join(sorted(set(twice)))} comes twice in the shop's sheets")
@@ -121,9 +121,9 @@ def check():
 stock()
 check()
 for sheet, rows in made.items():
-    text, columns = io.StringIO(), stall.columns(sheet)
+    text, columns = io.StringIO(), sheets.columns(sheet)
     if missing := {column for row in rows for column in row} - set(columns):
-        sys.exit(f"{stall.SHEETS / sheet}.csv: it has no column {', '.join(sorted(missing))}")
+        sys.exit(f"{sheets.SHEETS / sheet}.csv: it has no column {', '.join(sorted(missing))}")
     table = csv.DictWriter(text, columns, restval="", lineterminator="\n")
     table.writeheader()
     table.writerow({columns[0]: "made from assets/Sources/shop"})

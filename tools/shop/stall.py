@@ -1,15 +1,14 @@
 """What assets/Sources/shop puts up for sale, as records: `from shop import stall`. The README there tells the form."""
-import csv
 import dataclasses
 import functools
 import math
 import re
 import sys
 
-from baking import PROJECT, SOURCES
+from baking import SOURCES
+from baking.sheets import rows
 
 FILE = SOURCES / "shop/stall.shop"
-SHEETS = PROJECT / "assets/Resources/Config"
 ENDLESS = "Endless"
 MINUTES = 40099  # the one pass that lasts as long as its quantity says; of any other, two last no longer than one
 SUPPORT = {"Step": 320, "PropOut": 321, "PropIn": 322, "Energy": 323}  # a bonus begins with its kind
@@ -18,37 +17,6 @@ FORMS = {  # of a section's line
     "level": r"\w+" + r" \d+" * PACKS_A_LEVEL, "worth": r"\w+ \d+", "shelf": r"\w+", "pushed": r"\d+ \d\d?", "offer": r"\w+ \d+ \S+", "event": r"\w+",
     "support": "|".join(SUPPORT)}
 PRICED = "shelf", "pushed"
-
-
-class Row(dict):
-    """A sheet's cells by column."""
-    place = ""
-
-    def __missing__(self, column):
-        sys.exit(f"{self.place}: its sheet has no column {column}")
-
-    def number(self, column):
-        return int(self[column]) if (self[column] or "").isdigit() else sys.exit(f"{self.place}: {column} is no number: {self[column]}")
-
-
-def _lines(sheet):
-    """What people write, without their explanations, each with its place."""
-    file = SHEETS / f"{sheet}.csv"
-    lines = [(f"{file}:{number}", line) for number, line in enumerate(file.read_text().splitlines(), 1) if line and not line.startswith("#")]
-    return [lines[0], *lines[2:]]
-
-
-@functools.cache
-def rows(sheet):
-    places, lines = zip(*_lines(sheet))
-    found = list(map(Row, csv.DictReader(lines)))
-    for row, place in zip(found, places[1:]):
-        row.place = place
-    return found
-
-
-def columns(sheet):
-    return next(csv.reader([_lines(sheet)[0][1]]))
 
 
 @dataclasses.dataclass

@@ -1,5 +1,4 @@
 """bake.py FOLDER: makes every sound that the project names, as files built in or in packages, one a bank."""
-import csv
 import io
 import json
 import pathlib
@@ -13,11 +12,11 @@ import effects
 import instruments
 import music
 import vorbis
-from baking import PROJECT, kept, write
+from baking import PROJECT, kept, sheets, write
 from instruments import RATE
 
 BUILT_IN = "Global"
-PACKS, INSTALLED = "assets/Resources/Config/Resource/PackBaseInfo.csv", "StreamingAssets"
+PACKS, INSTALLED = "Resource/PackBaseInfo", "StreamingAssets"
 FULL = 32767
 
 
@@ -62,8 +61,7 @@ def check_events(project):
 
 def packs_of(banks):
     """The sheet of packs tells where each bank goes. The game copies installed ones until the first row of another pack."""
-    with open(PROJECT / PACKS, newline="") as sheet:
-        rows = list(csv.DictReader(sheet))[1:]
+    rows = sheets.rows(PACKS)
     if rows != sorted(rows, key=lambda row: row["PackName"] != INSTALLED):
         sys.exit(f"{PACKS}: the rows of {INSTALLED} must come first")
     packs = {row["AbPath"]: row["PackName"] for row in rows if row["IsWwiseAudio"] == "true"}

@@ -1,8 +1,8 @@
 """The scene of the road trip, from places.py."""
-import csv
 import json
 
-from baking import PROJECT, write
+from baking import write
+from baking.sheets import rows
 from trip import places
 from trip.clouds import ZONES
 
@@ -64,11 +64,6 @@ def label(text, width, height, size, at, order):
     """Words in the world need a canvas of their own."""
     return {"name": "Words", "position": [*at, -0.1], "scale": CANVAS, "Rectangle": {"sizeDelta": [width, height]}, "Canvas": {"sortingOrder": order},
             "children": [{"name": "Text", "rect": "fill", "RichText": {"text": text, "fontSize": size, "colour": "#4a3340", "wraps": False, "shrinks": True}}]}
-
-
-def rows(sheet):
-    with open(PROJECT / f"assets/Resources/Config/{sheet}.csv", encoding="utf-8") as file:
-        return [row for row in csv.DictReader(line for line in file if not line.startswith("#"))][1:]
 
 
 def prizes(basket):
