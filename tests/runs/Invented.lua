@@ -9,13 +9,17 @@ local Aftermath = 120 -- frames in which what was under way would still count
 
 -- What no refill brings, and nothing in these levels makes.
 local Fixed = { Nut = 1, DogRock = 1, PropBlocker = 1, DiscolorBall = 1, Paint = 1, MusicBox = 1, DropCollect = 1, Cake = 1 }
+local Layers = { ClearIce = "Ice", Jelly = "Jelly", SpreadingIce = "SpreadingIce" }
 
 local function Fault(...) print("FAULT " .. string.format(...)) end
 
+-- At least as many as still count.
 local function Standing(scene, target)
   local kind, count = TargetToNodeTypeConfiguration.TargetToNodeType(GameTargetType[target]), 0
   for _, board in ipairs(scene.Boards) do
     for _, block in ipairs(board.Blocks) do
+      local layer = Layers[target] and block.PuzzleStatuses:Find(PopableElementType[Layers[target]])
+      if layer then count = count + layer:AsState().Life end
       if block.StayingNode and block.StayingNode.Type == kind then count = count + 1 end
     end
   end
@@ -36,7 +40,7 @@ local function JudgeDefeat(game, scene)
   local faults, left = PuzzleBoardCheck.Faults(), game:GetTargetLeft()
   if faults ~= "" then Fault("at the defeat, with %s left:\n%s%s", left, faults, scene.CurrentBoard:ToString()) end
   for target, count in left:gmatch("(%w+),(%d+);") do
-    if Fixed[target] and Standing(scene, target) < tonumber(count) then Fault("of %s %s are needed:\n%s", target, count, scene.CurrentBoard:ToString()) end
+    if (Fixed[target] or Layers[target]) and Standing(scene, target) < tonumber(count) then Fault("of %s %s are needed:\n%s", target, count, scene.CurrentBoard:ToString()) end
   end
   for _ = 1, Aftermath do
     if game.State == GameState.GameOver then break end

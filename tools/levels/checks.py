@@ -1,13 +1,13 @@
 """What a board must hold to be playable. Tests draw boards that do not, on purpose, and leave these checks out."""
-import math
 import re
 from collections import Counter, defaultdict
 
 from baking import PROJECT
-from levels import targets
+from levels import supplies, targets
 from levels.board import step
 from levels.cells import Fault
-from levels.letters import COLOURS, DIRECTIONS, WIND
+from levels.letters import DIRECTIONS, WIND
+from levels.supplies import FROM_SETS, lack
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
 NEVER_LEAVE = {"Launcher", "Launcher2", "Jupiter"}
@@ -22,17 +22,9 @@ MOST_HIT_POINTS = {"LockedNone": 5, "Nut": 3, "DogRock": 3, "Gift": 3, "MusicBox
                    "SubSnowMan": 2, "SubBoulder": 5, "Ice": 3, "Jelly": 4, "Chain": 3, "FoodBag": 2, "Brick": 3}
 SHAPES = {"SubBoulder": [(2, 2)], "SubSnowMan": [(2, 2)], "SubPCornBox": [(2, 2)], "popsicle": [(1, 2), (2, 4), (3, 6)]}
 
-# Targets of which more come while the level is played, and the piece or layer that brings them.
-FROM_SETS = {**{kind: kind for kind in ("Nut", "DogRock", "PropBlocker", "DiscolorBall", "Paint", "DropCollect", "MusicBox",
-                                        "WaterDrop")}, "DropOut": "DropCollect"}
-# Settings that deal something out to a group, and the cells that take it.
-DEALT = {"cherries": ("RandomCherryCount", lambda cell: "Jelly" in cell.layers and cell.kind != "Cherry"),
-         "music-boxes": ("RandomMusicCount", lambda cell: cell.kind == "MusicBoxEmpty")}
-FROM_LAUNCHERS = {"WaterDrop": "Launcher", "WaterDrop2": "Launcher2"}
 FEWEST_MOVES, MOST_MOVES = 10, 99
 MOST_TARGETS = 6  # that the panels have room for
 MOST_A_MOVE = 3  # of one target, over a whole level
-MADE_BY_MATCHES = {"ItemHV", "ItemArea", "ItemAll", "ItemCross", "ItemAnyItem"}
 
 
 def check_level(boards, moves, line):
@@ -61,9 +53,7 @@ def check(board):
     check_layers(board)
     check_shapes(board)
     check_popsicles(board)
-    check_sets(board)
-    check_dealt(board)
-    check_jigsaws(board)
+    supplies.check(board)
     check_regions(board)
     for number, wanted in zip(board.region_numbers(), board.targets):
         for target in wanted:
@@ -168,41 +158,6 @@ def fit(sizes, ice):
     return False
 
 
-def check_sets(board):
-    for drops in board.sets:
-        if drops["Id"] not in dict(board.named_sets):
-            raise Fault(f"nothing gives set {drops['Id']}", board.lines["set", str(drops["Id"])])
-
-
-def check_dealt(board):
-    """What is dealt out by chance needs a place for each, in one region, or its target would ask for more than comes."""
-    regions = [board.places_of(number) for number in board.region_numbers()]
-    for word, (setting, takes) in DEALT.items():
-        for group, dealt in board.fields.get(setting, []):
-            places = {place for place, cell in board.playable().items() if cell.group == group and takes(cell)}
-            if dealt > len(places) or not any(places <= region for region in regions):
-                raise Fault(f"there are no {dealt} places for them in one region", board.lines[word, str(group)])
-    for dealt in board.fields.get("RandomSurpriseBoxCount", []):
-        boxes = sum(cell.kind == "SurpriseBox" and cell.group == dealt["ConfigId"] for cell in board.cells.values())
-        if boxes > len(dealt["DropSetIds"]):
-            raise Fault(f"{boxes} surprise boxes need as many sets", board.lines["surprises", str(dealt["ConfigId"])])
-
-
-def check_jigsaws(board):
-    """Each takes a piece a cell, in the order of their numbers, and gives back those that it covered."""
-    first = board.places_of(board.region_numbers()[0])
-    jigsaws = defaultdict(list)
-    for place, cell in board.playable().items():
-        jigsaws[cell.fields.get("JigsawGroupId", -1)].append(cell)
-        if "JigsawBoard" in cell.layers and place not in first:
-            raise Fault("a jigsaw lies in the first region: what is swept away at its end would fill it, and not open it", cell.line)
-    pieces = supply(board, "JigsawPiece")
-    for number, cells in sorted(jigsaws.items()):
-        if number != -1 and (pieces := pieces - len(cells)) < 0:
-            raise Fault(f"jigsaw {number} lacks {-pieces} pieces", cells[0].line)
-        pieces += sum(cell.kind == "JigsawPiece" for cell in cells)
-
-
 def check_regions(board):
     """A piece of several cells lies in one region, and nothing falls through a region that has not opened yet."""
     numbers = board.region_numbers()
@@ -272,38 +227,3 @@ def check_shapes(board):
         if (short, long) not in SHAPES[kind] or len(places) != short * long:
             sizes = " or ".join(f"{a}x{b}" for a, b in SHAPES[kind])
             raise Fault(f"a {kind} fills a rectangle of {sizes}", board.cells[places[-1]].line)
-
-
-def supply(board, kind):
-    """How many of a piece or layer come besides those that are drawn. Surprise boxes give theirs once."""
-    def count(drops):
-        return sum(kind in {drop["Prop"]["Type"], *(layer["Type"] for layer in drop.get("ExtraConfigs", []))} for drop in drops)
-    limits = {limit["Prop"]["Type"]: limit["limit"] for limit in board.fields.get("DropLimit", {}).get("totalLimits", [])}
-    most = max(limits[kind] - sum(cell.kind == kind for cell in board.cells.values()), 0) if kind in limits else math.inf
-    if count(board.falling()):
-        return most
-    boxes = [cell for cell in board.cells.values() if cell.kind == "SurpriseBox"]
-    sprayed = sum(count(board.drops([cell.fields["DropSetId"]])) for cell in boxes if "DropSetId" in cell.fields)
-    for dealt in board.fields.get("RandomSurpriseBoxCount", []):
-        least = sorted(count(board.drops([number])) for number in dealt["DropSetIds"])
-        sprayed += sum(least[:sum(cell.group == dealt["ConfigId"] for cell in boxes)])
-    return min(sprayed, most)
-
-
-def lack(board, cells, target):
-    """Why a region with these cells cannot give it, if so."""
-    name, everywhere = target.name, board.playable().values()
-    if name in COLOURS.values():
-        return None if any(drop["Prop"]["Value"] == name for drop in board.falling()) else "no piece of that colour falls"
-    if name == "DropCollect" and not any(cell.fields.get("CanDropCollect") for cell in cells):
-        return "it has no exit"
-    if name == "ClearGrass" and not any("Grass" in cell.layers for cell in cells):
-        return "there is no grass to start from"
-    if name in MADE_BY_MATCHES or (name in FROM_LAUNCHERS and any(cell.kind == FROM_LAUNCHERS[name] for cell in cells)):
-        return None
-    # What is to be brought down comes from the regions before, too.
-    there = targets.standing(name, everywhere if name in ("DropCollect", "DropOut") else cells, board)
-    # And sets give only as many of it as a region is to collect.
-    if name != "DropOut" or any(each.name == "DropCollect" for wanted in board.targets for each in wanted):
-        there += supply(board, FROM_SETS.get(name))
-    return f"there are only {there}" if there < (target.count or 0) else None

@@ -26,9 +26,13 @@ OF_ASSET = {"moves": ("MoveStep", between(1, 999)), "title": ("AssetName", str),
 OF_ENTRY = {"coin": ("Coin", between(10, 200)), "hard": ("HardLevel", between(0, 1)), "seed": ("Seed", int), "version": ("LevelVersion", int),
             "difficulty": ("Difficulty", between(1, 9)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
             "boost-limit": ("BoostLimit", int), "background": ("bgPath", str)}
-# What may be said again: of the next board or region, or about another number or kind. Sets share theirs with sequences.
-SAID_FOR_EACH = {"board", "targets"}
-SAID_ABOUT = {"set": "set", "sequence": "set", **{word: word for word in ("cherries", "music-boxes", "surprises", "help")}}
+SAID_AGAIN = {"board", "targets"}  # for the next board or region
+SAID_FOR_EACH = {"set", "sequence", "cherries", "music-boxes", "surprises", "help"}  # number or kind
+
+
+def subject(word, rest):
+    """What a setting is about: a later one would take its place. Sets and sequences share their numbers."""
+    return ("set" if word == "sequence" else word, re.match(r"\w*", rest)[0]) if word in SAID_FOR_EACH else (word,)
 
 
 def items(text):
@@ -91,16 +95,13 @@ class Reader:
             record, (name, kind) = (self.asset, OF_ASSET[word]) if word in OF_ASSET else (self.entry, OF_ENTRY[word])
             record[name] = kind(rest.strip())
         elif setting := getattr(self, "on_" + word.replace("-", "_"), None):
-            if word in SAID_ABOUT:
-                self.say_once(self.board.lines, SAID_ABOUT[word], re.match(r"\w*", rest)[0])
-            elif word not in SAID_FOR_EACH:
-                self.say_once(self.board.lines, word)
+            if word not in SAID_AGAIN:
+                self.say_once(self.board.lines, *subject(word, rest))
             setting(rest)
         else:
             raise Fault(f"there is no setting '{word}'")
 
     def say_once(self, lines, *what):
-        """The later line would take the place of the first without a word."""
         if what in lines:
             raise Fault(f"'{' '.join(what)}' was said in line {lines[what]}")
         lines[what] = self.line
