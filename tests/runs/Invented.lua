@@ -61,7 +61,7 @@ local function Picture(scene)
   for _, board in ipairs(scene.Boards) do
     for _, block in ipairs(board.Blocks) do
       local node = block.StayingNode
-      things[#things + 1] = block.Index .. (node and ":" .. node:Id() .. "*" .. node.HitPoint or "")
+      things[#things + 1] = node and ("%d*%d %s"):format(node:Id(), node.HitPoint, node.Value) or "-" -- a bucket takes a colour
       Add(block.PuzzleStatuses)
       if node then Add(node.PuzzleStatuses) end
     end

@@ -38,14 +38,14 @@ const SheetKind* KindOf(std::string table) {
 }
 
 /// A misspelt or missing column would leave its field as it is, and a price of 0 counts as paid.
-void CheckColumns(const SheetTable& table, const std::string& file, int line) {
+void CheckColumns(const SheetTable& table, const std::string& file, int line, bool isWhole) {
   constexpr std::string_view ForPeople = "Note";
   if (!table.row) return;
   for (const std::string& column : table.columns)
     if (column != ForPeople && !table.row->Field(column))
       Log::Error("{}:{}: the column {} is no field of {}", file, line, column, table.row->name);
   for (const FieldInfo& field : table.row->Class().fields)
-    if (!field.isStatic && !std::ranges::count(table.columns, field.name))
+    if (isWhole && !field.isStatic && !std::ranges::count(table.columns, field.name))
       Log::Error("{}:{}: there is no column {}, which {} has", file, line, field.name, table.row->name);
 }
 
@@ -122,7 +122,7 @@ void SheetTable::Record::Fail(const std::string& problem) const { Log::Error("{}
 
 bool SheetTable::IsOfTexts() const { return columns.size() > 1 && columns[1] == "Translation"; }
 
-SheetTables::SheetTables(const Sources& sources) {
+SheetTables::SheetTables(const Sources& sources) : _isGame(sources.IsGame()) {
   for (const SourceFile& file : sources.BuiltIn.Files) Add(file);
   for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
     for (const SourceGroup& bundle : *bundles)
@@ -139,13 +139,13 @@ void SheetTables::Add(const SourceFile& file) {
   Tables.push_back(std::move(table));
 }
 
-void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
+void SheetTables::ReadFile(const std::string& file, SheetTable& table) const try {
   const std::string text = Files::ReadText(file).value();
   Csv csv(text);
   table.columns = csv.Header();
-  CheckColumns(table, file, csv.Line());
+  CheckColumns(table, file, csv.Line(), _isGame);
   if (csv.Skip()) {
-    if (!IsExplanation(csv.Cells().front()))
+    if (_isGame && !IsExplanation(csv.Cells().front()))
       Log::Error("{}:{}: the second line explains the columns, and is lost as a row", file, csv.Line());
     if (table.explanations.empty()) table.explanations = csv.Cells();
   }

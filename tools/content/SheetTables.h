@@ -28,8 +28,8 @@ struct SheetTable {
   const TypeInfo* row = nullptr;
 };
 
-/// Finds what the game would read wrongly in its sheets, without a word: a column that is no field, a cell of another
-/// kind than its field, a row whose key comes again. `Tables` are those that can be read.
+/// Finds what the game would read wrongly in its sheets, without a word: a column that is missing or no field, a cell
+/// of another kind than its field, a row whose key comes again. `Tables` are those that can be read.
 class SheetTables {
  public:
   explicit SheetTables(const Sources& sources);
@@ -37,7 +37,9 @@ class SheetTables {
 
  private:
   void Add(const SourceFile& file);
-  static void ReadFile(const std::string& file, SheetTable& table);
+  void ReadFile(const std::string& file, SheetTable& table) const;
+
+  const bool _isGame;  // parts of one may have sheets with fewer columns
 };
 
 }  // namespace content

@@ -151,6 +151,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv: the record at line 3"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n",
             "the column Icno is no field of SuperItemInfoData"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId\n-\n1\n",
+            "SuperItemInfo.csv:1: there is no column BonusId"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n\n1OO,1\n",
             "SuperItemInfo.csv:4: \"1OO\" is no int, as ItemId needs it"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n1,1\n1,2\n",
@@ -217,7 +219,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
 
 TEST_F(ContentBuilderTest, NamesStandForSomething) {
   Write("Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Cold,cold\n");
-  Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId\n-,-\n601,1\n602,1\n603,1\n");
+  Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId,Quantity\n-,-,-\n601,1,1\n602,1,1\n603,1,1\n");
   Write("Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Tea", "children": [ { "name": "Cup" } ] })");
   struct Case {
     const char *path, *sound, *faulty, *fault;
@@ -227,9 +229,9 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
             "Tea.lua:2: there is no text Tea_Hto"},
            {"Resources/EncryLuaScripts/UI/Tea.lua", "return function(ui) return ui.Button_Cup end",
             "return function(ui)\n  return ui.Button_Cpu\nend", "Tea.lua:2: the panel has nothing called Cpu"},
-           {"Resources/Config/Economy/PurchaseInfo.csv", "PurchaseId,BonusId\n-,{BonusItemInfo}\na,601\nb,\n",
-            "PurchaseId,BonusId\n-,{BonusItemInfo}\na,601\nb,62\n",
-            "PurchaseInfo.csv:4: BonusId: \"62\" is not BonusItemInfo"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,\n",
+            "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,62\n",
+            "SuperItemInfo.csv:4: BonusId: \"62\" is not BonusItemInfo"},
            {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
             R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 34: there is no text Teaa_Hot"},
            {"Resources/Puzzle/Config/LevelArrangeData.asset",

@@ -82,7 +82,7 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
       {"Red 9\ntargets DropCollect 1\npieces ways regions\n  D G . . 1 1\n  . # x # 2 2",
        ":4: what is to be brought down later"},
       {"FindHidden 2\npopsicles 1x2 1x2\npieces layers\n  . . i i\n  . . i .", "popsicles do not fit"},
-      {"ClearIce\npieces layers\n  . J iz1 .\n  . . iz1 .", ":3: jigsaw 1 lacks 1 pieces"},
+      {"ClearIce\npieces layers\n  . J iz1 .\n  . . iz1 .", ":4: jigsaw 1 lacks 1 pieces"},
       {"MusicBox 3\nmusic-boxes 1: 3\npieces groups\n  . . . .\n  m m 1 1", ":2: there are no 3 places"},
       {"Red 9\nset 1: @\nsurprises 1: 1\npieces groups\n  . . . .\n  S S 1 1", ":3: 2 surprise boxes need as many"},
       {"Nut 4\nset 1: N, N\npieces\n  . N\n  . S:1", ":1: the board cannot give the target Nut: there are only 3"},
