@@ -37,7 +37,7 @@ void ServerTest::RestartServer() {
 }
 
 void ServerTest::ShipValues(const std::string& rows) {
-  Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\n" + rows);
+  Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\n" + rows);
   Install();
   ConfManager::Instance()->RemoveCSVSheet("KeyValueInfo");
 }
