@@ -22,7 +22,7 @@ class ScreenTest : public AssetsTest {
           R"({ "version": "1.0.0", "scenes": ["LoginScene", "Empty", "Home", "PuzzleGame"], "patches": {} })");
     for (std::string scene : {"LoginScene", "Empty", "Home", "PuzzleGame"})
       Write("Resources/Scenes/" + scene + ".scene", R"({ "objects": [] })");
-    Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\nKillGameTimeLimit,60\n");
+    Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nKillGameTimeLimit,60\n");
     Install();
   }
   void EndSwitch() {

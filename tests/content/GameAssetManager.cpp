@@ -60,8 +60,8 @@ TEST_F(GameAssetManagerTest, AllFormsOfAPathAreOneKey) {
 TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatWasLoaded) {
   Write("Resources/EncryLuaScripts/main.lua", "-- old");
   Write("Patches/1.0.1/scripts/EncryLuaScripts/main.lua", "-- newer");
-  Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\nLifeMax,5\n");
-  Write("Patches/1.0.1/sheets/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\nkey,value\nLifeMax,8\n");
+  Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,5\n");
+  Write("Patches/1.0.1/sheets/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,8\n");
   WriteAtlas("Resources/UI/Icons", {"star"});
   WriteAtlas("Patches/1.0.1/pictures/UI/Icons", {"moon", "star"});
   Install();
