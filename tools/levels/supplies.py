@@ -44,13 +44,12 @@ def check_dealt(board):
 
 def check_jigsaws(board):
     """Each takes a piece a cell, in the order of their numbers, and gives back those that it covered."""
-    first = board.places_of(board.region_numbers()[0])
+    first, pieces = board.places_of(board.region_numbers()[0]), supply(board, "JigsawPiece")
     jigsaws = defaultdict(list)
     for place, cell in board.playable().items():
         jigsaws[cell.fields.get("JigsawGroupId", -1)].append(cell)
-        if "JigsawBoard" in cell.layers and place not in first:
-            raise Fault("a jigsaw lies in the first region: what is swept away at its end would fill it, and not open it", cell.line)
-    pieces = supply(board, "JigsawPiece")
+        if "JigsawBoard" in cell.layers and place not in first and pieces < math.inf:
+            raise Fault("what is drawn may be gone before this region opens: generators must give jigsaw pieces", cell.line)
     for number, cells in sorted(jigsaws.items()):
         if number != -1 and (pieces := pieces - len(cells)) < 0:
             raise Fault(f"jigsaw {number} lacks {-pieces} pieces", cells[0].line)
