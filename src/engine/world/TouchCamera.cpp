@@ -159,6 +159,7 @@ void TouchCamera::TellHold(int finger) {
   touch->heldFor += Clock::RealDelta();
   if (touch->heldFor < HoldDelay) return;
   touch->longPressed = true;
+  _spread.reset();  // it pinches with nobody any more
   currentFinger = finger;
   Tell(touch->pressed, "OnLongPress");
 }

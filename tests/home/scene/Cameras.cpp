@@ -186,6 +186,8 @@ TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
   Feed(Press, 0, 1), Feed(Move, 0, -2);
   EXPECT_NEAR(RestsAt(), before + 3, 0.01);
   EXPECT_EQ(main->HalfHeight(), 5);
+  Feed(Release, 0, -2), Feed(Move, 7, 1);
+  EXPECT_NEAR(RestsAt(), before + 6, 0.01) << "alone it pulls";
 }
 
 TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentred) {

@@ -47,7 +47,7 @@ for _, place in ipairs({ start, regions:FindFacilityByGUID("Lobby:sofa").CenterW
   run.Finger("Release", middle + Vector2(150, -40))
   local released = At()
   run.Seconds(1)
-  assert(At().x < released.x - 0.3, "no gliding")
+  assert(At().x < released.x - 0.005 / Clock.Delta(), "no gliding") -- as far as the finger was quick, a step a frame
 end
 
 -- On a slow phone a swipe begins and ends within one frame, and moves the house as far.
@@ -73,6 +73,15 @@ run.Seconds(1)
 run.Drag(middle, middle - Vector2(200, 0))
 run.Finger("Release", palm, 7)
 assert(camera:HalfHeight() == 5 and At().x > start.x + 1)
+-- Nor does the view leap when two fingers rest there as its long press comes.
+local resting = { [7] = palm, [0] = middle, [1] = middle + Vector2(100, 0) }
+for _, finger in ipairs({ 7, 0, 1 }) do
+  run.Finger("Press", resting[finger], finger)
+  run.Seconds(0.2)
+end
+run.Seconds(0.3)
+assert(camera:HalfHeight() == 5)
+for finger, point in run.InOrder(resting) do run.Finger("Release", point, finger) end
 
 -- A goal beyond the edge is reached at the edge. A finger may pull a little further, and the view springs back.
 LookAt(Vector3(-500, -8, 0), 7.8)

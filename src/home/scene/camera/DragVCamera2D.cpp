@@ -38,26 +38,30 @@ void DragVCamera2D::Hear(const RawPointer& raw, bool metCanvas) {
   const auto finger = std::ranges::find(_fingers, raw.finger, &Finger::finger);
   if (raw.kind == RawPointer::Kind::Press) {
     if (finger != _fingers.end()) _fingers.erase(finger);  // its release got lost
-    std::erase_if(_fingers, IsPalm);
-    if (!metCanvas) _fingers.push_back({raw.finger, raw.position, raw.position, Clock::Real()});
+    if (metCanvas) return;
+    for (Finger& other : _fingers) other.isPalm = other.isPalm || Rests(other);
+    _fingers.push_back({raw.finger, raw.position, raw.position, Clock::Real()});
   } else if (finger != _fingers.end() && raw.kind != RawPointer::Kind::Wheel) {
     Follow(*finger, raw.position);
     if (raw.kind == RawPointer::Kind::Release) _fingers.erase(finger);
   }
 }
 
-/// It would halve each pan, and zoom.
-bool DragVCamera2D::IsPalm(const Finger& finger) {
+bool DragVCamera2D::Rests(const Finger& finger) {
   return Clock::Real() - finger.since > PalmRest &&
          Vector2::Distance(finger.position, finger.pressedAt) <= Pointers::Reach();
 }
 
+/// A palm beside another finger would halve each pan, and zoom.
 void DragVCamera2D::Follow(Finger& finger, Vector2 to) {
-  const auto spread = [this] { return Vector2::Distance(_fingers[0].position, _fingers[1].position); };
-  const bool pinches = _fingers.size() == 2;
-  const float before = pinches ? spread() : 0;
-  _way += (to - std::exchange(finger.position, to)) / static_cast<float>(_fingers.size());
-  if (pinches) _spread += spread() - before;
+  const Vector2 from = std::exchange(finger.position, to);
+  const Finger* other = nullptr;
+  int others = 0;
+  for (const Finger& one : _fingers)
+    if (&one != &finger && !one.isPalm) other = &one, ++others;
+  if (finger.isPalm && other) return;
+  _way += (to - from) / static_cast<float>(others + 1);
+  if (others == 1) _spread += Vector2::Distance(to, other->position) - Vector2::Distance(from, other->position);
 }
 
 void DragVCamera2D::OnFrame() {
@@ -77,7 +81,8 @@ void DragVCamera2D::Zoom() {
 void DragVCamera2D::Pan() {
   Ref<Camera> main = Camera::Main();
   TargetPos -= main->ScreenToWorld(_way) - main->ScreenToWorld({});
-  TargetPos = Inside(TargetPos, _fingers.empty() ? Vector2() : Edge);
+  const bool isHeld = !std::ranges::all_of(_fingers, &Finger::isPalm);
+  TargetPos = Inside(TargetPos, isHeld ? Edge : Vector2());
   Approach(SmoothTime);
 }
 

@@ -32,9 +32,10 @@ class DragVCamera2D : public Component {
     int finger;
     Vector2 position, pressedAt;
     double since;
+    bool isPalm = false;  // it rested when another one came
   };
   void Hear(const RawPointer& raw, bool metCanvas);
-  static bool IsPalm(const Finger& finger);
+  static bool Rests(const Finger& finger);
   void Follow(Finger& finger, Vector2 to);
   void Zoom();
   void Pan();
