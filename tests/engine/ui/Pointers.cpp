@@ -186,9 +186,38 @@ TEST_F(PointersTest, APullOnAButtonIsNoTap) {
   MakeImage(root, {}, {500, 200})->Add<Button>()->Clicked.Add([&] { ++clicks; });
   Press({-100, 0}, {{-60, 0}});
   EXPECT_EQ(clicks, 1) << "a broad button forgives more than a row";
+  Frames(20);  // it springs back
+  Press({248, 0}, {{260, 0}});
+  EXPECT_EQ(clicks, 2) << "also at its edge";
   Press({-100, 0}, {{-60, 0}, {100, 0}});
   Press({-100, 0}, {{100, 0}, {-100, 0}});
-  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(PointersTest, ASwipeTurnsAPageThatFillsTheScreen) {
+  int turned = 0;
+  MakeImage(root, {}, {1920, 1080})->Add<Button>()->Clicked.Add([&] { ++turned; });
+  Ref<SceneObject> skip = MakeImage(root, {-800, 400}, {240, 120});
+  Press({300, 0}, {{0, 200}, {-800, 400}});
+  EXPECT_EQ(turned, 1) << "wherever it ends";
+  skip->Get<Rectangle>()->SetAnchoredPosition({});  // now it is a window, with the page behind it
+  Press({300, 0}, {{600, 0}});
+  EXPECT_EQ(turned, 1);
+  Press({300, 0});
+  EXPECT_EQ(turned, 2);
+}
+
+TEST_F(PointersTest, WhoIsHiddenByAClickStillHearsIt) {
+  Ref<SceneObject> object = MakeImage(root, {}, {200, 200});
+  Ref<PointerWitness> first = object->Add<PointerWitness>();
+  object->Add<Button>()->Clicked.Add([=] { object->SetActive(false); });
+  Ref<PointerWitness> last = object->Add<PointerWitness>();
+  Press({});
+  EXPECT_FALSE(object->Active());
+  EXPECT_EQ(first->heard, "d-uc");
+  EXPECT_EQ(last->heard, "d-uc");
+  Press({});
+  EXPECT_EQ(last->heard, "d-uc");
 }
 
 TEST_F(PointersTest, AControlThatIsOffStillCoversWhatLiesBelow) {
