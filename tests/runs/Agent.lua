@@ -38,8 +38,8 @@ local function Play(play)
   play.record, play.remote, play.onRest = words.record, words.remote, words.boards and PrintBoard
   print(("play %s seed %d"):format(play.level, play.seed)) -- a crash leaves no other trace
   local result = agent.Play(play)
-  print(("%s with %d of %d moves left, %d frames, targets left %s"):format(
-    result.won and "won" or "lost", result.movesLeft, result.limit, result.frames, result.targetsLeft))
+  print(("%s with %d of %d moves left, %d steps, targets left %s"):format(
+    result.won and "won" or "lost", result.movesLeft, result.limit, result.steps, result.targetsLeft))
   return result
 end
 

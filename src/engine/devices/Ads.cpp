@@ -47,7 +47,7 @@ void TellEnd(const Callback<void()>& closed, const Callback<void()>& rewarded, b
 Routine CountDown(Ref<ServiceCard> card, std::shared_ptr<bool> watched) {
   for (int left = Ads::VideoSeconds; left > 0; --left) {
     card->SetText(Format("این جای یک ویدیوست\n{0}", left));
-    co_await Seconds(1);
+    co_await RealSeconds(1);
   }
   *watched = true;
   card->SetText("ویدیو تمام شد");

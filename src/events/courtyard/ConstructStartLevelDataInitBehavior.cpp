@@ -15,10 +15,5 @@ void ConstructStartLevelDataInitBehavior::OnWake() {
 }
 
 void ConstructStartLevelDataInitBehavior::OnFrame() {
-  if (_timeDelta > 0) {
-    _timeDelta -= Clock::Delta();
-    return;
-  }
-  _timeDelta = TimeRefreshDelta;
-  ActivityUtil::ActCloseTimeWriteTmp(_activityId, CountDownText);
+  if (_secondHand.HasMoved()) ActivityUtil::ActCloseTimeWriteTmp(_activityId, CountDownText);
 }

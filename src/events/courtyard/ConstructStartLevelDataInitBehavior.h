@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/clock/SecondHand.h"
 #include "ui/panels/PanelPart.h"
 
 namespace engine {
@@ -19,7 +20,6 @@ class ConstructStartLevelDataInitBehavior : public PanelPart {
   void OnFrame() override;
 
  private:
-  static constexpr float TimeRefreshDelta = 1;
   std::string _activityId;
-  float _timeDelta = -1;
+  SecondHand _secondHand;
 };

@@ -29,17 +29,9 @@ void PopPanelConstructActivityMain::UiInit(const ScriptTable& luaSelf,
   ShowFigures();
 }
 
-void PopPanelConstructActivityMain::UiStart() {
-  ShowEvent();
-  _timeDelta = -1;
-}
+void PopPanelConstructActivityMain::UiStart() { ShowEvent(); }
 
-void PopPanelConstructActivityMain::UiUpdate() {
-  if (_timeDelta > 0) {
-    _timeDelta -= Clock::Delta();
-    return;
-  }
-  _timeDelta = TimeRefreshDelta;
+void PopPanelConstructActivityMain::UiSlowUpdate() {
   // A server's save has made the event anew, perhaps with other tokens and other decorations.
   if (!ConstructActivityInstance && !_activityId.empty()) {
     ConstructActivityInstance = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(_activityId);

@@ -13,7 +13,7 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiStart() override;
-  void UiUpdate() override;
+  void UiSlowUpdate() override;
   void UiOnEnterStart() override;
   void UiOnExitStart() override;
   virtual void OnTokenClick() {}
@@ -41,7 +41,5 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
   void DoShowTokenBar();
   void DoHideTokenBar();
 
-  static constexpr float TimeRefreshDelta = 1;
-  float _timeDelta = 0;
   std::string _activityId;
 };

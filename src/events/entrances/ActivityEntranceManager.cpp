@@ -12,11 +12,7 @@ void ActivityEntranceManager::OnWake() {
 }
 
 void ActivityEntranceManager::OnFixedStep() {
-  _tick += Clock::FixedDelta();
-  if (_tick >= TickTime) {
-    _tick -= TickTime;
-    OnTick(TickTime);
-  }
+  if (_secondHand.HasMoved()) OnTick(TickTime);
   _checkTick += Clock::FixedDelta();
   if (_checkTick >= CheckTickTime) {
     _checkTick -= CheckTickTime;

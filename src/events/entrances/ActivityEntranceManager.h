@@ -1,5 +1,6 @@
 #pragma once
 #include "events/entrances/ActivityEntranceManagerContainer.h"
+#include "framework/clock/SecondHand.h"
 
 class ActivityEntranceBase;
 class ActivityEntranceInfoSheet;
@@ -42,6 +43,6 @@ class ActivityEntranceManager : public Component {
   // Conditions and wake-ups may change what is walked, so copies are; they keep their memory.
   std::vector<Ref<ActivityEntranceBase>> _ticked;
   std::vector<Shared<const ActivityEntranceManagerContainer::Entrance>> _checked;
-  float _tick = 0;
+  SecondHand _secondHand;
   float _checkTick = 0;
 };

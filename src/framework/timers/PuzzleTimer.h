@@ -1,9 +1,12 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// The clock of a running level. It moves only when the level's driver moves it, and starts anew with each level.
+/// The clock of a running level. It moves only when the level's driver moves it, and starts anew with each level. The
+/// rules go by steps of one length; when those are done, deltaTime is the frame's, for what is drawn.
 class PuzzleTimer : public SimpleSingleton<PuzzleTimer> {
  public:
+  static constexpr float Step = 1.f / 60;
+
   PROPERTY static float time() { return Instance()->_currentTime; }
   PROPERTY static float deltaTime() { return Instance()->_deltaTime; }
 

@@ -52,12 +52,7 @@ void PopPanelPureCSBase::UiOnEnterComplete() {}
 void PopPanelPureCSBase::UiOnExitStart() {}
 
 void PopPanelPureCSBase::UiUpdate() {
-  if (_slowUpdateTimeDelta > 0) {
-    _slowUpdateTimeDelta -= Clock::Delta();
-    return;
-  }
-  _slowUpdateTimeDelta = SlowUpdateTimeRefreshDelta;
-  UiSlowUpdate();
+  if (_secondHand.HasMoved()) UiSlowUpdate();
 }
 
 void PopPanelPureCSBase::UiOnExitComplete() {

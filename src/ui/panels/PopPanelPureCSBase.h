@@ -1,5 +1,6 @@
 #pragma once
 #include "content/scripts/LuaManager.h"
+#include "framework/clock/SecondHand.h"
 #include "ui/panels/PanelPart.h"
 
 namespace Tessel::Lua {
@@ -17,7 +18,7 @@ class PopPanelPureCSBase : public PanelPart {
   virtual void UiInitWithData(const ScriptTable& luaData);
   virtual void UiStart();
   virtual void UiUpdate();
-  /// In the first frame, then about once a second.
+  /// In the first frame, then once a second.
   virtual void UiSlowUpdate();
   virtual void UiOnEnterStart();
   virtual void UiOnEnterComplete();
@@ -65,8 +66,7 @@ class PopPanelPureCSBase : public PanelPart {
  private:
   void PublishWishes();
 
-  static constexpr float SlowUpdateTimeRefreshDelta = 1;
   std::vector<Ref<Component>> _components;
   std::optional<std::string> _heldLock;
-  float _slowUpdateTimeDelta = 0;
+  SecondHand _secondHand;
 };

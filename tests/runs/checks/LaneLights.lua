@@ -81,10 +81,11 @@ run.Press("Close")
 for number = 2, 4 do Win(number) end
 WinLast()
 player.StayAway(1800)
-UIManager.Instance.sinceSecond = -2 -- no second ends on the way
+UIManager.Instance.OnSecond = function() end -- none ends on the way
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
 assert(Shine() == 5, "the lane is bare when the curtain opens")
+UIManager.Instance.OnSecond = nil
 home:GetSplitPackController():RebuildHome()
 run.Until("them to shine again", function() return Shine() == 5 end)
 event.Wait(3 * event.Day)

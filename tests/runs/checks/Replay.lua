@@ -1,4 +1,4 @@
--- A recorded play comes out the same, frame for frame, after other plays; and the remote control's restart works.
+-- A recorded play comes out the same, step for step, after other plays; and the remote control's restart works.
 local agent = require("tests.runs.lib.agent")
 local run = require("tests.runs.lib.run")
 
@@ -6,7 +6,7 @@ local function Course(play)
   local course = {}
   function play.onRest(_, scene) course[#course + 1] = scene.CurrentBoard:ToString() end
   local result = agent.Play(play)
-  return table.concat(course) .. result.frames .. result.targetsLeft
+  return table.concat(course) .. result.steps .. result.targetsLeft
 end
 
 agent.Begin({ soak = true })

@@ -1,7 +1,7 @@
 -- Lets the built-in agent play levels, one after the other and repeatably: local agent = require("tests.runs.lib.agent")
 local agent = {}
 
-local Patience = 60 * 60 -- frames without a move or an end
+local Patience = 60 * 60 -- steps of 1/60 s without a move or an end
 
 local bus = MarlowFramework.MarlowEventManager.instance
 local options, play, stock
@@ -90,6 +90,8 @@ local function NextMove(server, board)
   return SpecialPiece(board) or ForceSwitchCommand((assert(server:GetCommand(), "the record is used up")))
 end
 
+local function Steps() return math.floor(PuzzleTimer.time * 60 + 0.5) end
+
 local function MakeMoves(game, scene)
   local server = GameMain.Instance:Object():Add(PuzzleDumpServer)
   server.commandQueue = play.swaps
@@ -98,15 +100,26 @@ local function MakeMoves(game, scene)
   while true do
     coroutine.yield(server:AwaitTurn(Patience))
     if game:IsGameEnd() then return end
-    if game.Level.LeftStep ~= moves then moves, movedAt, movedAtWall = game.Level.LeftStep, Clock.Frame(), os.time() end
-    -- Frames that nobody draws outrun an agent at a socket.
-    local overdue = Clock.Frame() - movedAt > Patience and not (play.remote and os.time() - movedAtWall < Patience / 60)
+    if game.Level.LeftStep ~= moves then moves, movedAt, movedAtWall = game.Level.LeftStep, Steps(), os.time() end
+    -- Steps that nobody draws outrun an agent at a socket.
+    local overdue = Steps() - movedAt > Patience and not (play.remote and os.time() - movedAtWall < Patience / 60)
     if overdue or not server:HasTurn() then Fail("the level is stuck\n") end
     local faults = options.check and PuzzleBoardCheck.Faults() or ""
     if faults ~= "" then Fail(faults) end
     if play.onRest then play.onRest(game, scene) end
     if not play.remote and not game:IsGameEnd() then bus:Raise(NextMove(server, scene.CurrentBoard)) end
   end
+end
+
+-- Between the steps of the rules, so that frames of any length play the same. Gives how many steps it took.
+local function PlayBetweenSteps(game, scene)
+  local done, failure, steps
+  coroutine.yield(game:StartRoutine(function()
+    done, failure = pcall(MakeMoves, game, scene)
+    steps = Steps()
+  end))
+  if not done then error(failure, 0) end
+  return steps
 end
 
 local function SeeResult(game, won)
@@ -120,18 +133,18 @@ end
 
 -- One play: { level = number or name, seed = n } and, if wanted, moves (in place of the limit), swaps (to replay),
 -- record, remote (the moves come over the socket), onRest(game, scene) and onEnd(game, scene).
--- Gives won, movesLeft, limit, targetsLeft and frames.
+-- Gives won, movesLeft, limit, targetsLeft and steps.
 function agent.Play(chosen)
   play = chosen
   local game, scene = Enter(play.level)
-  local first, limit = Clock.Frame(), game.Level.LeftStep
-  MakeMoves(game, scene)
+  local limit = game.Level.LeftStep
+  local steps = PlayBetweenSteps(game, scene)
   local result = {
     won = game.Level.TrueForWin,
     movesLeft = game.Level.LeftStep,
     limit = limit,
     targetsLeft = game:GetTargetLeft(),
-    frames = Clock.Frame() - first,
+    steps = steps,
   }
   if play.onEnd then play.onEnd(game, scene) end
   if options.soak then SeeResult(game, result.won) end

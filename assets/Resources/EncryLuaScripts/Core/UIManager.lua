@@ -18,7 +18,7 @@ local manager = setmetatable({
   bars = Bars.New(),
   maskShare = 0,
   maskGoal = 0,
-  sinceSecond = 0,
+  secondHand = SecondHand(),
 }, UIManager)
 UIManager.Instance = manager
 
@@ -58,11 +58,7 @@ function UIManager:Update()
   if self.maskShare ~= self.maskGoal then
     self:ShowMask(MoveTowards(self.maskShare, self.maskGoal, seconds / TransitionSeconds))
   end
-  self.sinceSecond = self.sinceSecond + seconds
-  if self.sinceSecond >= 1 then
-    self.sinceSecond = self.sinceSecond % 1
-    if ConstructManager.Instance:IsFinishLoading() then self:OnSecond() end
-  end
+  if self.secondHand:HasMoved() and ConstructManager.Instance:IsFinishLoading() then self:OnSecond() end
 end
 
 function UIManager:OnSecond()

@@ -83,23 +83,23 @@ int Clock::Zone(int64_t utcTicks) { return Source().ZoneSeconds(utcTicks); }
 int Clock::ZoneHours(int64_t utcTicks) { return Zone(utcTicks) / 3600; }
 
 void GameClock::Begin(Wait& wait) {
-  if (wait.What() == Wait::For::Seconds) wait.due = frameTime.time + wait.Length();
+  if (wait.What() == Wait::For::Seconds) wait.due = _time.time + wait.Length();
   if (wait.What() == Wait::For::RealSeconds) wait.due = Clock::Real() + wait.Length();
-  wait.began = wait.What() == Wait::For::FixedStep ? frameTime.fixedSteps : frameTime.frame;
+  wait.began = wait.What() == Wait::For::FixedStep ? _time.fixedSteps : _time.frame;
 }
 
 bool GameClock::Over(Wait& wait) {
   constexpr double Nearly = 1e-5;  // three frames of 0.1 s are not quite 0.3 s
   switch (wait.What()) {
     case Wait::For::Seconds:
-      return wait.began != frameTime.frame && wait.due <= frameTime.time + Nearly;
+      return wait.began != _time.frame && wait.due <= _time.time + Nearly;
     case Wait::For::RealSeconds:
-      return wait.began != frameTime.frame && wait.due <= Clock::Real() + Nearly;
+      return wait.began != _time.frame && wait.due <= Clock::Real() + Nearly;
     case Wait::For::Frame:
     case Wait::For::FrameEnd:
-      return wait.began != frameTime.frame;
+      return wait.began != _time.frame;
     case Wait::For::FixedStep:
-      return wait.began != frameTime.fixedSteps;
+      return wait.began != _time.fixedSteps;
     default:
       return wait.Ready();
   }

@@ -25,16 +25,21 @@ struct FrameTime {
 };
 extern FrameTime frameTime;
 
-/// Game time for routines and tasks.
+/// Game time for routines and tasks, unless it is given another.
 class GameClock : public RoutineClock {
  public:
+  explicit GameClock(const FrameTime& time = frameTime) : _time(time) {}
   void Begin(Wait& wait) override;
   bool Over(Wait& wait) override;
+
+ private:
+  const FrameTime& _time;
 };
 
 /// The frame's own routines: each kind of wait ends in its place of the frame.
 class FrameClock : public GameClock {
  public:
+  using GameClock::GameClock;
   bool Over(Wait& wait) override;
   Wait::For moment = Wait::For::Frame;  // or FixedStep, or FrameEnd
 };

@@ -42,7 +42,7 @@ void SuperGunManager::AddPendingGun(const GunPos& g) {
   gunDict.Set(g.center, gun);
   std::erase_if(_processingGun, [](const GunPos& left) { return !left.center; });  // of a level that is over
   _processingGun.push_back(g);
-  if (_processingGun.size() == 1) _processing = GameMain::Instance()->StartRoutine(crProcessSuperGun());
+  if (_processingGun.size() == 1) _processing = PuzzleGameMain::Instance()->StartRoutine(crProcessSuperGun());
 }
 
 void SuperGunManager::ShowGun(PuzzleBlockInstance& block) {

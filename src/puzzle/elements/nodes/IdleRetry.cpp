@@ -6,7 +6,7 @@
 
 void IdleRetry::Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom) {
   Stop();
-  _waitingRoutine = GameMain::Instance()->StartRoutine(crWaitForAllIdle(&node, std::move(hasRoom)));
+  _waitingRoutine = PuzzleGameMain::Instance()->StartRoutine(crWaitForAllIdle(&node, std::move(hasRoom)));
 }
 
 void IdleRetry::Stop() { _waitingRoutine.Stop(); }

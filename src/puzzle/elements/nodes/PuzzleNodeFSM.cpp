@@ -59,6 +59,8 @@ void PuzzleNodeFSM::Update() {
   mCurrentState->Act(*mOwner);
 }
 
+void PuzzleNodeFSM::Show(float undrawn) { mCurrentState->Show(*mOwner, undrawn); }
+
 bool PuzzleNodeFSM::TransitionTo(StateUniqueId state) {
   if (!IsAllowed(static_cast<StateUniqueId>(mCurrentStateID), state)) return false;
   mCurrentState->DoBeforeLeaving(*mOwner);

@@ -27,6 +27,7 @@ class PuzzleNodeFSM : public Tracked {
 
   PROPERTY int CurrentStateID() const { return mCurrentStateID; }
   void Update();
+  void Show(float undrawn);
   bool TransitionTo(StateUniqueId state);
   /// At the next update; a later request replaces it.
   void PendingTransitionTo(StateUniqueId state);

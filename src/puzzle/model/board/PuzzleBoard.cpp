@@ -45,6 +45,8 @@ void PuzzleBoard::UpdateBlocks(float deltaTime) {
   _nodeHolder->Update(deltaTime);
 }
 
+void PuzzleBoard::ShowFalls(float undrawn) { _nodeHolder->ShowFalls(undrawn); }
+
 void PuzzleBoard::ForEachNode(const BlockList& blocks, void (PuzzleNodeInstance::*step)()) {
   for (const PuzzleBlockInstance* block : blocks)
     if (block->StayingNode) (block->StayingNode->*step)();

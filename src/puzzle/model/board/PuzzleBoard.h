@@ -48,6 +48,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   // Frames and turns.
   /// Every cell decides what it pulls before any piece moves.
   void UpdateBlocks(float deltaTime);
+  void ShowFalls(float undrawn);
   void OnStartGame();
   void UpdateNewTurn();
   void OnEndTurn();

@@ -31,6 +31,11 @@ void PuzzleNodeHolder::Update(float) {
   for (PuzzleNodeInstance* node : _nodes) node->Update();
 }
 
+void PuzzleNodeHolder::ShowFalls(float undrawn) {
+  for (PuzzleNodeInstance* node : _nodes)
+    if (node->FSM) node->FSM->Show(undrawn);
+}
+
 void PuzzleNodeHolder::Start() { MarlowEventManager::Listen(this, &PuzzleNodeHolder::OnCollectCountIncrease); }
 
 void PuzzleNodeHolder::Destroy() { MarlowEventManager::StopListening(this, &PuzzleNodeHolder::OnCollectCountIncrease); }

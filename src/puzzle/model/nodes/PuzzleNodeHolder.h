@@ -17,6 +17,8 @@ class PuzzleNodeHolder : public Tracked {
   void RegisterNode(PuzzleNodeInstance& node);
   void UnRegisterNode(PuzzleNodeInstance& node);
   void Update(float deltaTime);
+  /// Without that share of the last step.
+  void ShowFalls(float undrawn);
   void Start();
   void Destroy();
   /// Also joins the parts of pieces that cover several cells.

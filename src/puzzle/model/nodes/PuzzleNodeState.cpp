@@ -34,6 +34,8 @@ void PuzzleNodeState::Reason(PuzzleNodeInstance&) {}
 
 void PuzzleNodeState::Act(PuzzleNodeInstance&) {}
 
+void PuzzleNodeState::Show(PuzzleNodeInstance&, float) {}
+
 // ---- Init.
 
 void PuzzleNodeStateInit::Reason(PuzzleNodeInstance& node) {
@@ -82,6 +84,10 @@ void PuzzleNodeStateDropping::Act(PuzzleNodeInstance& node) {
   int phases = mGameNodeState.UpdateNodePosition(view, *node.StayingBlock->SceneBlock, distance);
   node.IsTeleporting = phases != 0;
   ShowTeleport(phases);
+}
+
+void PuzzleNodeStateDropping::Show(PuzzleNodeInstance& node, float undrawn) {
+  if (node.SceneNode) mGameNodeState.Show(*node.SceneNode, undrawn);
 }
 
 void PuzzleNodeStateDropping::PassOn(PuzzleNodeInstance& node) {

@@ -9,9 +9,11 @@ class PuzzleNodeState : public Tracked {
  public:
   virtual void DoBeforeEntering(PuzzleNodeInstance& node);
   virtual void DoBeforeLeaving(PuzzleNodeInstance& node);
-  /// Each frame: first whether to move on, then the work of the state that it is in by then.
+  /// Each step: first whether to move on, then the work of the state that it is in by then.
   virtual void Reason(PuzzleNodeInstance& node);
   virtual void Act(PuzzleNodeInstance& node);
+  /// Between two steps: without that share of the last one.
+  virtual void Show(PuzzleNodeInstance& node, float undrawn);
 };
 
 /// Waits until the view is ready.
@@ -40,6 +42,7 @@ class PuzzleNodeStateDropping : public PuzzleNodeState {
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
   void DoBeforeLeaving(PuzzleNodeInstance& node) override;
   void Act(PuzzleNodeInstance& node) override;
+  void Show(PuzzleNodeInstance& node, float undrawn) override;
 
  private:
   void PassOn(PuzzleNodeInstance& node);

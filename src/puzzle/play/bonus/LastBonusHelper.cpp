@@ -44,8 +44,8 @@ Routine LastBonusHelper::DoLastBonus(PuzzleBoard* currentBoard, GenerateNode gen
   MarlowEventManager::Listen(&OfLevel(), &LastBonusHelper::OnItemPop);
   co_await NextFrame();
   AddLevelSuccessGoldBonus();
-  Running bonus = GameMain::Instance()->StartRoutine(LastBonus(currentBoard, generateNode));
-  GameMain::Instance()->StartRoutine(SkipLastBonusWatcher(currentBoard, bonus));
+  Running bonus = PuzzleGameMain::Instance()->StartRoutine(LastBonus(currentBoard, generateNode));
+  PuzzleGameMain::Instance()->StartRoutine(SkipLastBonusWatcher(currentBoard, bonus));
 }
 
 Routine LastBonusHelper::LastBonus(PuzzleBoard* board, GenerateNode generateNode) {
@@ -184,6 +184,6 @@ Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Operation bonu
   int guessed = MovesLeft() + static_cast<int>(LevelRandom::Get().NextFloat(0, MostCascadeShare) * MovesLeft());
   for (int piece = 0; piece < guessed; ++piece) AddGuessCoin();
 
-  GameMain::Instance()->StopAllRoutines();  // this one too, which still runs to its end
+  PuzzleGameMain::Instance()->StopAllRoutines();  // this one too, which still runs to its end
   Finish();
 }

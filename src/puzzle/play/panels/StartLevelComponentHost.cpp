@@ -144,11 +144,7 @@ float StartLevelComponentHost::SettleSeconds() const {
 }
 
 void StartLevelComponentHost::OnFrame() {
-  if (_slowUpdateTimeDelta > 0) {
-    _slowUpdateTimeDelta -= Clock::Delta();
-    return;
-  }
-  _slowUpdateTimeDelta = 1;
+  if (!_secondHand.HasMoved()) return;
   for (const auto& widget : _components)
     if (widget) widget->UiSlowUpdate();
 }

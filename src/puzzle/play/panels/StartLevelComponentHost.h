@@ -1,6 +1,7 @@
 #pragma once
 #include "config/sheets/items/BonusItemInfoSheet.h"
 #include "events/StartLevelComponent.h"
+#include "framework/clock/SecondHand.h"
 
 /// What the pendants of a won level bring together.
 struct LevelSuccContinueAnimMsg {
@@ -50,5 +51,5 @@ class StartLevelComponentHost : public Component {
 
   ScriptTable _hostLuaPanel;
   Widgets _components;  // as they were made
-  float _slowUpdateTimeDelta = 0;
+  SecondHand _secondHand;
 };

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int StillFramesOfRest = 3;  // a collectible stands for a frame on its exit before it leaves
+constexpr int StepsOfRest = 3;  // a collectible stands for a step on its exit before it leaves
 
 Shared<Puzzle::ActionCommand> SwapCommand(int from, int to) { return ForceSwitchCommand(from, to).command; }
 
@@ -21,16 +21,16 @@ bool IsOver() { return !PuzzleGameMain::IsGamePlaying() || PuzzleGameMain::Insta
 
 }  // namespace
 
-Routine PuzzleDumpServer::AwaitTurn(int frames) {
+Routine PuzzleDumpServer::AwaitTurn(int steps) {
   Ref<PuzzleDumpServer> self = this;
-  for (_stillFrames = 0; frames > 0 && !HasTurn() && !IsOver(); --frames) {
+  for (_stillSteps = 0; steps > 0 && !HasTurn() && !IsOver(); --steps) {
     co_await NextFrame();
     if (!self) co_return;
-    _stillFrames = IsStill() ? _stillFrames + 1 : 0;
+    _stillSteps = IsStill() ? _stillSteps + 1 : 0;
   }
 }
 
-bool PuzzleDumpServer::HasTurn() const { return _stillFrames >= StillFramesOfRest; }
+bool PuzzleDumpServer::HasTurn() const { return _stillSteps >= StepsOfRest; }
 
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetCommand() {
   if (!PuzzleGameMain::CanPlayerClick()) return SwapCommand(0, 0);

@@ -21,9 +21,10 @@ class PuzzleDumpServer : public Component {
   void StatServer(int localDumpLogIndex, const std::string& qrvlLog);
   /// 0 and 0 while the player may not act or the board has no move; none when the list is used up.
   Shared<Puzzle::ActionCommand> GetCommand();
-  /// For scripts, whose own wait costs more than a frame of the board. Ends when the board waits for a move, when the
-  /// level has ended, and after so many frames at the latest.
-  Routine AwaitTurn(int frames);
+  /// For scripts, whose own wait costs more than a step of the board. Ends when the board waits for a move, when the
+  /// level has ended, and after so many steps at the latest. Among the level's own routines it plays the same at any
+  /// frame rate.
+  Routine AwaitTurn(int steps);
   bool HasTurn() const;
 
   std::optional<std::vector<FastVector2Int>> commandQueue;  // x and y are the indices of two cells
@@ -44,7 +45,7 @@ class PuzzleDumpServer : public Component {
   void TestSaveLoad(TcpConnection& client);
   std::optional<bool> AwaitKey();
 
-  int _stillFrames = 0;
+  int _stillSteps = 0;
 
   Shared<TcpListener> _listener;
   Thread _listenForClientThread;

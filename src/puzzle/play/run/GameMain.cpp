@@ -38,7 +38,6 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
-constexpr float LongestFrame = 0.1f;  // no piece may fall a whole cell in one
 constexpr float TargetPanelDelay = 1.2f;
 constexpr float OpeningLength = 4.7f;
 constexpr float EndingLength = 1;
@@ -100,7 +99,7 @@ void GameMain::OnFirstFrame() {
 
 void GameMain::OnFrame() {
   if (IsRunning) LeadOn();  // first, for a board that fails in every frame goes no further
-  if (IsRunning) PuzzleGameMain::Instance()->Update(std::min(Clock::Delta(), LongestFrame));
+  if (IsRunning) PuzzleGameMain::Instance()->Update(Clock::Delta());
 }
 
 /// He can neither move nor press anything.

@@ -143,19 +143,35 @@ void PuzzleGameMain::StartGame(Ref<GamePuzzleScene> sceneView) {
 
 // Scripts hear of much that happens here, and may leave the level at any step.
 void PuzzleGameMain::Update(float deltaTime) {
-  PuzzleTimer::Instance()->Update(deltaTime);
-  if (CanUpdateScene()) _sceneInstance.Update(deltaTime);
+  constexpr float Rounding = PuzzleTimer::Step / 100;
+  for (_due += deltaTime; _isGamePlaying && _due > Rounding; _due -= PuzzleTimer::Step)
+    WithBorder("a step of a level", [this] { Step(); });
+  if (!_isGamePlaying) return;
+  PuzzleTimer::Instance()->UpdateDeltaTime(1);
+  ShowInTime();
+  if (_state == GameState::Starting || _gameStatistics.AllBlocksIdle()) PoolManager::PrepareWantedInstanceOneStep();
+}
+
+void PuzzleGameMain::Step() {
+  _routines.BeginStep(PuzzleTimer::Step);
+  PuzzleTimer::Instance()->Update(PuzzleTimer::Step);
+  if (CanUpdateScene()) _sceneInstance.Update(PuzzleTimer::Step);
   if (_isGamePlaying) FrameLogicTimer::Instance()->Update(PuzzleTimer::deltaTime(), PuzzleTimer::time());
   if (_isGamePlaying) TesselCoroutine::Instance()->Update(PuzzleTimer::time());
-
-  bool starting = _state == GameState::Starting;
-  if (starting || _gameStatistics.AllBlocksIdle()) PoolManager::PrepareWantedInstanceOneStep();
-  if (starting && _isGameStartOver && IsBoardInPlace()) TransitionTo(GameState::Prepare);
+  if (_state == GameState::Starting && _isGameStartOver && IsBoardInPlace()) TransitionTo(GameState::Prepare);
+  if (_isGamePlaying) _routines.EndStep();
 }
 
 // The first fill may have finished a region already, and the boosts belong into the next one.
 bool PuzzleGameMain::IsBoardInPlace() const {
   return !_sceneInstance.SceneView()->IsNavigating() && (_sceneInstance.IsWon() || !_sceneInstance.IsBusy());
+}
+
+/// Frames that are no whole steps would let pieces fall by fits and starts.
+void PuzzleGameMain::ShowInTime() {
+  const float undrawn = std::max(-_due / PuzzleTimer::Step, 0.f);
+  if ((std::exchange(_undrawn, undrawn) > 0 || undrawn > 0) && CanUpdateScene())
+    _sceneInstance.CurrentBoard()->ShowFalls(undrawn);
 }
 
 void PuzzleGameMain::LateUpdate(float deltaTime) {
@@ -166,6 +182,7 @@ void PuzzleGameMain::Destroy() {
   if (!std::exchange(_isGamePlaying, false)) return;
   MarlowEventManager::StopListening(this, &PuzzleGameMain::OnGameEvent);
   MarlowEventManager::StopListening(this, &PuzzleGameMain::OnReloadGameCommand);
+  _routines.StopAll();
   WithBorder("the end of a level", [this] {
     _sceneInstance.OnPuzzleEnd();
     MarlowEventManager::instance()->Raise(GameStopEvent());

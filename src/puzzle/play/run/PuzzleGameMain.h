@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
+#include "framework/timers/StepRoutines.h"
 #include "puzzle/play/run/GameState.h"
 #include "puzzle/play/run/PuzzleGameLevel.h"
 #include "puzzle/play/run/PuzzleGameStatistics.h"
@@ -28,8 +29,12 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   void Init() override;
   void InitLevel();
   void StartGame(Ref<GamePuzzleScene> sceneView);
+  /// The rules take all steps that are due by the end of this frame. One level plays the same however long frames are.
   void Update(float deltaTime);
   void LateUpdate(float deltaTime);
+  /// For work that spans steps of the rules. It ends with the level.
+  Running StartRoutine(Routine routine) { return _routines.Start(std::move(routine)); }
+  void StopAllRoutines() { _routines.StopAll(); }
   void Destroy() override;
 
   PROPERTY GameState State() const { return _state; }
@@ -61,6 +66,8 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
  private:
   static PuzzleGameStatistics* SpareStatistics();
 
+  void Step();
+  void ShowInTime();
   void OnGameEvent(const PuzzleGameMainEvent& e);
   void OnReloadGameCommand(const ReloadGameCommand& command);
   bool IsBoardInPlace() const;
@@ -71,6 +78,9 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   PuzzleGameStatistics _gameStatistics;
   PuzzleSceneInstance _sceneInstance;
   Ref<GameMain> _view;
+  StepRoutines _routines;
+  float _due = 0;      // seconds that the rules lag behind the frame, or are ahead of it, if negative
+  float _undrawn = 0;  // the share of the last step that the frame before has not shown
   GameState _state = GameState::None;
   bool _isGamePlaying = false;
   bool _isFirstStep = true;

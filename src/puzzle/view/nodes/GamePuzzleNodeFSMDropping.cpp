@@ -25,6 +25,7 @@ bool Crosses(float from, float way, float mark) { return from <= mark && mark < 
 
 void GamePuzzleNodeFSMDropping::Begin(GamePuzzleNode& view) {
   _position = view.StayingBlock()->Centre;
+  _way = {};
   DoBeforeEntering(view);
 }
 
@@ -64,12 +65,18 @@ bool GamePuzzleNodeFSMDropping::UpdateVelocity(GamePuzzleNode& view, const GameP
 
 int GamePuzzleNodeFSMDropping::UpdateNodePosition(GamePuzzleNode& view, const GamePuzzleBlock& target, float distance) {
   using enum TeleportDoingType;
+  const Vector2 from = _position;
   int due = 0;
   if (_doingTelePotType == Entering && DoTeleportEntring(view, target, distance)) due |= static_cast<int>(Entering);
   if (_doingTelePotType == Leaving && DoTeleportLeaving(view, distance)) due |= static_cast<int>(Leaving);
   if (_doingTelePotType != Entering) UpdateNodeDropPosition(view, target, distance);
   view.MoveTo(_position);
+  _way = _doingTelePotType == None ? _position - from : Vector2();
   return due;
+}
+
+void GamePuzzleNodeFSMDropping::Show(GamePuzzleNode& view, float undrawn) const {
+  view.MoveTo(_position - _way * undrawn);
 }
 
 void GamePuzzleNodeFSMDropping::UpdateNodeDropPosition(GamePuzzleNode& view, const GamePuzzleBlock& target,

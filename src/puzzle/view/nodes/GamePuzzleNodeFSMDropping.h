@@ -5,7 +5,7 @@ class GamePuzzleBlock;
 class GamePuzzleNode;
 
 /// The fall of a piece. It keeps the place itself, in the board's space, and the view only follows: so neither the
-/// screen's size nor a running tween changes the frame in which a piece lands.
+/// screen's size nor a running tween changes the step in which a piece lands.
 class GamePuzzleNodeFSMDropping {
  public:
   enum class TeleportDoingType { None, Entering, Leaving };
@@ -16,10 +16,12 @@ class GamePuzzleNodeFSMDropping {
   /// Upright, at full size and starting speed, in its cell's column: when a fall begins and when it ends.
   void DoBeforeEntering(GamePuzzleNode& view);
   void SetTeleport(PuzzleDir inDir, PuzzleDir outDir);
-  /// Gives this frame's way and speeds the piece up. True when that way reaches past the cell.
+  /// Gives this step's way and speeds the piece up. True when that way reaches past the cell.
   bool UpdateVelocity(GamePuzzleNode& view, const GamePuzzleBlock& target, float& distance) const;
-  /// Gives the phases whose effect is due in this frame, as bits.
+  /// Gives the phases whose effect is due in this step, as bits.
   int UpdateNodePosition(GamePuzzleNode& view, const GamePuzzleBlock& target, float distance);
+  /// Where it was before that share of its last way.
+  void Show(GamePuzzleNode& view, float undrawn) const;
   static float GetDistance(GamePuzzleNode& view);
 
  private:
@@ -28,6 +30,7 @@ class GamePuzzleNodeFSMDropping {
   bool DoTeleportLeaving(GamePuzzleNode& view, float distance);
 
   Vector2 _position;
+  Vector2 _way;  // of the last step
   TeleportDoingType _doingTelePotType = TeleportDoingType::None;
   float _teleportDistance = 0;  // in this phase, in cells
   PuzzleDir _teleportInDir = PuzzleDir::Down;
