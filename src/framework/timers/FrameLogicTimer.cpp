@@ -17,7 +17,7 @@ void FrameLogicTimer::StopTimer(int timerID) { _worker.StopTimer(timerID); }
 
 void FrameLogicTimer::ClearALL() { _worker.ClearAll(); }
 
-void FrameLogicTimer::Update(float deltaTime, float current) { _worker.Update(deltaTime, current); }
+void FrameLogicTimer::Update(float deltaTime, double current) { _worker.Update(deltaTime, current); }
 
 void FrameLogicTimer::Destroy() {
   SimpleSingleton::Destroy();

@@ -11,7 +11,7 @@ class FrameLogicTimer : public SimpleSingleton<FrameLogicTimer> {
   void StartTimer(float seconds, bool executeNowWithZeroDelay, Callback<void()> action);
   void StopTimer(int timerID);
   void ClearALL();
-  void Update(float deltaTime, float current);
+  void Update(float deltaTime, double current);
   void Destroy() override;
 
  private:

@@ -10,7 +10,7 @@ bool FrameTimerWorker::PendingAction::operator<(const PendingAction& other) cons
   return triggerTime != other.triggerTime ? triggerTime > other.triggerTime : id > other.id;
 }
 
-int FrameTimerWorker::StartTimer(float current, float seconds, engine::Callback<void()> action) {
+int FrameTimerWorker::StartTimer(double current, float seconds, engine::Callback<void()> action) {
   int id = TimerIds::Next();
   _queueingTimerActions.push_back({current + seconds, id, std::move(action)});
   return id;
@@ -22,7 +22,7 @@ void FrameTimerWorker::ClearAll() {
   auto cleared = std::exchange(*this, {});  // what the actions held may start timers on its way out
 }
 
-void FrameTimerWorker::Update(float, float current) {
+void FrameTimerWorker::Update(float, double current) {
   for (PendingAction& action : _queueingTimerActions) AddTimerInternal(action);
   _queueingTimerActions.clear();
   for (size_t at = 0; at < _queueingStopTimerActions.size(); ++at) RemoveTimerInternal(_queueingStopTimerActions[at]);

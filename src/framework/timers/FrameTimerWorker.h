@@ -6,14 +6,14 @@ namespace MarlowFramework {
 /// starts or stops counts from the next update on.
 class FrameTimerWorker {
  public:
-  int StartTimer(float current, float seconds, engine::Callback<void()> action);
+  int StartTimer(double current, float seconds, engine::Callback<void()> action);
   void StopTimer(int timerID);
   void ClearAll();
-  void Update(float delta, float current);
+  void Update(float delta, double current);
 
  private:
   struct PendingAction {
-    float triggerTime;
+    double triggerTime;
     int id;
     engine::Callback<void()> action;
     /// For a heap whose top is due first.

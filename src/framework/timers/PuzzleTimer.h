@@ -7,13 +7,14 @@ class PuzzleTimer : public SimpleSingleton<PuzzleTimer> {
  public:
   static constexpr float Step = 1.f / 60;
 
-  PROPERTY static float time() { return Instance()->_currentTime; }
+  /// Exact: what follows a swap must not hang on how long the player has thought.
+  PROPERTY static double time() { return Instance()->_currentTime; }
   PROPERTY static float deltaTime() { return Instance()->_deltaTime; }
 
   void Update(float deltaTime);
   void UpdateDeltaTime(float scale);
 
  private:
-  float _currentTime = 0;
+  double _currentTime = 0;
   float _deltaTime = 0;
 };

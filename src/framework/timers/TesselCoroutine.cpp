@@ -25,7 +25,7 @@ void TesselCoroutine::Destroy() {
   SimpleSingleton::Destroy();
 }
 
-void TesselCoroutine::Update(float currentTime) {
+void TesselCoroutine::Update(double currentTime) {
   _currentTime = currentTime;
   PushPendingToList();
   RemovePendingStop();
@@ -60,7 +60,7 @@ void TesselCoroutine::Begin(Wait& wait) { wait.due = _currentTime + wait.Length(
 bool TesselCoroutine::Over(Wait& wait) {
   switch (wait.What()) {
     case Wait::For::Seconds:
-      return _currentTime >= static_cast<float>(wait.due);
+      return _currentTime >= wait.due;
     case Wait::For::RealSeconds:
     case Wait::For::Frame:
     case Wait::For::FixedStep:

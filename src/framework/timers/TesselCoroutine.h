@@ -21,7 +21,7 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   TesselCoroutineIndex StartCoroutine(Routine itor);
   /// A running routine is removed at the next tick, one that has not joined yet at once.
   void StopCoroutine(TesselCoroutineIndex index);
-  void Update(float currentTime);
+  void Update(double currentTime);
   /// No routine steps again, not even in the tick that is under way.
   void Destroy() override;
 
@@ -37,7 +37,7 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   RunTable _list;
   std::vector<int> _pendingStopList;
   std::vector<int> _finishedList;
-  float _currentTime = 0;
+  double _currentTime = 0;
   bool _ended = false;
   static inline int _lastNumber = 0;  // through all levels: a pooled view may keep a handle
 };

@@ -6,24 +6,24 @@ class TimedFetchItem {
  public:
   explicit TimedFetchItem(float interval) : _fetchInterval(interval) {}
 
-  bool NeedFetch(float currentTime) const { return !HasFetchedNewValue && nextFetchTime < currentTime; }
+  bool NeedFetch(double currentTime) const { return !HasFetchedNewValue && nextFetchTime < currentTime; }
   /// Keeps the value until Reset.
-  void Fetch(T itemNewValue, float) {
+  void Fetch(T itemNewValue, double) {
     item = std::move(itemNewValue);
     HasFetchedNewValue = true;
   }
   /// Keeps the value for one interval.
-  void FetchWithoutStop(T itemNewValue, float currentTime) {
+  void FetchWithoutStop(T itemNewValue, double currentTime) {
     item = std::move(itemNewValue);
     nextFetchTime = currentTime + _fetchInterval;
   }
-  void Reset(float currentTime) {
+  void Reset(double currentTime) {
     HasFetchedNewValue = false;
     item = T{};
     nextFetchTime = currentTime + _fetchInterval;
   }
 
-  float nextFetchTime = 0;
+  double nextFetchTime = 0;
   T item{};
   bool HasFetchedNewValue = false;
 

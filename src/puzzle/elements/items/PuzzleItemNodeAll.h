@@ -13,8 +13,8 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
   struct RayTracing {
     PuzzleNodeInstance* Target = nullptr;
     Ref<LightningBoltEx> ThunderHead;
-    float StartTime = 0;
-    float FullyProgressTime = 0;  // when it strikes
+    double StartTime = 0;
+    double FullyProgressTime = 0;  // when it strikes
     RayState State = RayState::WAIT_TO_START;
   };
 

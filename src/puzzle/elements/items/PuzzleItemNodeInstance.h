@@ -30,7 +30,7 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   std::vector<int> Offset;
   std::vector<int> Range;
   PopPattern Pattern;
-  float ItemInitTime;
+  double ItemInitTime;
 
  protected:
   /// The name of its timings in the elimination settings.

@@ -4,6 +4,12 @@
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
+namespace {
+
+bool IsBoardAtRest() { return PuzzleGameMain::GameStatistics()->AllBlocksIdle(); }
+
+}  // namespace
+
 void IdleRetry::Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom) {
   Stop();
   _waitingRoutine = PuzzleGameMain::Instance()->StartRoutine(crWaitForAllIdle(&node, std::move(hasRoom)));
@@ -12,11 +18,13 @@ void IdleRetry::Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom) {
 void IdleRetry::Stop() { _waitingRoutine.Stop(); }
 
 Routine IdleRetry::crWaitForAllIdle(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom) {
-  do {
-    co_await Seconds(node->BasicProp.PopInterval);  // its cell takes no hit sooner
-    while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
+  co_await Seconds(node->BasicProp.PopInterval);  // its cell takes no hit sooner
+  for (;;) {
+    while (!IsBoardAtRest()) co_await NextFrame();
     co_await FrameEnd();
     if (!node || !node->SceneNode || !node->StayingBlock) co_return;
-  } while (!hasRoom());
+    if (hasRoom()) break;
+    while (IsBoardAtRest()) co_await NextFrame();  // until then there is no more room than now
+  }
   PuzzlePopGroupSelf::CreateAndPop(*node, false);
 }

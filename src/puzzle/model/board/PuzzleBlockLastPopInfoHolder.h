@@ -14,8 +14,8 @@ class PuzzleBlockLastPopInfoHolder {
   bool CanPop(const PuzzlePoppingMethod& popMethod, const PuzzleState& state) const;
 
  private:
-  float _lastNodePopTime = std::numeric_limits<float>::lowest();
+  double _lastNodePopTime = -HUGE_VAL;
   int _lastNodePopGroupID = std::numeric_limits<int>::min();
-  float _lastStatePopTime = std::numeric_limits<float>::lowest();
+  double _lastStatePopTime = -HUGE_VAL;
   int _lastStatePopGroupID = std::numeric_limits<int>::min();
 };

@@ -14,7 +14,7 @@
 void PuzzleSceneIndicate::UpdateIndicates(PuzzleSceneInstance& scene, PuzzleBoard& board) {
   if (TutorialManager::IsTutorialRunning()) return;
   if (!PuzzleGameMain::CanPlayerClick() || !scene.IsSceneIdle()) return ResetIndicates(board);
-  float now = PuzzleTimer::time();
+  double now = PuzzleTimer::time();
   if (_potentialSwitchTimer.NeedFetch(now)) return SetPotentialSwitch(board);
 
   const auto& move = _potentialSwitch();

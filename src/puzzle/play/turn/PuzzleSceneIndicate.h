@@ -24,7 +24,7 @@ class PuzzleSceneIndicate : public Tracked {
   PROPERTY const std::optional<PotentialSwitch>& _potentialSwitch() const;
 
   std::vector<Ref<SceneObject>> _nodeIndicateEffectObjects;
-  float _showHintTime = 0;
+  double _showHintTime = 0;
   TimedFetchItem<std::optional<PotentialSwitch>> _potentialSwitchTimer{1};
   bool _indicateEffectPlaying = false;
 };

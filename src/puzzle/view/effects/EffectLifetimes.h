@@ -19,7 +19,7 @@ class EffectLifetimes : public Component {
  private:
   struct Life {
     Ref<SceneObject> effect;
-    float end = 0;
+    double end = 0;
     double playedOut = 0;  // in game time, on which particles run
   };
   std::vector<Life> _lives;

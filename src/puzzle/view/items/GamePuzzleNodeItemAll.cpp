@@ -35,7 +35,8 @@ Ref<GamePuzzleNode> ViewOf(PuzzleNodeInstance* node) {
 
 void GamePuzzleNodeItemAll::Reset() {
   GamePuzzleNodeItem::Reset();
-  _startPopTime = _playedEffectTime = 0;
+  _startPopTime = 0;
+  _playedEffectTime = 0;
   _pauseIdle = false;
   ShowEffect(false);
 }
@@ -116,13 +117,13 @@ void GamePuzzleNodeItemAll::UnloadEffs() {
 
 PuzzleItemNodeAll::RayTracing GamePuzzleNodeItemAll::AddRayTarget(PuzzleNodeInstance& target, int index) const {
   FastVector2Int way = target.Coord() - _startPopCoord;  // in cells, so that every screen waits as long
-  float start = PuzzleTimer::time() + Timings().RayDelay * index;
+  double start = PuzzleTimer::time() + Timings().RayDelay * index;
   float flight = std::sqrt(static_cast<float>(way.x * way.x + way.y * way.y)) / Timings().RaySpeed;
   return {&target, nullptr, start, start + Timings().WaitRay + flight};
 }
 
 bool GamePuzzleNodeItemAll::UpdateRay(PuzzleItemNodeAll::RayTracing& ray) {
-  float now = PuzzleTimer::time();
+  double now = PuzzleTimer::time();
   float flight = ray.FullyProgressTime - ray.StartTime - Timings().WaitRay;
   if (ray.State == RayState::RAYING && !ray.ThunderHead && now >= ray.StartTime + Timings().WaitRay)
     ray.ThunderHead = GamePuzzleEffect::PlayItemAllLineBoltEffect(this, ViewOf(ray.Target));

@@ -47,6 +47,6 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   float _playedEffectTime = 0;
   bool _pauseIdle = false;
   Ref<SceneObject> _rotateEffectObj;
-  float _startPopTime = 0;
+  double _startPopTime = 0;
   FastVector2Int _startPopCoord;  // the rays come from here, even when its piece has gone meanwhile
 };

@@ -29,6 +29,6 @@ class GamePuzzleNodeSnowMan : public GamePuzzleHPNode {
 
   Ref<SceneObject> _plate;  // what the slices lie on
   std::vector<Vector3> _pizzaInitPos;
-  float _lastPizzaFlyTime = -1;
+  double _lastPizzaFlyTime = -1;
   ViewTimers _timers;
 };
