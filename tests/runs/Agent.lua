@@ -3,7 +3,6 @@
 -- levels=1-5,9,Journey  seeds=1-200   else what TestConfig.csv says, else level 1 and a seed from the clock
 -- moves=99     in place of each level's limit
 -- strong       plays well: makes special pieces first
--- quick        in steps of 1/30 s: twice as fast, and as hard, but other plays
 -- failures=3   as a player who has lost so often, and gets the help for it
 -- check        tests the board after every turn
 -- soak         goes on through the last bonus
@@ -16,7 +15,7 @@
 local agent = require("tests.runs.lib.agent")
 
 local words = require("tests.runs.lib.words").Read(
-  "levels= seeds= moves= failures= replay= port= strong quick check soak drawn boards record remote outside log")
+  "levels= seeds= moves= failures= replay= port= strong check soak drawn boards record remote outside log")
 
 -- "1-3,Journey" gives 1, 2, 3, "Journey".
 local function Listed(text)

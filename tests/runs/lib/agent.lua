@@ -38,7 +38,7 @@ end
 
 -- Waits for the loading and keeps the game from going home. Nothing is saved from then on.
 -- Options: drawn, soak (on through the last bonus), check (the board after every turn), failures (the player's), log,
--- strong (makes special pieces first), quick (in steps of 1/30 s).
+-- strong (makes special pieces first).
 function agent.Begin(chosen)
   options = chosen
   local loaded
@@ -57,7 +57,6 @@ function agent.Begin(chosen)
 
   PuzzleViews.Silent = not options.drawn
   if options.drawn then return end
-  if options.quick then Clock.SetTimeScale(2) end
   sound.Suspend() -- mixing for nobody takes a third of the time
   UIManager.Instance.Open = Nothing
   UIEzSceneSwitcher.Instance.LoadScene = Nothing -- what a won level does without its panels
