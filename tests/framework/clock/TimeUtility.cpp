@@ -1,6 +1,7 @@
 #include "framework/clock/TimeUtility.h"
 
 #include "framework/MarlowEventManager.h"
+#include "framework/clock/SecondHand.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "net/Server.h"
 
@@ -30,6 +31,18 @@ TEST_F(TimeUtilityTest, TimeFollowsTheUpTimeOnceAFrameAndNotTheDevicesDate) {
   Application::Pause(false);
   EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear + 605);
   EXPECT_EQ(Allocations([] { TimeUtility::ResetCachedTimeStamp(), TimeUtility::GetTimeStamp(); }), 0);
+}
+
+TEST_F(TimeUtilityTest, ACountdownShowsEachSecondWhereGameTimeLagsBehind) {
+  SecondHand hand;
+  EXPECT_TRUE(hand.HasMoved());
+  int shown = 0;
+  for (int frame = 0; frame < 50; ++frame) {
+    time->Advance(0.1);  // more than a frame may last
+    Frames(1, 0.1);
+    shown += hand.HasMoved();
+  }
+  EXPECT_EQ(shown, 10);
 }
 
 TEST_F(TimeUtilityTest, WeeksRunFromMonday) {

@@ -82,6 +82,7 @@ assert(LevelInspectorManager.TargetPosition(#places + 1) == places[#places]:Posi
 
 -- A tap skips the bonus.
 local function WinAndSkip()
+  Game():SetMoveStep(40)
   Win()
   run.Panel("PanelSkipLastBonus")
   run.Seconds(1.5)

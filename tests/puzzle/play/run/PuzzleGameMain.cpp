@@ -1,13 +1,16 @@
 #include "engine/core/objects/Scenes.h"
 #include "engine/script/Scripts.h"
 #include "events/ActivityUniqueEvent.h"
+#include "framework/timers/PuzzleTimer.h"
 #include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/Level.h"
 #include "puzzle/elements/TargetToNodeTypeConfiguration.h"
+#include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/LevelResult.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
 
@@ -61,6 +64,51 @@ TEST_F(PuzzleGameMainTest, OneSeedPlaysOneGame) {
   std::string first = end(5);
   EXPECT_NE(end(6), first);
   EXPECT_EQ(end(5), first);
+}
+
+TEST_F(PuzzleGameMainTest, OneSeedPlaysOneGameHoweverLongFramesAreAndThePlayerThinks) {
+  auto course = [&](std::vector<double> frames) {
+    Open(Open7, 5);
+    std::vector<std::string> boards;
+    double restsSince = 0;
+    for (size_t frame = 0; !Game().IsGameEnd() && frame < 20'000; ++frame) {
+      Frames(1, frames[frame % frames.size()]);
+      const double now = PuzzleTimer::time();
+      if (!PuzzleGameMain::CanPlayerClick() || !Scene().IsSceneIdle() || !Scene().IsInIdle()) restsSince = now;
+      if (now < restsSince + 0.05) continue;
+      const auto move = PotentialPopGroup::GetPotentialSwitch(Board());
+      if (!move) continue;
+      boards.push_back(Board().ToString());
+      StartSwap(move->MatchPositionFrom, move->MatchPositionTo);
+      restsSince = now;
+    }
+    return boards;
+  };
+  const auto usual = course({1.0 / 60});
+  EXPECT_EQ(usual.size(), 6u);
+  for (const auto& frames : std::vector<std::vector<double>>{{0.2}, {1.0 / 144}, {0.03, 2, 0.011}})
+    EXPECT_EQ(course(frames), usual) << frames.front();
+}
+
+TEST_F(PuzzleGameMainTest, PiecesFallInEveryFrameOfAFastScreen) {
+  Play(Open7);
+  const auto move = PotentialPopGroup::GetPotentialSwitch(Board());
+  StartSwap(move->MatchPositionFrom, move->MatchPositionTo);
+  PuzzleNodeInstance* piece = nullptr;
+  auto falls = [](const PuzzleNodeInstance* node) { return node && node->IsInState(NodeStateId::Dropping); };
+  Await([&] {
+    for (const PuzzleBlockInstance* block : Board().ActiveBlocks())
+      if (falls(block->StayingNode)) piece = block->StayingNode;
+    return piece != nullptr;
+  });
+  int frames = 0;
+  for (float last = HUGE_VALF; falls(piece); ++frames) {
+    const float height = piece->SceneNode->Place()->LocalPosition().y;
+    EXPECT_LT(height, last) << frames;
+    last = height;
+    Frames(1, 1.0 / 144);
+  }
+  EXPECT_GT(frames, 5);
 }
 
 TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
