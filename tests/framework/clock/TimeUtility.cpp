@@ -34,6 +34,7 @@ TEST_F(TimeUtilityTest, TimeFollowsTheUpTimeOnceAFrameAndNotTheDevicesDate) {
 }
 
 TEST_F(TimeUtilityTest, ACountdownShowsEachSecondWhereGameTimeLagsBehind) {
+  time->Advance(0.5);  // no second may end with a frame
   SecondHand hand;
   EXPECT_TRUE(hand.HasMoved());
   int shown = 0;
