@@ -2,11 +2,11 @@
 
 class PuzzleNodeInstance;
 
-/// Lets a piece that found no room for what it throws try again: it pops by itself when the board comes to rest and
+/// Lets a piece that found no room for what it throws try again: it pops by itself once the board is at rest and
 /// has some, before the player can move.
 class IdleRetry {
  public:
-  /// In place of one that is waiting. The question must draw nothing: it is asked at each rest.
+  /// In place of one that is waiting. The question must draw nothing: it is asked for as long as the player thinks.
   void Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom);
   void Stop();
 

@@ -98,7 +98,7 @@ void GameMain::OnFirstFrame() {
 }
 
 void GameMain::OnFrame() {
-  if (IsRunning) LeadOn();  // first, for a board that fails in every frame goes no further
+  if (IsRunning) LeadOn();
   if (IsRunning) PuzzleGameMain::Instance()->Update(Clock::Delta());
 }
 
