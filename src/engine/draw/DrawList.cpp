@@ -60,6 +60,20 @@ bool KeepsOpaque(const Paint& paint) {
                              [&](ParamKey key) { return !numbers(key).empty() && numbers(key).back() >= 1; });
 }
 
+/// What is drawn ahead costs something for each of its quads, however small it is: about as much as painting so many
+/// pixels below it.
+bool HidesEnough(std::span<const Vertex> inside, const Matrix& toWorld, float pixelsPerUnit) {
+  constexpr float Cost = 500;
+  const float across = toWorld.m[0] * toWorld.m[5] - toWorld.m[1] * toWorld.m[4];
+  float area = 0;
+  for (size_t at = 0; at < inside.size(); at += 4) {
+    const Vector2 up = inside[at + 2].position - inside[at].position,
+                  down = inside[at + 3].position - inside[at + 1].position;
+    area += std::abs(up.x * down.y - up.y * down.x) / 2;
+  }
+  return area * std::abs(across) * pixelsPerUnit * pixelsPerUnit > Cost * static_cast<float>(inside.size() / 4);
+}
+
 /// A figure has some thousand triangles. Where nothing shines through, the covering ones need no look at their depths
 /// ahead.
 void DrawOpaqueOnce(int first, int count, int veiling) {
@@ -141,7 +155,8 @@ void DrawList::AddAny(const Paint& paint, std::span<const Vertex> corners, std::
   const bool isWhole = _clips.empty() || !ClipTriangles(firstIndex, firstVertex);
   _batches.back().count += static_cast<int>(_triangles.size() - firstIndex);
   const bool hasDepth = _depth > 2;  // or it would hide what comes after the last one
-  if (!inside.empty() && isWhole && tint.a >= 1 && hasDepth && _batches.back().opaque) {
+  if (!inside.empty() && isWhole && tint.a >= 1 && hasDepth && _batches.back().opaque &&
+      HidesEnough(inside, toWorld, _pixelsPerUnit)) {
     const std::span<const uint32_t> quads = Quads(inside.size() / 4);
     _insides.push_back({static_cast<int>(_batches.size()) - 1, static_cast<int>(_insideTriangles.size()),
                         static_cast<int>(quads.size())});

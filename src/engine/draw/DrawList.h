@@ -20,7 +20,8 @@ struct Paint {
 
 /// What one camera draws, in order. Everything that lives in it keeps its room from frame to frame.
 /// Most of a furnished house lies below something else. So what is opaque is drawn first, the uppermost before what it
-/// hides, and leaves its depth; then all is drawn in order, and the device paints only what nothing opaque covers.
+/// hides, and leaves its depth; then all is drawn in order, and the device paints only what nothing opaque covers. What
+/// is small on the screen hides too little to be drawn ahead.
 class DrawList {
  public:
   /// Corners in own units of the matrix; triangles index them. Inside: where the picture is opaque, four corners a
@@ -48,6 +49,8 @@ class DrawList {
 
   /// Draws all and empties the list. `with`: instead of each material's own shader.
   void Flush(const Matrix& view, const Shader* with = nullptr);
+  /// While it is empty: how large on the screen a unit of the world will be.
+  void SetPixelsPerUnit(float pixels) { _pixelsPerUnit = pixels; }
   /// While it is empty: all that it gets will lie nearer than what the other one has.
   void LieAbove(const DrawList& other) { _depth = other._depth; }
   /// Lists that lie above one another are drawn together, while depths are heeded if one is layered: first the opaque
@@ -118,6 +121,7 @@ class DrawList {
   std::vector<Vertex> _vertices;
   std::vector<float> _depths;  // of the vertices
   int _depth = DepthSteps;     // of the last one, in steps from the eye
+  float _pixelsPerUnit = 1;
   std::vector<uint32_t> _triangles, _insideTriangles, _clipped, _sequence, _quads;
   std::vector<Batch> _batches;
   std::vector<Opaque> _insides;

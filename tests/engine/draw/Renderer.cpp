@@ -318,9 +318,19 @@ TEST_F(PictureTest, ColoursMayComeMultipliedByTheirAlpha) {
   }
 }
 
+/// Sixty times as many pixels: only what is large on the screen hides what lies below it.
+struct CloseUpTest : PictureTest {
+  Window near{"test", 640, 160, true};
+
+  void SetUp() override {
+    PictureTest::SetUp();
+    near.TakeEvents();
+  }
+};
+
 /// Heaps of squares with a soft rim, some of them half transparent, cut, turned or with another picture: with and
 /// without their insides.
-TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
+TEST_F(CloseUpTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
   constexpr int Side = 16, Rim = 3;
   Asset<Texture> soft = Texture::Create(Side, Side);
   for (int at = 0; at < Side * Side; ++at) {
@@ -375,7 +385,7 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
       }
       Graphics::LoseScreen();  // or the calls could not be compared
       Frames(1);
-      return Graphics::ReadScreen(80, 20).pixels;
+      return Graphics::ReadScreen(Display::Width(), Display::Height()).pixels;
     };
     const Bytes wanted = look(plain);
     const int calls = Renderer::LastFrame().calls;
@@ -386,6 +396,23 @@ TEST_F(PictureTest, WhatIsOpaqueHidesOnlyWhatLiesBelowIt) {
     EXPECT_LE(most, 2) << "heap " << heap;
     for (const auto& square : squares) square->Object()->Destroy();
   }
+}
+
+TEST_F(CloseUpTest, WhatIsSmallOnTheScreenIsDrawnOnce) {
+  Sprite::Shape shape;
+  shape.inside = {{{{0, 0}, {0, 1}, {1, 1}, {1, 0}}}};
+  Ref<SpriteDrawing> square = Square({}, {});
+  square->SetPicture(Sprite::Create("", Texture::Create(1, 1), {0, 0, 1, 1}, {0.5f, 0.5f}, 1, {}, shape));
+  square->SetSharedMaterial(OpaquePaint());
+  auto calls = [&](float size) {
+    square->Place()->SetLocalScale({-size, size, 1});
+    Frames(1);
+    return Renderer::LastFrame().calls;
+  };
+  EXPECT_EQ(calls(1), 2);
+  EXPECT_EQ(calls(0.1f), 1);
+  camera->SetHalfHeight(0.1f);
+  EXPECT_EQ(calls(0.1f), 2);
 }
 
 TEST_F(PictureTest, DrawsAgainOnlyWhatHasChanged) {
@@ -403,7 +430,7 @@ TEST_F(PictureTest, DrawsAgainOnlyWhatHasChanged) {
 }
 
 /// Whatever changes from frame to frame, the screen is the same as if it were drawn whole.
-TEST_F(PictureTest, NothingOnTheScreenGrowsStale) {
+TEST_F(CloseUpTest, NothingOnTheScreenGrowsStale) {
   Asset<Texture> changing = Texture::Create(2, 2);
   Asset<Material> shared = Material::Make("Shared", Shaders::Copy());
   Sprite::Shape shape;
