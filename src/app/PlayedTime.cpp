@@ -11,7 +11,7 @@ constexpr int Digits = 20;  // of the largest number
 }  // namespace
 
 PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
-    : _file(FileStream::Open(dataFolder + "/clock", FileStream::Mode::Write)) {
+    : _file(FileStream::Open(dataFolder + "/clock", FileStream::Mode::Save)) {
   const int64_t asked = clock > 0 ? Date::UtcFromUnix(clock).Ticks() : Clock::UtcTicks();
   uint8_t text[Digits + 1] = "";
   if (_file) _file->Read({text, Digits});

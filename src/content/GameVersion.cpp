@@ -44,7 +44,8 @@ GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVers
 
 void GameVersion::Save() const {
   RecordedVersion::Instance()->inForce.reset();
-  Files::WriteTextToDisk(HotUpdateConstant::VERSION_FILE_PATH(), ToString());
+  const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
+  if (Files::ReadText(file) != ToString()) Files::WriteTextToDisk(file, ToString());
 }
 
 std::string GameVersion::GetPatchFolder() const { return Paths::Persistent() + "/" + ToString(); }

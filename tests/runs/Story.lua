@@ -1,8 +1,10 @@
 -- The whole story by pointer, with lost levels, bought moves and lives that run out. It goes on from a save that it finds.
---   ./play --offscreen --no-draw --data build/story --run tests/runs/Story.lua -- [SEED] [shots] [to=LEVEL] [kill=SAVES] [alone]
+--   ./play --offscreen --no-draw --data build/story --run tests/runs/Story.lua -- [SEED] [shots] [to=LEVEL] [kill=SAVES] [alone] [packs] [full]
 -- to     ends at home, before that level
 -- kill   asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
 -- alone  no server answers any more once the next chapter's pack has come
+-- packs  he has every pack from the start
+-- full   his phone is full, as tests/runs/full makes it: the reminders are not stored
 -- tests/runs/stories plays it on five seeds.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
@@ -10,10 +12,13 @@ local ledger = require("tests.runs.lib.ledger")
 local story = require("tests.runs.lib.story")
 local player = require("tests.runs.lib.player")
 
-local words = require("tests.runs.lib.words").Read("SEED=1 to= kill= alone")
+local words = require("tests.runs.lib.words").Read("SEED=1 to= kill= alone packs full")
 math.randomseed(words.SEED, books.Count(""))
 Random.Seed(words.SEED + books.Count(""))
 run.FailAtOnce()
+local NoReminders = "notifications.json"
+if words.packs then run.HavePacks() end
+if words.full then AllowErrors(NoReminders) end
 
 local Pack = "CH_Livingroom"
 local CarelessFrom = 20 -- until his lives have run out once
@@ -84,7 +89,7 @@ player.PlayUntil(function() return Scenes.Active() == "ConstructGame" and ClassM
 books.CheckPayments()
 books.CheckStyles()
 Tell("at home")
-story.Listen(words.alone and "^OnRe%a+Data")
+story.Listen(words.alone and "^OnRe%a+Data" or words.full and NoReminders)
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 
 local function IsOver() return Quests():IsLastDay() and not Quests():HasQuest() end

@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <fnmatch.h>
 #include <sys/stat.h>
+#include <sys/statvfs.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -48,6 +49,13 @@ std::vector<std::string> ListNames(const std::string& folder, std::string_view p
   return names;
 }
 
+/// None: nobody knows the disk.
+int64_t RoomOn(const struct statvfs* disk) {
+  constexpr int64_t ForSaves = 1 << 20;
+  if (!disk || disk->f_blocks == 0) return INT64_MAX;
+  return std::max<int64_t>(0, static_cast<int64_t>(disk->f_bavail * disk->f_frsize) - ForSaves);
+}
+
 }  // namespace
 
 bool Files::Exists(const std::string& path) {
@@ -65,11 +73,8 @@ int64_t Files::Size(const std::string& path) {
 }
 
 int64_t Files::Room(const std::string& folder) {
-  constexpr int64_t ForSaves = 1 << 20;
-  std::error_code unknown;
-  auto space = fs::space(Paths::Resolve(folder), unknown);
-  if (unknown || space.capacity == 0) return INT64_MAX;
-  return std::max<int64_t>(0, static_cast<int64_t>(space.available) - ForSaves);
+  struct statvfs disk;
+  return RoomOn(statvfs(Paths::Resolve(folder).c_str(), &disk) == 0 ? &disk : nullptr);
 }
 
 std::optional<Bytes> Files::Read(const std::string& path) {
@@ -100,9 +105,12 @@ bool Files::Write(const std::string& path, std::span<const uint8_t> bytes) {
   NewFile file(path);
   return file.Stream() && file.Stream()->Write(bytes) && file.Commit();
 }
-bool Files::WriteText(const std::string& path, std::string_view text) { return Write(path, BytesOf(text)); }
+bool Files::WriteText(const std::string& path, std::string_view text) {
+  NewFile file(path, FileStream::Mode::Save);
+  return file.Stream() && file.Stream()->Write(BytesOf(text)) && file.Commit();
+}
 bool Files::WriteTextToDisk(const std::string& path, std::string_view text) {
-  NewFile file(path);
+  NewFile file(path, FileStream::Mode::Save);
   return file.Stream() && file.Stream()->Write(BytesOf(text)) && file.CommitToDisk();
 }
 
@@ -166,10 +174,11 @@ std::unique_ptr<FileStream> FileStream::Open(const std::string& path, Mode mode)
   if (!reads && !folder.empty() && !Files::FolderExists(folder)) Files::MakeFolder(folder);
   int handle = open(real.c_str(), (reads ? O_RDONLY : O_RDWR | O_CREAT) | O_CLOEXEC, 0644);
   if (handle < 0) return Failed(what, path, std::strerror(errno)), nullptr;
-  return std::unique_ptr<FileStream>(new FileStream(handle, path));
+  return std::unique_ptr<FileStream>(new FileStream(handle, path, mode));
 }
 
-FileStream::FileStream(int handle, std::string path) : _handle(handle), _path(std::move(path)) {}
+FileStream::FileStream(int handle, std::string path, Mode mode)
+    : _handle(handle), _path(std::move(path)), _mode(mode) {}
 FileStream::~FileStream() { close(_handle); }
 
 bool FileStream::Check(bool fine, const char* what) const { return fine || Failed(what, _path, std::strerror(errno)); }
@@ -192,6 +201,11 @@ int FileStream::Read(std::span<uint8_t> room) {
 }
 
 bool FileStream::Write(std::span<const uint8_t> bytes) {
+  struct statvfs disk;
+  if (_mode != Mode::Save && RoomOn(fstatvfs(_handle, &disk) == 0 ? &disk : nullptr) < std::ssize(bytes)) {
+    Log::Warning("{} has no room: the rest of the disk is for saves", _path);
+    return false;
+  }
   while (!bytes.empty()) {
     ssize_t count = write(_handle, bytes.data(), bytes.size());
     if (count < 0 && errno == EINTR) continue;
@@ -201,10 +215,23 @@ bool FileStream::Write(std::span<const uint8_t> bytes) {
   return true;
 }
 
-NewFile::NewFile(const std::string& path) : _path(path) {
+int64_t FileStream::Reserve(int64_t bytes) {
+  constexpr int64_t Page = 4096;
+  int64_t have = 0, more = Page;
+  while (more * 2 <= bytes) more *= 2;
+  for (; more >= Page && have < bytes; more /= 2) {
+    if (fallocate(_handle, FALLOC_FL_KEEP_SIZE, Length() + have, more) == 0)
+      have += more;
+    else if (errno != ENOSPC && errno != EDQUOT)
+      return bytes;  // this disk reserves nothing, and may have room
+  }
+  return have;
+}
+
+NewFile::NewFile(const std::string& path, FileStream::Mode mode) : _path(path) {
   static std::atomic<int> last = 0;  // two threads may write one file: the later one wins
   _draft = path + "~" + std::to_string(++last);
-  _stream = FileStream::Open(_draft, FileStream::Mode::Write);
+  _stream = FileStream::Open(_draft, mode);
   if (_stream && !_stream->SetLength(0)) _stream = nullptr;  // one may be left from a run that was cut off
 }
 

@@ -12,12 +12,12 @@
 namespace engine {
 
 /// Whole files and folders, free on every thread. Every path goes through Paths::Resolve. What is missing reads as
-/// none; a change that fails is false and leaves a log line.
+/// none; a change that fails is false and leaves a log line. Texts are small records, and may take the room of saves.
 struct Files {
   static bool Exists(const std::string& path);
   static bool FolderExists(const std::string& path);
   static int64_t Size(const std::string& path);  // 0 when missing
-  /// How many bytes may still be fetched into it, as far as anyone knows. The disk's last megabyte is for saves.
+  /// How many bytes may still be written into it, as far as anyone knows. The disk's last megabyte is for saves.
   static int64_t Room(const std::string& folder);
   static std::optional<Bytes> Read(const std::string& path);
   static std::optional<std::string> ReadText(const std::string& path);  // without a byte order mark
@@ -46,7 +46,9 @@ struct Files {
 /// An open file, for what comes or goes in pieces. Closed with its last hold.
 class FileStream {
  public:
-  enum class Mode { Read, Write };  // Write keeps what is there, and makes what is not, folders too
+  /// Write keeps what is there, and makes what is not, folders too. On a disk that is nearly full it fails: what is
+  /// left is for Save.
+  enum class Mode { Read, Write, Save };
   /// None, with a log line, when it cannot be opened.
   static std::unique_ptr<FileStream> Open(const std::string& path, Mode mode);
   ~FileStream();
@@ -59,20 +61,24 @@ class FileStream {
   bool SetLength(int64_t length);
   int Read(std::span<uint8_t> room);  // how much was read, 0 at the end, -1 on a failure
   bool Write(std::span<const uint8_t> bytes);
+  /// Takes so much of the disk for what will stand behind the end, or less where there is less; gives how much. Nobody
+  /// else can fill that, also over restarts, until SetLength gives it back.
+  int64_t Reserve(int64_t bytes);
   /// Comes back when the disk has everything.
   bool Sync();
 
  private:
-  FileStream(int handle, std::string path);
+  FileStream(int handle, std::string path, Mode mode);
   bool Check(bool fine, const char* what) const;
   int _handle;
   std::string _path;
+  Mode _mode;
 };
 
 /// The next version of a file, written in pieces: it takes the old one's place at Commit, and is gone without it.
 class NewFile {
  public:
-  explicit NewFile(const std::string& path);
+  explicit NewFile(const std::string& path, FileStream::Mode mode = FileStream::Mode::Write);
   ~NewFile();
   NewFile(const NewFile&) = delete;
   NewFile& operator=(const NewFile&) = delete;

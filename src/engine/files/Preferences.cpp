@@ -12,8 +12,12 @@
 namespace engine {
 namespace {
 
-struct Deleted {};
-struct AllDeleted {};
+struct Deleted {
+  bool operator==(const Deleted&) const = default;
+};
+struct AllDeleted {
+  bool operator==(const AllDeleted&) const = default;
+};
 /// The order is stored.
 using Value = std::variant<Deleted, AllDeleted, std::string, int, float>;
 
@@ -75,13 +79,16 @@ bool IsTorn(const Bytes& bytes, size_t at) {
   return from.Left() < HeadLength || from.Read<uint32_t>() > bytes.size() - at - HeadLength;
 }
 
-/// The whole store lies in one file, what was flushed since in a second one.
+/// The whole store lies in one file, what was flushed since in a second one. Behind that, the disk keeps room for it
+/// alone, so that others who fill the disk leave the player his saves.
 class Store {
  public:
   Store() : _file(Paths::Persistent() + "/Preferences"), _changesFile(_file + ".changes") {
+    Files::DeleteMatching(Paths::Persistent(), "Preferences~*");  // from a run that was cut off
     ReadRecords(_file);
     _changesEnd = ReadRecords(_changesFile);
     if (Files::Size(_changesFile) > 0) Save();
+    KeepRoom();
   }
 
   const Value* Find(const std::string& name) const { return _entries.Find(name); }
@@ -90,6 +97,8 @@ class Store {
     if (std::holds_alternative<Deleted>(value)) {
       if (!_entries.Remove(name)) return;
     } else {
+      // Most of what a save writes has not changed since the last one.
+      if (const Value* old = Find(name); old && *old == value) return;
       _entries.Set(name, std::move(value));
     }
     _changed.Set(name, true);
@@ -110,26 +119,39 @@ class Store {
       WriteEntry(entries, name, value ? *value : Deleted());
     }
     AppendRecord(record, entries.Data());
-    if (!Append(record.Data())) return false;
+    _isFull = !Append(record.Data());
+    if (_isFull) return false;
     _changed.Clear();
     _allDeleted = false;
+    _longestRecord = std::max(_longestRecord, std::ssize(record.Data()));
+    if (KeepRoom() == Room::Last) Save();
     return true;
   }
 
   void Save() {
     if (!Flush()) return;  // or older changes would be read over newer entries, if the end comes in between
+    const Bytes all = Whole();
+    if (OpenChanges()) _changes->SetLength(_changesEnd);  // a full disk has no other room for the new file
+    NewFile file(_file, FileStream::Mode::Save);
+    const bool isSaved = file.Stream() && file.Stream()->Write(all) && file.CommitToDisk();
+    if (isSaved && OpenChanges() && _changes->SetLength(0)) _changesEnd = 0;
+    _keptEnd = _changesEnd;
+    KeepRoom();
+  }
+
+  bool IsFull() const { return _isFull; }
+
+ private:
+  Bytes Whole() const {
     BinaryWriter all;
     for (auto [name, value] : _entries) {
       BinaryWriter entry;
       WriteEntry(entry, name, value);
       AppendRecord(all, entry.Data());
     }
-    NewFile file(_file);
-    if (!file.Stream() || !file.Stream()->Write(all.Data()) || !file.CommitToDisk()) return;
-    if (Files::Size(_changesFile) > 0 && OpenChanges() && _changes->SetLength(0)) _changesEnd = 0;
+    return all.Data();
   }
 
- private:
   /// Also those behind a damaged one. Returns where the last whole record ends.
   int64_t ReadRecords(const std::string& file) {
     const Bytes bytes = Files::Read(file).value_or(Bytes());
@@ -179,8 +201,21 @@ class Store {
   }
 
   bool OpenChanges() {
-    if (!_changes) _changes = FileStream::Open(_changesFile, FileStream::Mode::Write);
+    if (!_changes) _changes = FileStream::Open(_changesFile, FileStream::Mode::Save);
     return _changes != nullptr;
+  }
+
+  enum class Room { Enough, Last, TooLittle };
+  /// Behind the changes there is always room for the whole store. Last: this is the time to write it anew, which gives
+  /// back what the changes take.
+  Room KeepRoom() {
+    constexpr int64_t ToGrow = 1 << 17;
+    auto kept = [this] { return _keptEnd - _changesEnd; };
+    if (kept() >= _whole + _longestRecord) return Room::Enough;
+    _whole = std::ssize(Whole());
+    if (OpenChanges()) _keptEnd = _changesEnd + _changes->Reserve(_whole + _longestRecord + ToGrow);
+    if (kept() >= _whole + _longestRecord) return Room::Enough;
+    return kept() >= _whole ? Room::Last : Room::TooLittle;
   }
 
   bool Append(const Bytes& record) {
@@ -207,7 +242,9 @@ class Store {
   Table<std::string, bool> _changed;  // since the last flush
   bool _allDeleted = false;           // before those changes
   std::shared_ptr<FileStream> _changes;
-  int64_t _changesEnd = 0;
+  int64_t _changesEnd = 0, _keptEnd = 0;  // of the room behind the changes
+  int64_t _whole = 0, _longestRecord = 1 << 14;
+  bool _isFull = false;
   std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>(false);
 };
 
@@ -243,6 +280,7 @@ void Preferences::DeleteAll() { Current().DeleteAll(); }
 bool Preferences::IsDamaged() { return Has(DamagedEntry); }
 void Preferences::SetDamaged(bool value) { Current().Set(DamagedEntry, value ? Value(1) : Value(Deleted())); }
 void Preferences::Flush() { Current().Flush(); }
+bool Preferences::IsFull() { return Current().IsFull(); }
 void Preferences::FlushWithFrame() {
   isFlushDue = isInFrame;
   if (!isInFrame) Flush();

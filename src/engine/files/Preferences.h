@@ -25,6 +25,8 @@ struct Preferences {
   /// The same, but during a frame only at its end, before its picture shows: so a price and its goods, or a star and
   /// the next level, are kept together or not at all.
   static void FlushWithFrame();
+  /// The disk had no room for the last changes, not even what is kept for them. They wait for the next flush.
+  static bool IsFull();
   static void BeginFrame();
   static void EndFrame();
 

@@ -29,6 +29,7 @@
 #include "home/story/persons/PortraitTextureEditor.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
+#include "player/FullDisk.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
@@ -201,6 +202,7 @@ void ConstructManager::StepOtherMisc() {
   ZELQualityGetting::Instance()->Touch();
   RestarterManager::Instance()->Init();
   UpdateManager::Instance()->StartRoutine(ContentCheck::AtHome());
+  FullDisk::Watch();
   Resources::UnloadUnused();
   for (const char* from : {"PuzzleGame", "HawaiiTripActivityScene", "PocketBuildingScene"})
     LuaManager::SetLoadingCallBack(from, "ConstructGame", [] { Instance()->StartGameLoading(); });

@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include "engine/files/Scratch.h"
+#include "engine/files/SmallDisk.h"
 
 namespace {
 
@@ -65,6 +66,16 @@ TEST_F(FilesTest, GoesOnWithAHalfWrittenFile) {
   }
   ASSERT_TRUE(Files::Append(path, Bytes{'!'}));
   EXPECT_EQ(Files::ReadText(path), "0123abc!");
+}
+
+TEST_F(FilesTest, TheRestOfTheDiskIsForSaves) {
+  const SmallDisk disk(Folder + "/data", 3 << 19);
+  if (!disk.IsThere()) GTEST_SKIP() << "nobody may mount a disk here";
+  const std::string path = Folder + "/data/download";
+  EXPECT_TRUE(Files::Write(path, Bytes(1 << 18)));
+  EXPECT_FALSE(Files::Append(path, Bytes(1 << 19)));
+  EXPECT_EQ(Files::Size(path), 1 << 18) << "half of it was written";
+  EXPECT_TRUE(Files::WriteText(path + ".txt", std::string(1 << 19, ' ')));
 }
 
 TEST_F(FilesTest, MovesOverAnExistingFile) {

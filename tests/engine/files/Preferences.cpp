@@ -4,6 +4,7 @@
 
 #include "engine/core/time/Workers.h"
 #include "engine/files/Scratch.h"
+#include "engine/files/SmallDisk.h"
 
 namespace {
 
@@ -115,6 +116,58 @@ TEST_F(PreferencesTest, DamageStaysWhereItIs) {
   Preferences::Flush();
   Preferences::Load();
   EXPECT_FALSE(Preferences::IsDamaged());
+}
+
+/// However long he plays on, and however often the game is killed.
+TEST_F(PreferencesTest, AFullDiskKeepsRoomForTheSave) {
+  const SmallDisk disk(Folder + "/data", 1 << 20);
+  if (!disk.IsThere()) GTEST_SKIP() << "nobody may mount a disk here";
+  Preferences::Load();
+  auto save = [](int number) {
+    Preferences::SetText("items", std::string(20000, static_cast<char>('a' + number % 26)));
+    Preferences::SetInt("level", number);
+    Preferences::Flush();
+  };
+  save(0);
+  disk.Fill();
+  for (int number = 1; number < 200; ++number) {
+    save(number);
+    ASSERT_FALSE(Preferences::IsFull()) << number;
+    if (number % 30 == 0) disk.Fill();
+    if (number % 50 == 0) Preferences::Load();
+    if (number % 70 == 0) Preferences::Save();
+  }
+  Preferences::Load();
+  EXPECT_EQ(Preferences::GetInt("level"), 199);
+  EXPECT_EQ(Preferences::GetText("items").size(), 20000u);
+}
+
+TEST_F(PreferencesTest, WhatFoundNoRoomIsKeptAsSoonAsThereIsSome) {
+  const SmallDisk disk(Folder + "/data", 1 << 17);
+  if (!disk.IsThere()) GTEST_SKIP() << "nobody may mount a disk here";
+  Preferences::Load();
+  Preferences::SetInt("level", 1);
+  Preferences::Flush();
+  disk.Fill();
+  Preferences::SetInt("level", 2);
+  Preferences::SetText("letter", std::string(1 << 18, 'x'));
+  Preferences::Flush();
+  EXPECT_TRUE(Preferences::IsFull());
+  Preferences::Save();
+  Preferences::Load();
+  EXPECT_EQ(Preferences::GetInt("level"), 1) << "half of it was stored";
+  EXPECT_FALSE(Preferences::IsDamaged());
+
+  Preferences::SetText("letter", std::string(1 << 17, 'x'));
+  Preferences::Flush();
+  EXPECT_TRUE(Preferences::IsFull());
+  Preferences::SetInt("level", 3);
+  Preferences::SetText("letter", "short");
+  disk.Free();
+  Preferences::Flush();
+  EXPECT_FALSE(Preferences::IsFull());
+  Preferences::Load();
+  EXPECT_EQ(Preferences::GetInt("level"), 3);
 }
 
 TEST_F(PreferencesTest, WhatComesAfterDeletingAllStays) {

@@ -5,7 +5,7 @@ local run = require("tests.runs.lib.run")
 
 local books = {}
 
-local Diary = Paths.Persistent() .. "/diary.txt"
+local Diary = Paths.Persistent() .. "/Books/diary.txt" -- tests/runs/full keeps that folder on another disk
 local diary = Files.ReadText(Diary) or ""
 
 function books.Note(line)

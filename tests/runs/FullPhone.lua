@@ -1,0 +1,17 @@
+-- On a phone where not even the save has room the player is told, once. tests/runs/full makes such a phone.
+local run = require("tests.runs.lib.run")
+AllowErrors("No space left")
+AllowErrors("cannot write") -- an update
+
+run.Home()
+assert(not Preferences.IsFull(), "nothing could be stored from the start")
+for part = 1, 100 do Preferences.SetText("ballast " .. part, ("x"):rep(3000)) end
+Player():SaveData()
+run.Panel("PanelTips")
+assert(UIManager.Instance:Top().data.content == Translate("UI_Save_Full"))
+run.Picture("full", 1)
+run.Back()
+
+Player():SaveData()
+run.Seconds(10)
+assert(not UIManager.Instance:Find("PanelTips"), "he is told again")
