@@ -204,7 +204,7 @@ void ConstructManager::StepOtherMisc() {
   UpdateManager::Instance()->StartRoutine(ContentCheck::AtHome());
   FullDisk::Watch();
   Resources::UnloadUnused();
-  for (const char* from : {"PuzzleGame", "HawaiiTripActivityScene", "PocketBuildingScene"})
+  for (const char* from : {"ConstructGame", "PuzzleGame", "HawaiiTripActivityScene", "PocketBuildingScene"})
     LuaManager::SetLoadingCallBack(from, "ConstructGame", [] { Instance()->StartGameLoading(); });
 }
 

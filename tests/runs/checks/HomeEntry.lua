@@ -81,6 +81,9 @@ for region, left in run.InOrder({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(
   assert(StandsIn(region), "he is not in the " .. region)
 end
 
+-- What lights up and sparkles comes from pools that go with each home.
+assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:Place():Position()), "the new home has no effects")
+
 -- A camera that fails while it is waited for does not lock him out.
 AllowErrors("the camera fails")
 local failed = false

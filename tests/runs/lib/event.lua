@@ -153,7 +153,7 @@ end
 
 -- ---- The way there
 
--- From home to home, past the loading.
+-- From home to home.
 function event.Return()
   Player():SaveData()
   UIEzSceneSwitcher.Instance:LoadScene("")
