@@ -19,8 +19,9 @@ run.Seconds(1)
 run.Shot("First")
 Tap(1 / 12, 3 / 22)
 run.Shot("Second")
-local row = ConfManager.Instance:LoadPersonBaseInfoSheet().DataArray[2]
-local person = Tessel.Construct.PersonManager.Instance:AddPerson(row.PersonId)
+local rows, people = ConfManager.Instance:LoadPersonBaseInfoSheet().DataArray, Tessel.Construct.PersonManager.Instance
+local row = rows[2]
+local person = people:AddPerson(row.PersonId)
 run.Seconds(7) -- in which a guest without a scene walks home
 assert(person.IsVisible and person:Place():Position().x == 0)
 
@@ -30,8 +31,8 @@ local clip = person.CurrentAnimation
 assert(clip == "zoulu", clip)
 local keys = ConfManager.Instance:LoadAnimationKeyFrameSheet():GetAnimationKeyFrameDataList(row.DrawableId .. "_" .. clip)
 assert(#keys > 0)
+local function State() return person.drawableObject.PersonAnimator:GetCurrentAnimatorStateInfo(0) end
 for _, key in ipairs(keys) do
-  local function State() return person.drawableObject.PersonAnimator:GetCurrentAnimatorStateInfo(0) end
   local frames = math.floor(State().length * 30) + 1
   Tap(1 / 3 + (key.FrameIndex + 0.3) / frames / 3, 1 - 50 / Display.Height())
   local shown = State().length * (State().time % 1) * 30
@@ -44,3 +45,9 @@ assert(person.CurrentLinkId ~= "")
 run.Shot("Prop")
 Tap(1 / 12, 0.5 + 10 / Display.Height() + 1 / 22)
 assert(person.CurrentLinkId == "")
+
+-- Whoever is chosen while the frames stand still is seen, too, in the first one.
+Tap(1 / 12, 1 / 22)
+run.Shot("Paused")
+person = people:AddPerson(rows[1].PersonId)
+assert(person.Alpha == 1 and State().time == 0)

@@ -61,6 +61,7 @@ void ModelPreviewEditor::ReloadCurrentPerson() {
   _currentPerson->Place()->SetLocalPosition({});
   _currentPerson->SetColliderAvailable(false);
   _currentPerson->SetVisible(true);
+  _currentPerson->SetAlpha(1, true);  // while he stands still, nothing would fade him in
   auto staying = std::make_shared<PersonBaseInfoData>(*_currentPersonData);
   staying->DontDestroy = true;  // who has no scene would walk home
   _currentPerson->SetPersonConf(staying);
@@ -100,6 +101,7 @@ void ModelPreviewEditor::ChoosePerson(Shared<const PersonBaseInfoData> row) {
   if (_currentPerson) _currentPerson->PlayAnimation(_currentAnimationName);
   RefreshAnimator();
   if (_currentPerson) _currentAnimationName = _currentPerson->CurrentAnimation();
+  if (_animator && !_isAnimatorPlaying) JumpToFrame(0);
 }
 
 void ModelPreviewEditor::ChooseAnimation(const std::string& name) {
