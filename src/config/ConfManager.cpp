@@ -4,70 +4,69 @@
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "content/GameAssetManager.h"
 #include "content/MultiThreadAsyncLoader.h"
-#include "engine/core/Sort.h"
 #include "engine/core/types/MakeByName.h"
 #include "ui/TranslateManager.h"
 
 namespace {
 
-/// What everybody needs is read at the start, in this order. The numbers are the places in PreloadConfigInRaw, 0 for
-/// none.
-struct Preloaded {
-  const char* key;
-  int rawPlace;
-};
-constexpr Preloaded PreloadedSheets[] = {{"ComicBaseInfo", 2},
-                                         {"ComicContentInfo", 0},
-                                         {"QuestBaseInfo", 6},
-                                         {"TextTranslateInfoConfig", 1},
-                                         {"ShopInfo", 3},
-                                         {"RepairBaseInfoEx", 5},
-                                         {"BonusItemInfo", 4},
-                                         {"BonusInfo", 7},
-                                         {"FacilityBaseInfo", 8},
-                                         {"DayQuestInfo", 9},
-                                         {"AnimationKeyFrame", 10},
-                                         {"PackPushConfig", 11},
-                                         {"RepairGroupInfo", 12},
-                                         {"ItemBaseInfo", 13},
-                                         {"PersonLinkObjectInfo", 14},
-                                         {"DayBaseInfo", 15},
-                                         {"KeyValueInfo", 16},
-                                         {"AnimationStateInfo", 17},
-                                         {"ActivityBaseInfo", 18},
-                                         {"PersonBaseInfo", 19},
-                                         {"PurchaseInfo", 20},
-                                         {"ActivityContentInfo", 21},
-                                         {"HawaiiTripStageInfo", 22},
-                                         {"MemoryBaseInfo", 23},
-                                         {"SafeboxInfo", 24},
-                                         {"RandomLevelInfo", 25},
-                                         {"ProfileInfo", 26},
-                                         {"ChapterBaseInfo", 27},
-                                         {"ActivityStageInfo", 28},
-                                         {"ReactionBaseInfo", 29},
-                                         {"BuySteps", 30},
-                                         {"DrawableResInfo", 31},
-                                         {"ActivityFailConditionInfo", 32},
-                                         {"ActivityCurrencyInfo", 33},
-                                         {"TextOpeningInfo", 34},
-                                         {"LanguageConfig", 35},
-                                         {"CommentQuest", 36},
-                                         {"SuperItemInfo", 37},
-                                         {"ActivityEntranceInfo", 38},
-                                         {"PersonClickReaction", 39},
-                                         {"MailSenderBaseInfo", 40},
-                                         {"DupAnimationInfo", 41},
-                                         {"BonusGroupInfo", 42},
-                                         {"PersonHighFreqClickReaction", 43},
-                                         {"PersonDoubleClickReaction", 44},
-                                         {"PocketLayerInfo", 45},
-                                         {"PocketKeyValueInfo", 46},
-                                         {"ActivityForceLocalInfo", 0}};
+/// What everybody needs is read at the start, in this order.
+constexpr const char* PreloadedSheets[] = {"ComicBaseInfo",
+                                           "ComicContentInfo",
+                                           "QuestBaseInfo",
+                                           "TextTranslateInfoConfig",
+                                           "ShopInfo",
+                                           "RepairBaseInfoEx",
+                                           "BonusItemInfo",
+                                           "BonusInfo",
+                                           "FacilityBaseInfo",
+                                           "DayQuestInfo",
+                                           "AnimationKeyFrame",
+                                           "PackPushConfig",
+                                           "RepairGroupInfo",
+                                           "ItemBaseInfo",
+                                           "PersonLinkObjectInfo",
+                                           "DayBaseInfo",
+                                           "KeyValueInfo",
+                                           "AnimationStateInfo",
+                                           "ActivityBaseInfo",
+                                           "PersonBaseInfo",
+                                           "PurchaseInfo",
+                                           "ActivityContentInfo",
+                                           "HawaiiTripStageInfo",
+                                           "MemoryBaseInfo",
+                                           "SafeboxInfo",
+                                           "RandomLevelInfo",
+                                           "ProfileInfo",
+                                           "ChapterBaseInfo",
+                                           "ActivityStageInfo",
+                                           "ReactionBaseInfo",
+                                           "BuySteps",
+                                           "DrawableResInfo",
+                                           "ActivityFailConditionInfo",
+                                           "ActivityCurrencyInfo",
+                                           "TextOpeningInfo",
+                                           "LanguageConfig",
+                                           "CommentQuest",
+                                           "SuperItemInfo",
+                                           "ActivityEntranceInfo",
+                                           "PersonClickReaction",
+                                           "MailSenderBaseInfo",
+                                           "DupAnimationInfo",
+                                           "BonusGroupInfo",
+                                           "PersonHighFreqClickReaction",
+                                           "PersonDoubleClickReaction",
+                                           "PocketLayerInfo",
+                                           "PocketKeyValueInfo",
+                                           "ActivityForceLocalInfo"};
 
-const TypeInfo& ClassOf(const Preloaded& sheet) {
-  const TypeInfo* type = Types::Find(std::string(sheet.key) + "Sheet");
-  if (!type) throw std::logic_error(std::string("no class reads the sheet ") + sheet.key);
+/// Where PreloadConfigInRaw goes another way.
+constexpr const char* FirstInRaw[] = {"TextTranslateInfoConfig", "ComicBaseInfo",    "ShopInfo",
+                                      "BonusItemInfo",           "RepairBaseInfoEx", "QuestBaseInfo"};
+constexpr std::string_view NotInRaw[] = {"ComicContentInfo", "ActivityForceLocalInfo"};
+
+const TypeInfo& ClassOf(const std::string& key) {
+  const TypeInfo* type = Types::Find(key + "Sheet");
+  if (!type) throw std::logic_error("no class reads the sheet " + key);
   return *type;
 }
 
@@ -168,17 +167,15 @@ void ConfManager::ClearCache() {
 Routine ConfManager::PreloadConfig() {
   ClearCache();
   std::vector<Operation> sheets;
-  for (const Preloaded& sheet : PreloadedSheets) sheets.push_back(LoadAsync(ClassOf(sheet)));
+  for (const char* key : PreloadedSheets) sheets.push_back(LoadAsync(ClassOf(key)));
   for (const Operation& sheet : sheets) co_await sheet;
   Ref<ConfManager> manager = Instance();
   if (manager->_csvSheetDict.Has("KeyValueInfo")) manager->LoadKeyValueInfoSheet()->CheckRequired();
 }
 
 Routine ConfManager::PreloadConfigInRaw() {
-  std::vector<Preloaded> sheets;
-  for (const Preloaded& sheet : PreloadedSheets)
-    if (sheet.rawPlace) sheets.push_back(sheet);
-  SortStable(sheets, [](const Preloaded& a, const Preloaded& b) { return a.rawPlace < b.rawPlace; });
-  for (const Preloaded& sheet : sheets) Load(sheet.key, ClassOf(sheet));
+  for (const char* key : FirstInRaw) Load(key, ClassOf(key));
+  for (const char* key : PreloadedSheets)
+    if (std::ranges::count(NotInRaw, key) == 0) Load(key, ClassOf(key));
   co_await NextFrame();
 }

@@ -203,7 +203,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   void ClearCache();
   /// Reads the sheets that everybody needs, over several frames. One that fails is read again at its first question.
   Routine PreloadConfig();
-  /// The same at once.
+  /// For scripts: the same at once, but for two of them, and in an order of its own.
   Routine PreloadConfigInRaw();
 
  private:

@@ -184,11 +184,18 @@ void ActivityUtil::ModifyMiscActivityData(const std::string& activityId, const I
   UserInfoManager::Instance()->Info.UpdateActivityData(changed);
 }
 
-// ---- Small things.
+// ---- By the live event that a level was started from.
+bool ActivityUtil::IsLevelFromMainline(const std::string& id) { return id.empty() || IsLevelFromInfinite(id); }
+
+bool ActivityUtil::IsLevelFromInfinite(const std::string& id) { return id == ActivityManager::INFINITE_LEVEL; }
+
+bool ActivityUtil::IsLevelFromHawaii(const std::string& id) { return id == ActivityManager::HAWAIITRIP; }
+
 bool ActivityUtil::IsLevelFromSublineConstruct(const std::string& id) {
   return ActivityFactory::IsActSublineConstruct(id);
 }
 
+// ---- Small things.
 Colour ActivityUtil::HexStrToColor(const std::string& text) {
   const auto value = TryParseHex(text);
   if (!value) return {0, 0, 0, 0};

@@ -74,9 +74,9 @@ class ActivityUtil {
   static void ModifyMiscActivityData(const std::string& activityId, const IActivityMiscData& data);
 
   // ---- By the live event that a level was started from. Endless levels count as the main line too.
-  static bool IsLevelFromMainline(const std::string& id) { return id.empty() || IsLevelFromInfinite(id); }
-  static bool IsLevelFromInfinite(const std::string& id) { return id == "Act_InfiniteLevel"; }
-  static bool IsLevelFromHawaii(const std::string& id) { return id == "Act_HawaiiTrip"; }
+  static bool IsLevelFromMainline(const std::string& id);
+  static bool IsLevelFromInfinite(const std::string& id);
+  static bool IsLevelFromHawaii(const std::string& id);
   static bool IsLevelFromSublineConstruct(const std::string& id);
 
   // ---- Small things.

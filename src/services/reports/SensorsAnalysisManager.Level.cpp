@@ -80,6 +80,6 @@ void SensorsAnalysisManager::FillSubLevelInfo(Json& data) {
 }
 
 void SensorsAnalysisManager::FillSafeboxAddCoin(Json& data) {
-  auto safebox = ActivityManager::Instance()->GetActivity<SafeboxActivity>("Act_Safebox");
+  auto safebox = ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
   if (safebox && safebox->SafeboxOpen()) data.Set("int2", safebox->GetLevelPassAddCoinValueForSensorsAnalysis());
 }

@@ -85,7 +85,7 @@ end
 -- which come however the panel was closed.
 function Panel:Answer(key, ...)
   self.answered = self.answered or {}
-  local f = rawget(self.data, key)
+  local f = self.data[key]
   if not f or self.answered[key] then return end
   self.answered[key] = true
   f(...)

@@ -247,7 +247,7 @@ end
 
 -- ---- What compiled code calls. It keeps each function that it has found.
 
--- A class is a global, else the module of its name; without a name it is called like its template.
+-- A class is a script's own global, else the module of its name; without a name it is called like its template.
 function UIManager.CreateUIInstance(className, behaviour, ui)
   local object = behaviour:Object()
   if className == "" then className = object:Name():gsub("%(Clone%)$", "") end

@@ -107,12 +107,12 @@ function CommonFunctions.Buy(panel, offer, grant, reportedAs)
     PlaySound("UI_goldPurchase")
     Counters.Bring(panel, panel.Close)
   end
-  CommonFunctions.CostGold(cost, panel.way or true, { OnSuccess = OnSuccess }, { panel.object })
+  CommonFunctions.CostGold(cost, panel.way or true, { OnSuccess = OnSuccess })
 end
 
 -- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed. offerShop leads who is short
 -- of it to the shop; it may be one of Shop.Ways. Nothing costs nothing: a price of 0 is a fault in a sheet, and nobody gets
--- the goods.
+-- the goods. Compiled code also hands over the panel that asks, which nothing here needs.
 function CommonFunctions.CostGold(cost, offerShop, answers)
   if cost <= 0 then Log.Error("Something is for sale without a price") end
   local paid = cost > 0 and Player():CostGold(cost)

@@ -5,7 +5,7 @@ ChooseProcess.EnterSeconds = 1 -- it comes unasked, and a tap meant for what lay
 
 local function ServersSave(data)
   local save = { Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }
-  for key in pairs(save) do save[key] = rawget(data, key) or save[key] end
+  for key in pairs(save) do save[key] = data[key] or save[key] end
   return save
 end
 

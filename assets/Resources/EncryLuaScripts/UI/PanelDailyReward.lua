@@ -9,7 +9,6 @@ PanelDailyReward.RLeftBarStatus, PanelDailyReward.RRightBarStatus, PanelDailyRew
 local Week = 7
 local Patience = 4 -- seconds, in which the gift has long arrived
 local SlowAnswer = 0.7 -- seconds, after which he is told that it takes a moment
-local Corner = Vector2(-268, 116) -- of the play button, from the lower right
 local Margin = 125 -- for the words below a gift
 
 function PanelDailyReward:OnEnterStart()
@@ -106,7 +105,8 @@ function PanelDailyReward:AimAtBars()
     local place = flight:Place():PointToLocal(counter:Place():Position())
     goal = Vector2(math.min(place.x, area.x / 2 - Margin), place.y)
   else
-    goal = Vector2(area.x / 2 + Corner.x, Corner.y - area.y / 2)
+    local corner = counter:Get(Rectangle):AnchoredPosition() -- the bar that it lies on still slides in
+    goal = Vector2(area.x / 2 + corner.x, corner.y - area.y / 2)
   end
   self.letter.flyPos:SetAnchoredPosition(goal)
 end

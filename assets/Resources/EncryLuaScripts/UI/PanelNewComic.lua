@@ -19,7 +19,7 @@ local function PortraitOf(row)
 end
 
 function PanelNewComic:OnEnterStart()
-  local ui, height = self.ui, rawget(self.data, "Height")
+  local ui, height = self.ui, self.data.Height
   self.pages, self.page = ConfManager.Instance:LoadComicBaseInfoSheet():GetComicBaseInfoDataList(self.data.ComicId) or {}, 0
   self.typist = ui.Text_Words:Object():Get(EffectText_ShowCharOneByOne)
   if height and height > 0 then ui.Image_Plate:Object():Get(Rectangle):SetSize(Vector2(1380, height)) end

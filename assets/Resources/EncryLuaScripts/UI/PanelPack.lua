@@ -2,7 +2,7 @@
 local PanelPack = Class(require("UI.Shop.OfferPanel"))
 
 function PanelPack:OnExitComplete()
-  if not rawget(self.data, "isAsked") then PopPanelManager.Instance:ShowNextPanel() end
+  if not self.data.isAsked then PopPanelManager.Instance:ShowNextPanel() end
 end
 
 return PanelPack

@@ -14,7 +14,7 @@ end
 
 function PanelShop:OnEnterStart()
   local ui, purses = self.ui, ProductsOf("coins")
-  Shop.Enter(self, rawget(self.data, "way") or Shop.Ways.Coins)
+  Shop.Enter(self, self.data.way or Shop.Ways.Coins)
   self:Say(ui.Text_Title, "UI_Shop_Title")
   self:Click(ui.Button_Close, self.Close)
   self:ShowBundles()

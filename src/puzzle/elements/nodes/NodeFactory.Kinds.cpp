@@ -137,7 +137,8 @@ bool NodeFactory::NeedsParts(NodeType type) {
 }
 
 std::string NodeFactory::LoadNode(const NodeInitProp& prop) {
-  if (prop.Type == PropBlocker && prop.HitPoint > 2) return "去除该关卡的老三血曲奇";  // a note to the designer
+  // No template is called so, and the log tells the level's designer: take out the old biscuit with three hit points.
+  if (prop.Type == PropBlocker && prop.HitPoint > 2) return "去除该关卡的老三血曲奇";
   const NodeKind* kind = Kinds().Find(prop.Type);
   if (!kind) return {};
   return prop.Type == Normal && prop.Value != NodeValue::None ? kind->view + ToText(prop.Value) : kind->view;

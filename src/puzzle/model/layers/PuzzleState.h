@@ -6,6 +6,7 @@ class GamePuzzleNode;
 class GamePuzzleState;
 class PuzzleBoard;
 
+/// A layer's kind tag. All have None so far; scripts that take a constructor's place get it, too.
 enum class NodeState { None = -1, Count };
 
 /// Base of the blockers and covers that lie on a cell or on a piece.

@@ -29,7 +29,7 @@ function Goals.Show(panel, goals, targets, columns, width, height)
       local inRow = math.min(columns, count - row * columns)
       slot:Place():SetLocalPosition(Vector3(((inRow - 1) / 2 - column) * Width, ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
       slot:Place():SetLocalScale(Vector3(scale, scale, 1))
-      slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite"))
+      slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite")) -- without one it would be the class
       Goals.SetCount(panel, goals, number, target.Count)
     end
   end

@@ -7,13 +7,13 @@ OfferPanel.RStatusBarStatus = "In"
 
 function OfferPanel:OnEnterStart()
   local ui, data = self.ui, self.data
-  Shop.Enter(self, rawget(data, "way") or Shop.Ways.Offer)
+  Shop.Enter(self, data.way or Shop.Ways.Offer)
   self.product = Shop.Product(data.ProductID)
   self:Say(ui.Text_Title, self.product.Name)
   ui.Image_Picture:SetSprite(Wares.PictureOf(self.product))
   Wares.ShowDiscount(self, ui.Image_Stamp, self.product)
   self:ShowPrice()
-  self:ShowGoods(rawget(data, "LevelBoostTipsItemId"))
+  self:ShowGoods(data.LevelBoostTipsItemId)
   self:ShowTime()
   self:Listen("OnSecond", self.ShowTime)
   self:Say(ui.Button_Decline, "UI_Common_Later")
