@@ -58,10 +58,9 @@ EventManager.AddListener("OnSecond", function()
   if isHome then TendLane() end
 end)
 
--- The longest night lasts as long as its event. Styles are chosen by daylight.
-local LongestNight = "Act_Construct_LunarFestival_2020"
+-- Styles are chosen by daylight.
 local function KeepNight()
-  local isKept = ActivityManager.Instance:IsActivityOpened(LongestNight) and not RepairManager.Instance.IsRepairing
+  local isKept = LongestNight.IsNow() and not RepairManager.Instance.IsRepairing
   NightControl.KeepNight(isKept and NightControl.ENightDepth.Middle or NightControl.ENightDepth.None)
 end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function(_, scene)

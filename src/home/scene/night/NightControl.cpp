@@ -41,8 +41,7 @@ void NightControl::ClearAllLampStatic() {
 }
 
 void NightControl::KeepNight(ENightDepth depth) {
-  if (std::exchange(keptDepth, depth) == depth || !instance) return;
-  instance->CloseNight(KeptFadeSeconds);
+  if (std::exchange(keptDepth, depth) != depth && instance) instance->ShowWhatHolds(KeptFadeSeconds);
 }
 
 void NightControl::OnWake() { instance = this; }
@@ -50,8 +49,8 @@ void NightControl::OnWake() { instance = this; }
 void NightControl::OnFirstFrame() {
   MarlowEventManager::Listen(this, &NightControl::OnNightOpenEvent);
   MarlowEventManager::Listen(this, &NightControl::OnNightCloseOpen);
-  if (initialDepth != ENightDepth::None) OpenNight(initialDepth, 0, initialFactor);
-  if (keptDepth != ENightDepth::None) FadeToKept(0);
+  _asked = {initialDepth, initialFactor};
+  if (initialDepth != ENightDepth::None || keptDepth != ENightDepth::None) ShowWhatHolds(0);
   for (auto [field, lamps] : BrightFields)
     for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
 }
@@ -76,27 +75,32 @@ void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
 void NightControl::OnNightCloseOpen(const NightCloseEvent& event) { CloseNight(event.duration); }
 
 void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
-  _fade.Stop();
-  const bool isNightAlready = isEnabled && keptDepth != ENightDepth::None;
-  Switch(true);
-  SetFactor(duration <= 0 ? factor : isNightAlready ? _factor : 0);
-  SetNightDepth(depth);
-  if (duration > 0) _fade = FadeTo(factor, duration);
-}
-
-void NightControl::FadeToKept(float duration) {
-  if (!isEnabled) SetFactor(0);
-  Switch(true);
-  SetNightDepth(keptDepth);
-  if (duration > 0)
-    _fade = FadeTo(1, duration);
-  else
-    SetFactor(1);
+  _asked = {depth, factor};
+  Show(_asked, duration, keptDepth != ENightDepth::None);
 }
 
 void NightControl::CloseNight(float duration) {
+  _asked = {};
+  ShowWhatHolds(duration);
+}
+
+void NightControl::ShowWhatHolds(float duration) {
+  if (keptDepth != ENightDepth::None) return Show({keptDepth, 1}, duration, true);
+  if (_asked.depth != ENightDepth::None) return Show(_asked, duration, true);
+  ShowDay(duration);
+}
+
+void NightControl::Show(Night night, float duration, bool fromLightOfNow) {
   _fade.Stop();
-  if (keptDepth != ENightDepth::None) return FadeToKept(duration);
+  if (!isEnabled || !fromLightOfNow) SetFactor(0);
+  Switch(true);
+  if (duration <= 0) SetFactor(night.factor);
+  SetNightDepth(night.depth);
+  if (duration > 0) _fade = FadeTo(night.factor, duration);
+}
+
+void NightControl::ShowDay(float duration) {
+  _fade.Stop();
   if (duration > 0) {
     _fade = FadeTo(0, duration).WhenComplete([this] { Switch(false); });
     return;

@@ -39,7 +39,8 @@ class NightControl : public CameraHook {
                                bool isOn);
   static void ClearAllLampStatic();
   static bool IsNight() { return instance && instance->isEnabled; }
-  /// A live event that lasts all night: until None ends it, every morning is this night.
+  /// A live event that lasts all night: until None ends it, every morning is this night. Then it is what the story
+  /// asked for last.
   static void KeepNight(ENightDepth depth);
 
   /// Both stop a fade that is running.
@@ -79,9 +80,15 @@ class NightControl : public CameraHook {
  private:
   void OnNightOpenEvent(const NightOpenEvent& event);
   void OnNightCloseOpen(const NightCloseEvent& event);
+  struct Night {
+    ENightDepth depth = ENightDepth::None;
+    float factor = 0;
+  };
+  /// The event's night, or else the story's, or else the day.
+  void ShowWhatHolds(float duration);
+  void Show(Night night, float duration, bool fromLightOfNow);
+  void ShowDay(float duration);
   Tween FadeTo(float factor, float duration);
-  /// From the light that is now.
-  void FadeToKept(float duration);
   /// None without a template.
   Asset<Material> Composition();
   void SetUpView(Ref<Camera> camera, const std::string& texture, int depthBits);
@@ -101,6 +108,7 @@ class NightControl : public CameraHook {
   Asset<Material> _colorComputeMatInst;
   Asset<RenderTarget> _mainRT;
   std::vector<Asset<RenderTarget>> _viewTargets;  // to give back also when the cameras have gone first
+  Night _asked;                                   // by the story
   float _factor = -1;
   ENightDepth nightDepth = ENightDepth::None;
   Tween _fade;

@@ -75,6 +75,16 @@ TEST_F(Night, WhatAnEventKeepsIsBackAfterEveryMorning) {
   EXPECT_FALSE(night->isEnabled);
 }
 
+TEST_F(Night, TheStorysEveningOutlivesThatOfAnEvent) {
+  NightControl::OpenNightStatic(Light, 0, 0.8f);
+  NightControl::KeepNight(Middle);
+  Ref<NightControl> night = Start();
+  EXPECT_EQ(night->NightDepth(), Middle);
+  NightControl::KeepNight(None);
+  Frames(100);
+  EXPECT_EQ(std::pair(night->NightDepth(), night->Factor()), std::pair(Light, 0.8f));
+}
+
 TEST_F(Night, TheContrastStaysUntilAFadeIsAskedForAndEndsExactly) {
   auto grading = SceneObject::Make("Camera")->Add<BrightnessSaturationAndContrast>();
   Frames(2);
