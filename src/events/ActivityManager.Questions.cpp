@@ -4,6 +4,7 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
+#include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/TriggerEventPattern.h"
 
@@ -115,7 +116,7 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
 }
 
 void ActivityManager::RunSuccessPlay(const std::string& activityId) {
-  if (!activityId.empty()) _successQueueToRun.push_back(activityId);
+  if (!activityId.empty()) AddOnce(_successQueueToRun, activityId);  // its scene tells of the last stage only
 }
 
 // ---- Its own data.

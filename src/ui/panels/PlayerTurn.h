@@ -7,6 +7,9 @@ class PlayerTurn {
   /// The first that applies, from the lock on.
   static Holder Now();
   static bool IsFree();
+  /// As he comes home: no scene plays. Whatever would greet him with one and finds the stage taken waits for the next
+  /// homecoming.
+  static bool IsStageFree();
   /// And nobody speaks at home.
   static bool IsQuiet();
   /// Comes as soon as nobody has held it for so many seconds, for one scene or panel may lead to the next. Forgotten
