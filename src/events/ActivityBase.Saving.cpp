@@ -30,6 +30,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
   data.set_actstate(static_cast<int>(_actState));
   data.set_lastupdatetime(_lastUpdateTime);
   data.set_jointimes(JoinTimes);
+  data.set_ungreetedtimes(UngreetedTimes);
   data.set_lastjointime(_lastJoinTime);
   data.set_completetimes(CompletedTimes);
   data.set_hasnotified(HasNotified);
@@ -51,6 +52,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
 void ActivityBase::ReadRun(const Protocol::ActivityData& data) {
   _lastUpdateTime = data.lastupdatetime();
   JoinTimes = data.jointimes();
+  UngreetedTimes = data.ungreetedtimes();
   _lastJoinTime = data.lastjointime();
   CompletedTimes = data.completetimes();
   HasNotified = data.hasnotified();

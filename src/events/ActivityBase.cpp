@@ -241,6 +241,7 @@ bool ActivityBase::InDelayPeriod(EActivityState previous) {
 }
 
 bool ActivityBase::IsFirstTimeJoin() const { return JoinTimes == 0; }
+bool ActivityBase::IsGreetingDue() const { return UngreetedTimes > 0 && IsOpen(); }
 
 // ---- Rows.
 

@@ -47,6 +47,7 @@ class ActivityBase : public Tracked {
   bool HasNotified = false;    // the notice panel of this run was shown
   bool HasSummarized = false;  // so was its summary
   int JoinTimes = 0;
+  int UngreetedTimes = 0;  // runs that he has joined since he heard a greeting to its end
   int CompletedTimes = 0;  // how often the last stage was reached
   std::string Misc;        // JSON of the event's own data
   bool InDelayClosePeriod = false;
@@ -127,6 +128,8 @@ class ActivityBase : public Tracked {
 
   // ---- Joining.
   PROPERTY bool IsFirstTimeJoin() const;
+  /// He takes part, and has not been told yet what it is about.
+  bool IsGreetingDue() const;
   bool CanJoinActivity() const;
   /// The manager's saves as well.
   bool JoinActivity();

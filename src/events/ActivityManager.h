@@ -149,6 +149,10 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
 
  private:
   bool HandleStartPlay(bool skip);
+  std::vector<Ref<ActivityBase>> JoinAll();
+  std::string Greet(const std::vector<Ref<ActivityBase>>& events);
+  void OnGreeted(const std::string& activityId);
+  void ResumeLessons(const std::vector<Ref<ActivityBase>>& events) const;
   bool HandleSummaryPlay(bool skip);
   bool HandleActivitySelfScreenplay(bool skip);
   bool HandleLevelSuccessPlayQueue(bool skip);

@@ -8,20 +8,32 @@ namespace {
 
 using HomeEntryTest = OpenEventsTest;
 
-TEST_F(HomeEntryTest, TheLatestRowIsGreetedAndTheOthersJoinInSilence) {
+TEST_F(HomeEntryTest, AllAreJoinedAtOnceAndEachGreetsHimUntilHeHasHeardIt) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
   EXPECT_TRUE(Events()->IsActivityOpen(Lanterns));
   EXPECT_EQ(Taken("Unlocked"), "lane ") << "the lanterns' mark on the home comes without their scene";
   EXPECT_TRUE(Events()->GetPopupPanelList().empty()) << "a start panel comes only after its scene";
 
-  EXPECT_EQ(EnterHome(), "");
+  KillAndStart();
+  EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "he was called away";
   EXPECT_EQ(Taken("Unlocked"), "lane ") << "nothing of it is saved";
+  EndScene();
+  EXPECT_EQ(EnterHome(), "lanterns>Lanterns ") << "it has waited for its turn";
+  EndScene();
+  EXPECT_EQ(EnterHome(), "");
 
   for (const char* scene : {"again", "later", "again"}) {
     Restart(24 * 3600);
     EXPECT_EQ(EnterHome(), Format("flowers {0}>Flowers ", scene));
+    EndScene();
   }
+}
+
+TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
+  EnterHome();
+  Restart(24 * 3600);
+  EXPECT_EQ(EnterHome(), "flowers>Flowers ");
 }
 
 TEST_F(HomeEntryTest, ASceneWithoutAPanelLetsTheOtherPopUpsGo) {
@@ -33,7 +45,7 @@ TEST_F(HomeEntryTest, ASceneWithoutAPanelLetsTheOtherPopUpsGo) {
     Install();
     Restart(24 * 3600);
     EXPECT_NE(EnterHome(), "");
-    ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, "flowers");
+    EndScene();
     EXPECT_EQ(ScriptGlobal<int>("Next"), next);
   }
 }
@@ -43,11 +55,11 @@ TEST_F(HomeEntryTest, AQuestsSceneIsNotInterrupted) {
   EXPECT_EQ(EnterHome(true), "");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
   EXPECT_EQ(EnterHome(), "one lit ") << "a prize's scene waits for the next entry";
-  EXPECT_EQ(EnterHome(), "");
+  EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "and a greeting for the one after it";
 }
 
 TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
-  EnterHome();
+  HearGreetings();
   Restart();
   auto panels = Events()->GetPopupPanelList();
   ASSERT_EQ(panels.size(), 2u);

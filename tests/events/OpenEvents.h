@@ -41,4 +41,9 @@ class OpenEventsTest : public EventsTest {
     Events()->ActivityEnterScreenplay(hasScene);
     return NotedScenes();
   }
+  /// The last scene that was started.
+  static void EndScene() { ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, ""); }
+  static void HearGreetings() {
+    while (!EnterHome().empty()) EndScene();
+  }
 };

@@ -137,7 +137,7 @@ class LanternsTest : public OpenEventsTest {
  protected:
   void SetUp() override {
     OpenEventsTest::SetUp();
-    EnterHome();
+    HearGreetings();
   }
   void Win() {
     Info().SetLevel(Info().Level() + 1);
