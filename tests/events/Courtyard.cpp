@@ -4,6 +4,7 @@
 #include "events/courtyard/ConstructActivityProgressBar.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
 #include "events/courtyard/ConstructPreSuccData.h"
+#include "events/courtyard/LongestNight.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/story/screenplays/PauseManager.h"
 
@@ -125,6 +126,24 @@ TEST_F(CourtyardTest, WhoHasBoughtSomeInAnEarlierRunStillComesToItsEnd) {
   EXPECT_EQ(Player()->Gold(), gold + 100);
   Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
   EXPECT_EQ(NotedScenes(), "all decked ");
+}
+
+TEST_F(CourtyardTest, ItIsNightUntilTheSaleEndsAlsoForWhoHasAllAndWithoutANetwork) {
+  At(3600);
+  Events()->JoinActivity(Event);
+  Yalda()->SetTokenValue(18);
+  for (const char* group : {"lamps", "quilts", "feast"}) Buy(group);
+  EXPECT_TRUE(LongestNight::IsNow());
+  At(Evening + 60);
+  EXPECT_FALSE(LongestNight::IsNow());
+
+  At(3600);
+  Events()->JoinActivity(Event);
+  EXPECT_TRUE(LongestNight::IsNow());
+  Events()->DestroyAllActivity();  // as at a start to which the server tells nothing
+  EXPECT_TRUE(LongestNight::IsNow());
+  TimeUtility::SaveTimeOffset(Evening);
+  EXPECT_FALSE(LongestNight::IsNow());
 }
 
 TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {

@@ -6,6 +6,7 @@
 #include "config/sheets/items/BonusItemInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "events/ActivityManager.h"
+#include "events/PaidPrizes.h"
 #include "events/courtyard/ConstructActivityConfiger.h"
 #include "events/courtyard/ConstructActivityProgressBar.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
@@ -225,9 +226,11 @@ void ConstructActivityBase::WriteBuyData(Shared<const RepairGroupInfoData> group
 
 void ConstructActivityBase::GrantStage(ActivityStageBase& stage) {
   stage.SetIsRewarded(true);
-  if (const int bonusId = GetStageBonusId(stage.StageId); bonusId > 0)
+  if (const int bonusId = GetStageBonusId(stage.StageId); bonusId > 0) {
     UserInfoManager::Instance()->ReceiveBonus(
         bonusId, TriggerEventPattern::Instance()->ActivityReward(ActivityId, stage.StageId), true);
+    PaidPrizes::Note(bonusId);  // its gift opens only when the bar has moved
+  }
   SensorsAnalysisManager::Instance()->RewardGet(ConstructActivityConfiger::GetAnalysisRewardType(), stage.StageId);
   SaveData();  // together with the gift, or a kill would bring it again
 }

@@ -11,8 +11,15 @@ local PrizeStep, PictureSize, ModelFoot, ModelSize = 240, 380, -180, 0.8
 function PanelDayOverBonus2:Awake() PauseManager.Pause("PanelDayOverBonus2") end
 function PanelDayOverBonus2:OnDestroy() PauseManager.Resume("PanelDayOverBonus2") end
 
+-- Until he takes it, it comes again at each homecoming. What he has bought he knows.
+function PanelDayOverBonus2:Note(notes)
+  local data = self.data
+  if data.BonusId then notes(data.BonusId, data.IsCollectPieceBonus and "IsCollectPieceBonus" or data.IsDayFinish and "IsDayFinish" or "") end
+end
+
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
+  self:Note(PaidPrizes.Note)
   self:Say(ui.Text_Title, data.TitleId or data.IsLeagueReward and "UI_League_Place" or data.IsCollectPieceBonus and "UI_Prize_Piece" or data.IsDayFinish and "UI_Prize_Day" or "UI_Prize_Title", data.Rank)
   self:Say(ui.Button_Collect, "UI_Common_Collect")
   self:SetShown(ui.Button_Collect, false)
@@ -82,6 +89,7 @@ end
 function PanelDayOverBonus2:Collect()
   if self.isCollected then return end
   self.isCollected = true
+  self:Note(PaidPrizes.Strike)
   self:SetShown(self.ui.Button_Collect, false)
   tweens.FadeTo(self.object:Child("_Stage"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
   Counters.Bring(self, self.Close)
@@ -94,7 +102,10 @@ function PanelDayOverBonus2:OnBack()
 end
 
 function PanelDayOverBonus2:LeadOn()
-  if not self.isCollected then Counters.Count(Counters.GoldOf(self.items)) end
+  if not self.isCollected then
+    self:Note(PaidPrizes.Strike)
+    Counters.Count(Counters.GoldOf(self.items))
+  end
   Guarded(self.Answer, self, "OnFinish")
   Player():BroadcastMainInfoChange()
   self:Answer("OnTotalFinish")

@@ -2,17 +2,32 @@
 -- asks for that when it begins or settles, and in between keeps its own account.
 local UnseenPrizes = {}
 
+-- What goes on behind a prize that he was called away from.
+local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollectPieceComplete() end }
+
 -- None while it sleeps.
 local function League() return LeagueManager.Instance end
 
 function UnseenPrizes.IsOfLeague() return League() and League().HasUnseenPrize end
 
-function UnseenPrizes.Gold() return League() and League().UnseenGold or 0 end
+function UnseenPrizes.Gold()
+  local gold = League() and League().UnseenGold or 0
+  if not PaidPrizes.HasAny() then return gold end
+  for _, prize in ipairs(PaidPrizes.All()) do
+    gold = gold + ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(prize.BonusId)
+  end
+  return gold
+end
 
 -- Gives whether there was one.
 function UnseenPrizes.Show()
-  if not UnseenPrizes.IsOfLeague() then return Friends.Thank() end
-  League():ShowUnseenPrize()
+  if UnseenPrizes.IsOfLeague() then
+    League():ShowUnseenPrize()
+    return true
+  end
+  local prize = PaidPrizes.HasAny() and PaidPrizes.All()[1]
+  if not prize then return Friends.Thank() end
+  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = prize.BonusId, [prize.Look] = true, OnFinish = GoesOn[prize.Look] })
   return true
 end
 

@@ -1,0 +1,50 @@
+#include "events/PaidPrizes.h"
+
+#include "Activity.pb.h"
+#include "events/ActivityUtil.h"
+#include "player/JsonCodec.h"
+#include "player/Lists.h"
+#include "player/TamberPlayerPref.h"
+#include "player/UserInfoManager.h"
+
+using TamberUtils::JsonCodec;
+
+namespace {
+
+constexpr const char* Entry = "PaidPrizes";
+
+void Save(const std::vector<PaidPrize>& prizes) {
+  Protocol::ActivityData entry;
+  entry.set_activityid(Entry);
+  if (!prizes.empty()) entry.set_misc(JsonCodec::Serialize(prizes));
+  Tessel::Construct::UserInfoManager::Instance()->Info.UpdateActivityData(entry);
+  TamberUtils::TamberPlayerPref::Flush();
+}
+
+}  // namespace
+
+std::vector<PaidPrize> PaidPrizes::All() {
+  std::vector<PaidPrize> prizes;
+  if (!HasAny()) return prizes;
+  const std::string noted = ActivityUtil::GetActivityUserInfoData(Entry)->misc();
+  WithBorder(Entry, [&] { prizes = JsonCodec::Deserialize<std::vector<PaidPrize>>(noted); });
+  if (prizes.empty()) Save(prizes);  // damaged
+  return prizes;
+}
+
+bool PaidPrizes::HasAny() {
+  const auto saved = Tessel::Construct::UserInfoManager::Instance()->Info.ActivityData();
+  if (!saved) return false;
+  const auto entry = saved->activitydatamap().find(Entry);
+  return entry != saved->activitydatamap().end() && !entry->second.misc().empty();
+}
+
+void PaidPrizes::Note(int bonusId, const std::string& look) {
+  std::vector<PaidPrize> prizes = All();
+  if (AddOnce(prizes, {bonusId, look})) Save(prizes);
+}
+
+void PaidPrizes::Strike(int bonusId, const std::string& look) {
+  std::vector<PaidPrize> prizes = All();
+  if (std::erase(prizes, PaidPrize{bonusId, look})) Save(prizes);
+}

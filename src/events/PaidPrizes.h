@@ -1,0 +1,21 @@
+#pragma once
+
+/// One that PanelDayOverBonus2 shows.
+struct PaidPrize {
+  int BonusId = 0;
+  std::string Look;  // what else of the panel's data is true for it
+  bool operator==(const PaidPrize&) const = default;
+};
+
+/// Prizes that are in the player's record, and that he has not seen yet: he may be called away before their gift opens.
+/// The home shows them when he is back. They lie among the live events' records, so that a save which takes the place
+/// of this one takes them along.
+class PaidPrizes {
+ public:
+  /// With the payment. One that is noted already is shown once.
+  static void Note(int bonusId, const std::string& look = "");
+  static void Strike(int bonusId, const std::string& look = "");
+  static std::vector<PaidPrize> All();
+  /// Takes no memory, for the home asks with each second.
+  static bool HasAny();
+};
