@@ -65,4 +65,7 @@ void NotificationConditionCurrentLevel::Init(const std::vector<std::string>& par
   _level = Whole(parameters, 0);
 }
 
-bool NotificationConditionCurrentLevel::CheckCondition() const { return GameLevelManager::CurrentLevel() >= _level; }
+/// He may have left in the middle of a live event's level.
+bool NotificationConditionCurrentLevel::CheckCondition() const {
+  return GameLevelManager::FixedCurrentLevel() >= _level;
+}

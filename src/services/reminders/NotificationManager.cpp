@@ -19,10 +19,13 @@ void NotificationManager::OnWake() {
 
 void NotificationManager::Init() { _pendingList = ConfManager::Instance()->LoadNotificationSheet()->DataArray; }
 
+/// The window in which he signs in pauses the game, too. But it may never answer, and the next time he does leave.
 void NotificationManager::OnPause(bool isPause) {
   const auto player = Tessel::Construct::UserInfoManager::Instance();
-  if (isPause && player && player->Setting.IsNotificationOn() && !FacebookManager::Instance()->IsLoginFBing())
-    CheckAndSendPendingNotifications();
+  if (!isPause || !player) return;
+  const bool signsIn = FacebookManager::Instance()->IsLoginFBing();
+  const bool isSameWindow = std::exchange(_hasPausedToSignIn, signsIn);
+  if (player->Setting.IsNotificationOn() && (!signsIn || isSameWindow)) CheckAndSendPendingNotifications();
 }
 
 void NotificationManager::OnFocus(bool focus) {

@@ -34,6 +34,7 @@ class NotificationManager : public MarlowFramework::Singleton<NotificationManage
 
   std::vector<Row> _pendingList;
   std::vector<Row> _sendingList;
+  bool _hasPausedToSignIn = false;
   std::unique_ptr<NotificationPushHelper> _notificationPushHelper;
   static constexpr int _testNotifyDelayTime = 15;
   static inline bool _testNotification = false;

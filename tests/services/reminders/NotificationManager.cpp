@@ -2,10 +2,13 @@
 
 #include "config/sheets/player/NotificationSheet.h"
 #include "engine/devices/Notifications.h"
+#include "engine/devices/ServiceDesk.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/Player.h"
+#include "puzzle/play/levels/GameLevelManager.h"
 #include "services/reminders/NotificationConditionBase.h"
 #include "services/reminders/NotificationDataHelper.h"
+#include "social/FacebookManager.h"
 
 namespace {
 
@@ -56,6 +59,23 @@ TEST_F(Reminders, AGivenTimeIsInUtcWhereverHePlays) {
   row.TimeMode = "GivenTime";
   row.NotifyTime = "2027/12/21/16/30/00";
   EXPECT_EQ(TimeUtility::GetTimeStamp() + NotificationDataHelper::GetNotifyTime(row), 1'829'406'600);
+}
+
+TEST_F(Reminders, ComeAlsoToWhoLeavesInAnEventsLevelOrWasNeverSignedIn) {
+  const std::string rows = "1,Two,1,Delay,2,currentlevel(1),,,t,Default,two\n";
+  GameLevelManager::UseLevelString = true;
+  EXPECT_EQ(LeaveAt(12, 0, rows), "two+7200! ");
+  GameLevelManager::UseLevelString = false;
+
+  ServiceDesk::Plan("Social", "SignIn", {.never = true});
+  FacebookManager::Instance()->FbLogin({}, {});
+  Frames(10);
+  ASSERT_TRUE(FacebookManager::Instance()->IsLoginFBing());
+  for (bool leaves : {false, true}) {  // the first time the service's window has come up
+    Application::Pause(true);
+    EXPECT_EQ(Notifications::Between(0, INT64_MAX / 2).empty(), !leaves);
+    Application::Pause(false);
+  }
 }
 
 TEST_F(Reminders, ConditionsAreReadLikeCalls) {
