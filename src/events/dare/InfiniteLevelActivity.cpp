@@ -15,6 +15,7 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "ui/TranslateManager.h"
+#include "ui/panels/PopPanelManager.h"
 
 using Tessel::Lua::LuaManager;
 
@@ -134,8 +135,12 @@ void InfiniteLevelActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
 
 void InfiniteLevelActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
   if (!_hasPlayed) return;
-  popPanels.push_back([event = Ref(this)] {  // or not, when too much else greets him: then it waits
+  const auto open = [event = Ref(this)] {  // or not, when too much else greets him: then it waits
     return event && event->_hasPlayed && ActivityUtil::OpenPanel("PanelEndless", event->ActivityId);
+  };
+  popPanels.push_back([open] {  // it leads on into the next level, so whatever else wants to greet him comes first
+    PopPanelManager::Instance()->AddShowPanelFunc(open);
+    return false;
   });
 }
 
