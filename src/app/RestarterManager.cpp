@@ -23,6 +23,11 @@ void BlackOutRoadTrip() {
   DestroyIfThere("GameWorld");
 }
 
+/// Until the first scene is there. The old one falls to pieces meanwhile.
+void KeepLastPicture() {
+  for (Camera* camera : std::vector(Camera::All())) camera->SetEnabled(false);
+}
+
 Ref<SceneObject> SharedCanvas() {
   return SingleUICanvas::IsInstanceExist() ? SingleUICanvas::Instance()->Object() : nullptr;
 }
@@ -60,7 +65,8 @@ void RestarterManager::KillAndRestartGame() {
   if (scene == "HawaiiTripActivityScene") BlackOutRoadTrip();
   if (Ref<FrameScene> level = FrameScene::GetCurrentScene()) level->SetEnabled(false);  // none ends unseen
   DestroyIfThere("CanvasMB(Clone)");  // the curtain between scenes; below a hidden canvas it would not be found
-  if (Ref<SceneObject> canvas = SharedCanvas()) canvas->SetActive(false);
+  if (Ref<SceneObject> canvas = SharedCanvas()) canvas->SetActive(false);  // and its camera with it
+  KeepLastPicture();
   SceneSwitcher::Instance()->SwitchScene("LoginScene", [] { ShowCanvasAgain(); });
 }
 

@@ -15,7 +15,7 @@ class Renderer {
   static void DrawFrame();
   /// For runs that nobody watches: other frames are left out.
   static void DrawOnlyPhotographed(bool only);
-  /// False when the last frame was left out.
+  /// False when the last frame was left out, or had no camera: what was shown before stays.
   static bool Drawn();
   /// All that the camera sees, the lowest first; holds until the next call.
   static const std::vector<Visual*>& InOrder(const Camera& camera);

@@ -70,9 +70,10 @@ function UIManager:OnSecond()
   EventManager.DispatchEventWithData("OnSecond")
 end
 
--- Nothing of a scene is left: no panel hears its exit. But the loading ends by itself, perhaps before its panels were
--- read, so those come again at home.
+-- Nothing of a scene is left: no panel hears its exit, and what its fields and panels still wanted to say as a restart hid
+-- them is not said. But the loading ends by itself, perhaps before its panels were read, so those come again at home.
 function UIManager:OnSceneExit(scene)
+  self.waiting = {}
   if scene == "LoginScene" then
     for _, panel in ipairs(self.layers.Stack) do table.insert(self.waiting, { name = panel.name, data = panel.data }) end
   end
@@ -194,26 +195,32 @@ end
 
 -- ---- Orders, mask, bars and locks
 
--- A window under the mask steps back, or its edges would peep out round the one above.
-local function Cover(panel, covered)
+-- A window under the mask steps back, or its edges would peep out round the one above. Until it has, the mask stays below
+-- it, or it would go dark at once.
+function UIManager:Cover(panel, covered)
   if covered == (panel.covered or false) or not panel.object:Child("Frame/Ribbon") then return end
-  panel.covered = covered
+  panel.covered, panel.leavesLight = covered, covered
   Play(panel, covered and "PopOut" or "PopIn")
+  if not covered then return end
+  Panel.After(self, TransitionSeconds, function()
+    panel.leavesLight = false
+    self:Arrange()
+  end)
 end
 
 function UIManager:Arrange(jump)
-  local masked
   for layer, panels in pairs(self.layers) do
-    for at, panel in ipairs(panels) do
-      local order = Orders[layer] + at * OrdersAPanel
-      panel.object:Get(Canvas):SetSortingOrder(order)
-      if layer == "Stack" and not panel.NoNeedMask then masked = order end
-    end
+    for at, panel in ipairs(panels) do panel.object:Get(Canvas):SetSortingOrder(Orders[layer] + at * OrdersAPanel) end
   end
-  for at, panel in ipairs(self.layers.Stack) do Cover(panel, Orders.Stack + at * OrdersAPanel < (masked or 0)) end
-  self.maskGoal = masked and 1 or 0
-  if masked then self.ui.Mask:Get(Canvas):SetSortingOrder(masked - 2) end
-  self.bars:Arrange(self.layers.Stack, masked and masked - 1, jump)
+  local stack = self.layers.Stack
+  local masked = #stack -- the highest that wants the mask below it
+  while masked > 0 and stack[masked].NoNeedMask do masked = masked - 1 end
+  for at, panel in ipairs(stack) do self:Cover(panel, at < masked) end
+  self.maskGoal = masked > 0 and 1 or 0
+  while masked > 1 and stack[masked - 1].leavesLight do masked = masked - 1 end
+  local order = masked > 0 and Orders.Stack + masked * OrdersAPanel or nil
+  if order then self.ui.Mask:Get(Canvas):SetSortingOrder(order - 2) end
+  self.bars:Arrange(stack, order and order - 1, jump)
 end
 
 function UIManager:ShowMask(share)
