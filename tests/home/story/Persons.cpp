@@ -5,6 +5,7 @@
 #include "home/story/Bodies.h"
 #include "home/story/drawables/LinkObject.h"
 #include "home/story/persons/PersonManager.h"
+#include "home/story/screenplays/ActorController.h"
 
 namespace {
 
@@ -231,6 +232,20 @@ TEST_F(Persons, HeGreetsFromTheNearerSideAndTurnsOnlyWhenItShows) {
     EXPECT_EQ(ansel->CurrentAnimation(), played);
     Pass(1);
   }
+}
+
+TEST_F(Persons, HeStopsForNobodyInSomebodyElsesPlace) {
+  Ref<Person> wanda = Manager()->AddPerson("Wanda");
+  wanda->SetPosition({2, 0});
+  wanda->SetCurrentActorController(SceneObject::Make("Scene")->Add<ActorController>());  // or she walks home
+  ansel->SetPosition({-2, 0});
+  ansel->GotoPosition({5, 0});
+  while (!ansel->IsInTheWay()) Frames();
+  ansel->SetCurrentActorController(SceneObject::Make("Plot")->Add<ActorController>());
+  for (int tap = 0; tap < 2; ++tap) ansel->OnClick();
+  Pass(2);
+  EXPECT_GT(Where().x, 2 + Person::BodyWidth - 0.1f);
+  EXPECT_LT(Where().x, 4) << "he has gone on, and not to the end";
 }
 
 TEST_F(Persons, ATurnHasTheFacingForAsLongAsItPlays) {

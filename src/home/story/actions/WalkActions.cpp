@@ -12,26 +12,23 @@
 namespace {
 
 constexpr const char* TimerPrefix = "ActorSetPosition_";
-constexpr float BodyWidth = 0.9f;  // as tools/story/places.py reckons it
-constexpr float LongestWait = 1;   // in seconds
-
-/// On the screen, where the floor is half as deep as it is wide.
-Vector2 OnFloor(Vector3 position) { return {position.x, 2 * position.y}; }
+constexpr float LongestWait = 1;  // in seconds
 
 /// Now, or on the rest of his way.
 bool ComesThrough(Ref<Person> walker, Vector2 spot) {
-  const Vector2 from = OnFloor(walker->Place()->Position());
-  const Vector2 way = OnFloor(walker->WayEnd()) - from;
+  const Vector2 from = Person::OnFloor(walker->Place()->Position());
+  const Vector2 way = Person::OnFloor(walker->WayEnd()) - from;
   const float share =
       way == Vector2() ? 0 : std::clamp(Vector2::Dot(spot - from, way) / Vector2::Dot(way, way), 0.f, 1.f);
-  return (from + way * share - spot).Length() < BodyWidth;
+  return (from + way * share - spot).Length() < Person::BodyWidth;
 }
 
 /// Whoever still stands there, or runs through, gets the time for it.
 Routine FadeIn(Ref<Person> person) {
   const float last = Clock::Time() + LongestWait;
   const auto isInTheWay = [&](Ref<Person> other) {
-    return other && other != person && other->Alpha() > 0 && ComesThrough(other, OnFloor(person->Place()->Position()));
+    return other && other != person && other->Alpha() > 0 &&
+           ComesThrough(other, Person::OnFloor(person->Place()->Position()));
   };
   do co_await NextFrame();  // the others set off together with him
   while (person && Clock::Time() < last && std::ranges::any_of(PersonManager::Instance()->AllPerson, isInTheWay));

@@ -7,6 +7,7 @@
 #include "home/scene/camera/UIDraggableCamera.h"
 #include "home/story/animation/PersonAnimationHelper.h"
 #include "home/story/drawables/DrawableObject.h"
+#include "home/story/persons/PersonManager.h"
 #include "ui/TranslateManager.h"
 
 namespace Tessel::Construct {
@@ -14,6 +15,13 @@ namespace {
 
 constexpr float AnswerSeconds = 2;
 constexpr float SecondTapSeconds = 0.3f;
+
+/// He goes on until he has passed whoever stands there. Meanwhile another scene may call him.
+Routine GreetBesideTheOthers(Ref<Person> person) {
+  const auto isWalking = [&] { return person->WayEnd() != person->Place()->Position(); };
+  while (person && isWalking() && person->IsInTheWay()) co_await NextFrame();
+  if (person && !person->CurrentActorController()) person->LookAtCamera(AnswerSeconds);
+}
 
 bool IsTappedWildly() { return ConstructManager::Instance()->GetHighFreqClickCount() >= 3; }
 
@@ -76,9 +84,16 @@ void Person::OnClick() {
   }
   if (taps == 2) {
     TimerUtility::Instance()->Cancel(timer);
-    if (StopScreenplay()) LookAtCamera(AnswerSeconds);
+    if (StopScreenplay()) StartRoutine(GreetBesideTheOthers(this));
   }
   home->ShowHighFrequenceClickText(taps);
+}
+
+bool Person::IsInTheWay() const {
+  return std::ranges::any_of(PersonManager::Instance()->AllPerson, [this](const Ref<Person>& other) {
+    if (!other || other.Get() == this || !other->IsVisible()) return false;
+    return (OnFloor(other->Place()->Position()) - OnFloor(Place()->Position())).Length() < BodyWidth;
+  });
 }
 
 void Person::OnPress(bool isPressed) {

@@ -93,6 +93,10 @@ class Person : public Component, public ILookAtTarget {
   void AddKeyFrameEvent(const std::string& keyFrame, Callback<void(Shared<const AnimationKeyFrameData>)> onTrigger);
   void OnAnimationKeyTrigger(Shared<const AnimationKeyFrameData> data);
 
+  static constexpr float BodyWidth = 0.9f;  // as tools/story/places.py reckons it
+  /// On the screen, where the floor is half as deep as it is wide.
+  static Vector2 OnFloor(Vector3 position) { return {position.x, 2 * position.y}; }
+
   // ---- Facing, in a drawable's degrees.
   void LookAt(Vector3 pos, bool isImmediate, bool isUseAnimation);
   void LookAt(Ref<ILookAtTarget> target, bool isImmediate);
@@ -129,6 +133,8 @@ class Person : public Component, public ILookAtTarget {
   void StopComicTalk();
   void HideTalk();
   void OnClick();
+  /// Whoever he is just passing stands there.
+  PROPERTY bool IsInTheWay() const;
   // He mostly stands in the middle of the view, where drags begin.
   void OnPress(bool isPressed);
   void OnDrag(Vector2 delta);
