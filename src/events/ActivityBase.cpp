@@ -169,6 +169,7 @@ void ActivityBase::SetEnable() {
 void ActivityBase::OnNetActState() { ActivityType->OnNetActState(_activitySn); }
 
 bool ActivityBase::CanJoinActivity() const { return Enabled() && ActivityType->CanJoinActivity(_lastJoinTime); }
+bool ActivityBase::HasJoined() const { return ActivityType->HasJoined(_lastJoinTime); }
 
 bool ActivityBase::JoinActivity() {
   if (!CanJoinActivity()) return false;

@@ -131,6 +131,8 @@ class ActivityBase : public Tracked {
   /// He takes part, and has not been told yet what it is about.
   bool IsGreetingDue() const;
   bool CanJoinActivity() const;
+  /// He has been home since this run began, where it shows itself.
+  bool HasJoined() const;
   /// The manager's saves as well.
   bool JoinActivity();
   /// Looks for another time type when the present one has come to its end.

@@ -7,6 +7,7 @@
 #include "events/ActivityUtil.h"
 #include "events/UnheardWins.h"
 #include "framework/MarlowEventManager.h"
+#include "puzzle/play/panels/SuccessPanelManager.h"
 #include "puzzle/play/run/LevelResult.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
@@ -32,17 +33,25 @@ void ActivityEntityBase::SetRun(const Protocol::ActivityData& run) {
   ReadData();
 }
 
-void ActivityEntityBase::InitActivityListeners() {
-  MarlowEventManager::Listen(this, &ActivityEntityBase::OnActUniEvent);
-}
+void ActivityEntityBase::InitActivityListeners() { MarlowEventManager::Listen(this, &ActivityEntityBase::Hear); }
 
 void ActivityEntityBase::DestroyActivityListeners() {
-  MarlowEventManager::StopListening(this, &ActivityEntityBase::OnActUniEvent);
+  MarlowEventManager::StopListening(this, &ActivityEntityBase::Hear);
 }
 
 void ActivityEntityBase::ReRegisterEvents() {
   DestroyActivityListeners();
   InitActivityListeners();
+}
+
+void ActivityEntityBase::Hear(const ActivityUniqueEvent& e) {
+  const bool wouldShow =
+      e.Type == ActUniEventType::PanelStartLevelComponent || e.Type == ActUniEventType::PanelLevelQuitTip;
+  if (!wouldShow || HasJoined()) OnActUniEvent(e);
+}
+
+void ActivityEntityBase::ShowGain(const std::string& panel, Shared<LevelPanelData> gain) const {
+  if (HasJoined()) SuccessPanelManager::Instance()->RaisePreSuccess(panel, std::move(gain));
 }
 
 void ActivityEntityBase::OnActUniEvent(const ActivityUniqueEvent&) {}

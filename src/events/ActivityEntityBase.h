@@ -2,6 +2,8 @@
 #include "events/ActivityBase.h"
 #include "events/ActivityUniqueEvent.h"
 
+class LevelPanelData;
+
 /// Base of live events that do more than keep a schedule: they hear of levels, greet the player at home, and keep data
 /// of their own.
 class ActivityEntityBase : public ActivityBase {
@@ -12,7 +14,8 @@ class ActivityEntityBase : public ActivityBase {
 
   virtual void InitActivityListeners();
   virtual void DestroyActivityListeners();
-  /// Every event of every level arrives here: ask for its ActId.
+  /// Every event of every level arrives here: ask for its ActId. Questions what to show around a level come only once
+  /// he has joined; what he wins before counts.
   virtual void OnActUniEvent(const ActivityUniqueEvent& e);
 
   // ---- While the player enters the home.
@@ -41,4 +44,9 @@ class ActivityEntityBase : public ActivityBase {
 
  protected:
   void SetRun(const Protocol::ActivityData& run) override;
+  /// On a panel before that of the won level, if he knows the event.
+  void ShowGain(const std::string& panel, Shared<LevelPanelData> gain) const;
+
+ private:
+  void Hear(const ActivityUniqueEvent& e);
 };

@@ -52,6 +52,15 @@ class CofferTest : public EventsTest {
   int paid = 0, failed = 0;
 };
 
+TEST_F(CofferTest, ShowsNothingToWhoHasNotHeardOfItButFills) {
+  joined = "";
+  Restart(Day);
+  EXPECT_FALSE(Win(50));
+  EXPECT_EQ(Coffer()->SafeboxTokenValue(), 150);
+  Events()->JoinActivity(Id);
+  EXPECT_TRUE(Win(50));
+}
+
 TEST_F(CofferTest, FillsWithTheCoinsOfWonLevels) {
   struct {
     int before, coins, after;

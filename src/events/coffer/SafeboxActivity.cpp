@@ -11,7 +11,6 @@
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "home/scene/ConstructManager.h"
 #include "player/Lists.h"
-#include "puzzle/play/panels/SuccessPanelManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
@@ -147,7 +146,7 @@ void SafeboxActivity::OnLevelSucc() {
   shown->ToTokenValue = SafeboxTokenValue();
   shown->CollectTokenValue = shown->ToTokenValue - shown->FromTokenValue;
   shown->GameCoinValue = PuzzleResultRewardCoin();
-  SuccessPanelManager::Instance()->RaisePreSuccess(PopPanelCSDefine::PSafeboxPreSuccess, shown);
+  ShowGain(PopPanelCSDefine::PSafeboxPreSuccess, shown);
 }
 
 void SafeboxActivity::AddSafeboxTokenValue(int value) {

@@ -12,7 +12,6 @@
 #include "events/courtyard/ConstructPreSuccData.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "player/UserInfoManager.h"
-#include "puzzle/play/panels/SuccessPanelManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
 #include "ui/panels/PlayerTurn.h"
@@ -82,7 +81,7 @@ void ConstructConfigurableActivity::OnLevelSucc() {
   Data()->NeedShowSummaryPlot = true;
   SetAddTokenValue(gain->AddValue);
   gain->ToValue = GetTokenValue();
-  SuccessPanelManager::Instance()->RaisePreSuccess(Configer::GetPanelPresucc(), gain);
+  ShowGain(Configer::GetPanelPresucc(), gain);
   SensorsAnalysisManager::Instance()->GetOtherCoins(_tokenId, gain->AddValue);
 }
 

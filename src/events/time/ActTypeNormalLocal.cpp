@@ -78,6 +78,10 @@ bool ActTypeNormalLocal::CanJoinActivity(int lastJoinTime) const {
   return IsAlwaysOpen() || (!IsJoined(lastJoinTime) && IsInOpenPeriod());
 }
 
+bool ActTypeNormalLocal::HasJoined(int lastJoinTime) const {
+  return IsAlwaysOpen() ? lastJoinTime > 0 : !CanJoinActivity(lastJoinTime);
+}
+
 int ActTypeNormalLocal::GetSecondsToOpen() const { return _openTime - ActivityTypeEx::GetTimeNow(); }
 int ActTypeNormalLocal::GetSecondsToClose() const { return _closeTime - ActivityTypeEx::GetTimeNow(); }
 

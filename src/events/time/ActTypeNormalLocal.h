@@ -20,6 +20,7 @@ class ActTypeNormalLocal : public ActTypeBase {
   void Reset(EActivityState& actState) const override;
   bool UpdateActivity(int lastUpdateTime) override;
   bool CanJoinActivity(int lastJoinTime) const override;
+  bool HasJoined(int lastJoinTime) const override;
   int GetSecondsToOpen() const override;
   int GetSecondsToClose() const override;
   bool CheckTypeAlive(ActivityBase& activityBase) override;

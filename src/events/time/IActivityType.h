@@ -25,6 +25,8 @@ class IActivityType {
   virtual bool IsNotInClosePeriod() const = 0;
   virtual bool IsAfterRewardPoint() const = 0;
   virtual bool CanJoinActivity(int lastJoinTime) const = 0;
+  /// Unlike the above, it does not offer one that is always open again and again.
+  virtual bool HasJoined(int lastJoinTime) const { return !CanJoinActivity(lastJoinTime); }
   virtual void JoinActivity(uint32_t& activitySn) = 0;
   virtual int GetSecondsToOpen() const = 0;
   virtual int GetSecondsToClose() const = 0;

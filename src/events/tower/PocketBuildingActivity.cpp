@@ -13,7 +13,6 @@
 #include "events/tower/PocketBuildingUtil.h"
 #include "player/Lists.h"
 #include "puzzle/play/panels/LevelStartTipManager.h"
-#include "puzzle/play/panels/SuccessPanelManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
 using Tessel::Lua::LuaManager;
@@ -130,7 +129,7 @@ void PocketBuildingActivity::OnLevelSucc() {
   shown->PreStepScore = data->StepScore;
   shown->AddScore = LevelSuccAddScore(data->LoseTimes);
   shown->CurStepScore = data->StepScore = HeldAfter(shown->PreStepScore, shown->AddScore);
-  SuccessPanelManager::Instance()->RaisePreSuccess(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
+  ShowGain(PopPanelCSDefine::PPocketBuildingPreSuccess, shown);
   Record(&PocketBuildingData::LoseTimes, 0);
 }
 

@@ -9,6 +9,7 @@ class TowerTest : public EventsTest {
 
   void SetUp() override {
     EventsTest::SetUp();
+    joined = Id;
     Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds", Format("{0},Tower", Id));
     Sheet("Activity/PocketBuilding/PocketLayerInfo",
           "LayerIndex,GroupId,LayerSpineName,BonusRepairGroupId,BonusSkin,BuildingStart,BuildingHalf,BuildComplete",
