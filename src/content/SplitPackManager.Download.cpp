@@ -54,7 +54,9 @@ void ReportError(const Tessel::Network::JobError& error, const std::string& bund
 
 /// While the game loads, every way out of the dialog tries again.
 void AskAboutError(Ref<DownloadJob> job, bool gameLoading) {
-  PanelTips::Words question{.content = "UI_splitpack_error", .ok = "UI_splitpack_retry"};
+  const bool isOffline = job->JobErr()->isDisconnected();
+  PanelTips::Words question{.content = isOffline ? "UI_splitpack_offline" : "UI_splitpack_error",
+                            .ok = "UI_splitpack_retry"};
   (gameLoading ? question.onClose : question.onOk) = {job.Get(), &DownloadJob::SetErrHandled};
   if (!gameLoading) question.onCancel = {job.Get(), &DownloadJob::Stop};
   PanelTips::Open(question);

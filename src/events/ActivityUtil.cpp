@@ -114,7 +114,7 @@ void ActivityUtil::ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextG
 }
 
 void ActivityUtil::TryOpenStartLevel() {
-  if (GameLevelManager::CurrentLevel() > GameLevelManager::LevelCount()) {
+  if (!GameLevelManager::HasNewLevel()) {
     const auto endless = InfiniteLevelActivity::Instance();
     if (endless && endless->CanShowInStatusBar())
       LuaManager::OpenLuaPanel("PanelEndless");

@@ -72,7 +72,7 @@ void InfiniteLevelActivity::RegisterEntrance() const {
       EntranceId(),
       [] {
         const auto dare = Instance();
-        return dare && dare->IsOpened() && GameLevelManager::CurrentLevel() <= GameLevelManager::LevelCount();
+        return dare && dare->IsOpened() && GameLevelManager::HasNewLevel();
       },
       [] { LuaManager::OpenLuaPanel("PanelEndless"); },
       [](Ref<RichText> label) {

@@ -98,8 +98,6 @@ local function HasWork()
   return quests:IsDayFinished() and not quests:IsLastDay() -- its prize waits in the list
 end
 
-local function HasLevel() return GameLevelManager.CurrentLevel <= GameLevelManager.LevelCount end
-
 local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_InfiniteLevel") end
 
 local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
@@ -132,13 +130,13 @@ function HomeBars:Refresh()
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:ShowGold()
   self:Show(ui.Image_Stars, math.max(StarFlight.StarsLeft() - self.starsComing, 0))
-  self:Say(ui.Button_Play, HasLevel() and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
+  self:Say(ui.Button_Play, GameLevelManager.HasNewLevel and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
   -- The one green button is the obvious next step.
   local hasWork = HasWork()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:SetShown(ui.Image_NewProfile, player.UserProfileManager.HasNewUnlockProfiles)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
-  self:Paint(ui.Button_Play, (hasWork or not (HasLevel() or HasDare())) and "ButtonTeal" or "ButtonGreen")
+  self:Paint(ui.Button_Play, (hasWork or not (GameLevelManager.HasNewLevel or HasDare())) and "ButtonTeal" or "ButtonGreen")
 end
 
 function HomeBars:ShowProfile()

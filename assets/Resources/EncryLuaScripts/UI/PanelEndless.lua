@@ -13,7 +13,7 @@ function PanelEndless:OnEnterStart()
   self.greets = self.data.actId
   self:Say(ui.Text_Title, "Infinity_title_s2")
   -- Once an update has brought new levels, it stays for a while.
-  self:Say(ui.Text_Words, GameLevelManager.CurrentLevel > GameLevelManager.LevelCount and "UI_Endless_Dare" or "UI_Endless_Left")
+  self:Say(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or "UI_Endless_Dare")
   self:Say(ui.Button_Play, "UI_Endless_Play")
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Play, self.Play)

@@ -47,6 +47,10 @@ int GameLevelManager::LevelCount() {
   return catalogue ? static_cast<int>(catalogue->Datas.size()) : 0;
 }
 
+bool GameLevelManager::HasNewLevel() {
+  return (UseForceTestLevel ? ForceTestLevel : FixedCurrentLevel()) <= LevelCount();
+}
+
 bool GameLevelManager::SetFixedCurrentLevel(int level, bool save) {
   if (level < 1 || level > LevelCount()) return false;
   UserInfoManager::Instance()->Info.SetLevel(level);

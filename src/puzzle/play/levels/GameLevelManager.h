@@ -14,6 +14,8 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   /// The player's own, whatever is chosen.
   PROPERTY static int FixedCurrentLevel();
   PROPERTY static int LevelCount();
+  /// One of the main line that he has not won, also while another is chosen by name.
+  PROPERTY static bool HasNewLevel();
   static bool SetFixedCurrentLevel(int level, bool save);
   /// After a win. A level that was forced or chosen by name does not count.
   static void IncreaseLevel(bool save);
