@@ -1,7 +1,8 @@
 """Login, upload, social accounts and mail.
 
 A player has "record" (the last upload) and "device" (which sent it); "force" makes the next login or upload take the
-server's record, as after the staff have mended it. A mail with "from_level" waits until the player has come that far.
+server's record, as after the staff have mended it. A mail with "from_level" waits until the player has come that far,
+and one with "from_day", such as ["CH_Courtyard", 2], until his story has.
 """
 import messages
 import world
@@ -10,13 +11,24 @@ from operations import dictated_code, operation
 NO_UDID = ("", "1")
 
 
+def _day(chapter, day):
+    """Later ones compare as greater."""
+    chapters = world.state["chapters"]
+    return chapters.index(chapter) if chapter in chapters else -1, day
+
+
+def _is_due(mail, reached):
+    has_come = _day(reached.get("Chapter"), reached.get("Day", 0) + 1) >= _day(*mail.get("from_day", ("", 0)))
+    return has_come and reached.get("Level", 0) >= mail.get("from_level", 0)
+
+
 def _add_mails(udid, told, read=()):
     player = world.player(udid)
     known = {*player.get("mails_read", ()), *read}
-    level = player.get("record", {}).get("UData", {}).get("Level", 0)
+    reached = player.get("record", {}).get("UData", {})
     for mail in world.state["mails"] + player.get("mails", []):
-        if mail["Id"] not in known and level >= mail.get("from_level", 0):
-            messages.fill(told.Mails.add(), {field: value for field, value in mail.items() if field != "from_level"})
+        if mail["Id"] not in known and _is_due(mail, reached):
+            messages.fill(told.Mails.add(), {field: value for field, value in mail.items() if not field.startswith("from_")})
     for mail in told.Mails:
         if mail.ImageURL.startswith("pictures/"):
             mail.ImageURL = world.address + mail.ImageURL
