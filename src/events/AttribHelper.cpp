@@ -1,6 +1,9 @@
 #include "events/AttribHelper.h"
 
+#include "events/ActivityManager.h"
+#include "events/courtyard/ConstructActivityBase.h"
 #include "events/dare/InfiniteLevelActivity.h"
+#include "events/trip/HawaiiTripManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/UserInfoManager.h"
 
@@ -21,6 +24,10 @@ int64_t AttribHelper::GetAttrib(AttribType type) {
       return player->GetCurrentChapDay();
     case AttribType::QuestFin:
       return 1;
+    case AttribType::Drives:
+      return HawaiiTripManager::HasDriven();
+    case AttribType::Undecked:
+      return ConstructActivityBase::CountUnbought(ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020);
     default:
       return 0;
   }

@@ -36,6 +36,28 @@ TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
 }
 
+TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMakeWay) {
+  HearGreetings();
+  for (const char* scene : {"again", "later", "again"}) {
+    Restart(24 * 3600);
+    EXPECT_EQ(EnterHome(true), "") << "a quest's scene plays";
+    Restart(24 * 3600);
+    EXPECT_EQ(EnterHome(), Format("flowers {0}>Flowers ", scene));
+    EndScene();
+  }
+}
+
+TEST_F(HomeEntryTest, AnEventThatOpensDuringALevelShowsItselfAtHomeFirstAndItsWinCounts) {
+  using enum EStartLevelComponentUsage;
+  EXPECT_TRUE(Widgets(StartLevel).empty());
+  MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, 2, 1));
+  Tell(ActUniEventType::LevelSucc);
+  EXPECT_TRUE(Widgets(LevelSucc).empty());
+  EnterHome();
+  EXPECT_EQ(Widgets(StartLevel).size(), 2u);
+  EXPECT_EQ(Events()->GetActivity(Lanterns)->GetProgress(0), 1);
+}
+
 TEST_F(HomeEntryTest, ASceneWithoutAPanelLetsTheOtherPopUpsGo) {
   RunScript("Next = 0", "pop-ups");
   Override("PopPanelManager.ShowNextPanel", "function() Next = Next + 1 end");

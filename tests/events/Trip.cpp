@@ -146,6 +146,21 @@ TEST_F(TripTest, ADamagedRecordBeginsAnew) {
 
 // ---- The way and its baskets
 
+TEST_F(TripTest, WhoHasSetOutBeforeHearsOtherStoriesByTurns) {
+  const auto stories = [] {
+    std::string told;
+    for (const char* cell : {"First|Second|Third", "Lesson|", "End"}) told += Trip()->StoryOfThisDrive(cell) + " ";
+    return told;
+  };
+  EXPECT_EQ(stories(), "First Lesson End ");
+  Info().FinishedTutorial = {51};
+  Info().SaveFinishedTutorial();
+  for (const char* told : {"Second  End ", "Third  End ", "Second  End "}) {
+    EXPECT_EQ(stories(), told);
+    Restart();
+  }
+}
+
 TEST_F(TripTest, LeadsToTheSeaAndOpensEachBasketOnce) {
   const int gold = Player()->Gold();
   for (const char* level : {"A", "B", "C", "D"}) {

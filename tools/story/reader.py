@@ -10,6 +10,7 @@ from story import cast, changes
 
 MOST_OPEN = 3  # rows of the quest list
 CONDITIONS = re.findall(r"^    (\w+),$", (PROJECT / "src/home/progress/PuzzleResultToConstruct.h").read_text(), re.M)
+FACTS = re.findall(r"^  (\w+)\b", (PROJECT / "src/framework/events/AttribEvent.h").read_text().partition("enum class")[2].partition("}")[0], re.M)
 
 
 @dataclasses.dataclass

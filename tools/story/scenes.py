@@ -1,6 +1,7 @@
 """A scene's steps as beats: the states of one machine, each a list of actions that run side by side."""
 import dataclasses
 import itertools
+import re
 
 from house import layout
 from story import cast, changes, phrases, places, reader
@@ -51,6 +52,7 @@ class Scene:
     def __init__(self, sheets, name, region, quest=None, absent=(), hidden=()):
         self.sheets, self.name, self.region, self.quest, self.absent, self.hidden = sheets, name, region, quest, set(absent), hidden
         self.line = None  # the last that was read
+        self.goals = []  # that hold when its words are true
         self.arrivals = []  # who comes to which points
         self.beats, self.actors, self.lines, self.comics = [], {}, itertools.count(1), itertools.count(1)
         self.last_talker, self.blocks, self.has_chosen = None, False, False
@@ -211,6 +213,12 @@ class Scene:
         self.blocks = True
         return [[action("BlockUserOperation", IsBlock=True), action("ActorScreenPlayInit", NeedHideUnrefPeople=True)]]
 
+    def when(self, goal):
+        if not re.fullmatch(f"({'|'.join(reader.FACTS)})-(Gt|Ge|Lt|Le|Eq),\\w+", goal):
+            raise ValueError(f"{goal} is no goal such as Level-Ge,5")
+        self.goals.append(goal)
+        return []
+
     def announce(self, *quests):
         return [[action("NewQuestNotification", QuestID=quest, index=index) for index, quest in enumerate(quests)]]
 
@@ -368,7 +376,7 @@ class Scene:
         def gathered(kind, field):
             return [value for beat in self.beats for each in beat if each["type"] == kind for value in each["fields"][field]]
         return {"ScreenplayName": self.name, "ActorNameList": list(self.actors), "MoveTargetList": gathered("ActorSetPosition", "TargetPosStrArray"),
-                "FacilityList": gathered("RepairSelect", "TargetFacilityArray")}
+                "FacilityList": gathered("RepairSelect", "TargetFacilityArray"), "Condition": "|".join(self.goals)}
 
 
 def _moved(beat):
@@ -382,5 +390,5 @@ def _pace(runs):
 
 
 SHOWN = {"SetFacilityNew": Scene._repaired, "SetFacilityVisible": Scene._came_or_went}
-DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "tonight", "morning", "hold", "block", "announce", "choose", "change"
+DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "tonight", "morning", "hold", "block", "announce", "choose", "change", "when"
 DEEDS = "appears", "goes", "runs", "sits", "stands", "faces", "does", "holds", "uses", "gives", "wears"

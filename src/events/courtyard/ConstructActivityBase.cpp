@@ -152,6 +152,12 @@ int ConstructActivityBase::GetBoughtActivityRepairStyleCount() const {
   return static_cast<int>(GetBoughtActivityRepairStyleSet().Items().size());
 }
 
+int ConstructActivityBase::CountUnbought(std::string_view activityId) {
+  return static_cast<int>(std::ranges::count_if(
+      ConfManager::Instance()->LoadRepairGroupInfoSheet()->DataArray,
+      [&](const auto& group) { return group->UseByActivityId == activityId && !DecorationRecords::Has(*group); }));
+}
+
 void ConstructActivityBase::ResetFacilityStyles() { DecorationRecords::TakeAway(GetActivityRepairList()); }
 void ConstructActivityBase::UnlockAllFacilityStyles() { DecorationRecords::Grant(GetActivityRepairList()); }
 

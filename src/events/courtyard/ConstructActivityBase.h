@@ -45,6 +45,8 @@ class ConstructActivityBase : public ActivityEntityBase {
   bool CheckHasBoughtRepairGroup(const RepairGroupInfoData& group) const;
   OrderedSet<std::string> GetBoughtActivityRepairStyleSet() const;
   int GetBoughtActivityRepairStyleCount() const;
+  /// Also while the event is away. A goal asks every second.
+  static int CountUnbought(std::string_view activityId);
   /// Of all groups, for debug tools.
   void ResetFacilityStyles();
   void UnlockAllFacilityStyles();

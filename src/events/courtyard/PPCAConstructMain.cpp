@@ -9,7 +9,9 @@ using Configer = ConstructActivityConfiger;
 
 void PPCAConstructMain::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   const auto event = ActivityManager::Instance()->GetActivity<ConstructConfigurableActivity>(Configer::GetActId());
-  DoubleTipGo->SetActive(event && event->IsDoubleActOpen());
+  const bool isDecked = ConstructActivityBase::CountUnbought(Configer::GetActId()) == 0;
+  DoubleTipGo->SetActive(event && event->IsDoubleActOpen() && !isDecked);
+  Say(AboutText, isDecked ? "UI_Courtyard_Decked" : "UI_Courtyard_About");
   ConstructActivityInstance = event.Get();
   PopPanelConstructActivityMain::UiInit(luaSelf, luaBehaviour);
 }

@@ -10,6 +10,7 @@ class PPCAConstructMain : public PopPanelConstructActivityMain {
   void PreviewAllButtonAction() override;
 
   Ref<SceneObject> DoubleTipGo;
+  Ref<RichText> AboutText;
 
  private:
   /// That panel brings this one back.

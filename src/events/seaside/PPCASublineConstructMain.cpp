@@ -24,6 +24,7 @@ Ref<SublineConstructAct> PPCASublineConstructMain::Event() const { return Sublin
 void PPCASublineConstructMain::UiStart() {
   Click(AllFacilityPreviewButton, {this, &PPCASublineConstructMain::PreviewAllButtonAction});
   if (!Event()) return;
+  Say(AboutText, Event()->IsLevelFinish() ? "UI_Seaside_AllWon" : "UI_Seaside_About");
   InitFacilityPreviews();
   InitProgressbar();
 }

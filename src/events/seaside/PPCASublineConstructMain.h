@@ -26,6 +26,7 @@ class PPCASublineConstructMain : public PopPanelPureCSBase {
   Ref<Rectangle> FacilityPreviewLayoutRoot;
   Ref<ScrollView> FacilityFrameScrollRect;
   Ref<RichText> RestTimeText;
+  Ref<RichText> AboutText;
   Ref<PPCWSimpleProgressbar> ActivityProgressBar;
   Asset<SceneObject> FacilityPreviewPrefab;
   float UnlockAnimInterval = 0;

@@ -36,7 +36,7 @@ void HideUICommand::Execute() {
 
 void PlayStoryCommand::Execute() {
   if (IsFast || _story.empty()) return Finish();
-  HawaiiTripStoryManager::Instance()->PlayStoryFromString(_story, WhenDone());
+  HawaiiTripStoryManager::Instance()->PlayStoryFromString(HawaiiTripManager::StoryOfThisDrive(_story), WhenDone());
 }
 
 void UnlockZoneCommand::Execute() {

@@ -5,11 +5,13 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
+#include "events/scenes/ScenesInTurn.h"
 #include "events/trip/HawaiiTripSaveData.h"
 #include "events/trip/HawaiiTripSceneManager.h"
 #include "player/UserInfoManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/TriggerEventPattern.h"
+#include "ui/tutorial/TutorialManager.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
@@ -129,6 +131,14 @@ void HawaiiTripManager::OnLevelSucc(const ActEventDataBase* extraData) {
 }
 
 // ---- The way
+
+bool HawaiiTripManager::HasDriven() { return TutorialManager::IsTutorialFinished(LessonOfSettingOut); }
+
+std::string HawaiiTripManager::StoryOfThisDrive(const std::string& stories) {
+  const size_t end = stories.find('|');
+  if (end == stories.npos || !HasDriven()) return stories.substr(0, end);
+  return ScenesInTurn::Next(stories.substr(end + 1));
+}
 
 bool HawaiiTripManager::CanLookAround() {
   return _instance && _instance->IsActivityInCurrentSn() && _instance->IsNotInClosePeriod() &&

@@ -47,6 +47,10 @@ class HawaiiTripManager : public ActivityEntityBase, public INetStateActivity, p
   }
 
   // ---- The way.
+  /// In this run or an earlier one. Who was only invited has not.
+  PROPERTY static bool HasDriven();
+  /// Of stories that stand with a | between, the first one is for the first drive, and the others take turns later.
+  static std::string StoryOfThisDrive(const std::string& stories);
   /// Who has set out may still visit the map when he has arrived, and in the reward period.
   static bool CanLookAround();
   /// The map wakes: it restores what was reached, and plays what was won since.
@@ -108,6 +112,7 @@ class HawaiiTripManager : public ActivityEntityBase, public INetStateActivity, p
   int ShouldOpenStage = 0;  // by the next visit; 0 for none
 
  private:
+  static constexpr int LessonOfSettingOut = 51;
   static int StageNum();
   void OnLevelSucc(const ActEventDataBase* extraData);
 

@@ -1,7 +1,20 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-enum class AttribType { Unknown, Level, Star, RegDays, Rocket, Hawaii, Disc, ChapDay, JustConf, QuestFin };
+enum class AttribType {
+  Unknown,
+  Level,
+  Star,
+  RegDays,
+  Rocket,
+  Hawaii,
+  Disc,
+  ChapDay,
+  JustConf,
+  QuestFin,
+  Drives,   // to the sea: 0 until he has set out once
+  Undecked  // things that the longest night sells and he has not bought
+};
 
 /// Something that goals count has changed.
 class AttribEvent : public MarlowFramework::MarlowGameEvent {

@@ -32,7 +32,7 @@ void RaiseLater(int tutorialId) {
 
 /// The server may put its save in place of the player's at any upload, long after the sheet was read.
 bool IsDue(const TutorialItem& item, const GameTutorialEvent& e) {
-  return item.CheckCondition(e) && !TutorialManager::Instance()->IsTutorialFinished(item.Data.ID);
+  return item.CheckCondition(e) && !TutorialManager::IsTutorialFinished(item.Data.ID);
 }
 
 /// None for a broken record, which must not end the loading.
@@ -90,7 +90,7 @@ bool TutorialManager::CheatStartTutorial(int tutorialId) {
   return true;
 }
 
-bool TutorialManager::IsTutorialFinished(int tutorialId) const {
+bool TutorialManager::IsTutorialFinished(int tutorialId) {
   const auto& finished = UserInfoManager::Instance()->Info.FinishedTutorial;
   return finished && std::ranges::count(*finished, tutorialId) > 0;
 }

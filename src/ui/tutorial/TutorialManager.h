@@ -18,7 +18,7 @@ class TutorialManager : public SimpleSingleton<TutorialManager> {
 
   /// Runs it as the main tutorial, even a finished one. The one that ran is dropped until the next Reset.
   bool CheatStartTutorial(int tutorialId);
-  bool IsTutorialFinished(int tutorialId) const;
+  static bool IsTutorialFinished(int tutorialId);
   void AddFinishTutorial(int tutorialId);
 
  private:

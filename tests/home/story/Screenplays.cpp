@@ -23,7 +23,7 @@ struct Screenplays : AssetsTest {
     Write("AssetConstruct/Resources/Screenplay/bare.prefab", R"({ "name": "bare" })");
     Write("AssetConstruct/Resources/Configure/screenplay_conf.asset", R"({ "type": "ScreenplayInfoList", "fields": {
       "InfoList": [ ["a", [], [], []], ["b", [], [], []], ["c", [], [], []],
-                    ["Solo", ["Ansel"], [], []], ["duo", ["Dog", "Ansel"], [], []] ] } })");
+                    ["Solo", ["Ansel"], [], []], ["duo", ["Dog", "Ansel"], [], [], "RegDays-Lt,0"] ] } })");
     Install();
     ForgetWhatOutlastsTheHome();
   }
@@ -60,6 +60,11 @@ TEST_F(Screenplays, WhatCannotPlayIsAnsweredAtOnce) {
   Start("a");
   EXPECT_EQ(ends, "missing!bare!a.");
   EXPECT_EQ(Manager()->Object()->ChildCount(), 0);
+}
+
+TEST_F(Screenplays, TheirWordsMayTakeSomethingForGranted) {
+  EXPECT_TRUE(Manager()->IsTrueNow("solo"));
+  EXPECT_FALSE(Manager()->IsTrueNow("Duo"));
 }
 
 TEST_F(Screenplays, ARestartKeepsOnlyTheNewestCallback) {

@@ -120,6 +120,8 @@ function gives.ChapDay(target)
   SkipStory(function() return Player():GetCurrentChapDay() >= chapter * 10000 + day - 1 end)
 end
 
+function gives.Undecked() end -- he has bought nothing yet
+
 function gives.QuestFin(target)
   local quest = target:match("^quest_(.*)")
   SkipStory(function() return Player():GetQuestFinished(quest) end)

@@ -55,9 +55,20 @@ function TripBars:ShowTimes(event)
   if boils then self:Show(self.ui.Image_NextWater, TimeUtility.TimeStampToStr_MinSec(math.max(event.HealthRecoverTime, 0))) end
 end
 
+-- Once a run, and not who has reached the sea.
+local function TellOfEnd(event)
+  if event.IsOpen or event.Finished or event.HasSummarized then return end
+  event.HasSummarized = true
+  event:SaveActivityData()
+  CommonFunctions.ShowTip("UI_Trip_Over", "happy")
+end
+
 function TripBars:OnSecond()
-  if PlayerTurn.IsFree() then Counters.Settle() end
   local event = Trip.Event()
+  if PlayerTurn.IsFree() then
+    Counters.Settle()
+    if event then TellOfEnd(event) end
+  end
   if self.event and IsNull(self.event) then -- another save has come, and this map shows the way of the old one
     return UIEzSceneSwitcher.Instance:LoadScene(event and Trip.Scene or "ConstructGame")
   end

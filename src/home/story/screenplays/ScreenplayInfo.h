@@ -8,6 +8,7 @@ class ScreenplayInfo {
   std::vector<std::string> ActorNameList;
   std::vector<std::string> MoveTargetList;  // where they walk, as target strings
   std::vector<std::string> FacilityList;    // whose style is chosen
+  std::string Condition;                    // goals: what its words take for granted
 };
 
 class ScreenplayInfoList : public DataAsset {

@@ -2,6 +2,7 @@
 
 #include "content/GameAssetManager.h"
 #include "engine/files/text/Text.h"
+#include "events/goals/ActivityGoalFactory.h"
 #include "home/scene/ConstructUtility.h"
 #include "home/story/screenplays/ActorController.h"
 #include "home/story/screenplays/PauseManager.h"
@@ -171,6 +172,12 @@ Shared<const ScreenplayInfo> ScreenplayManager::GetScreenplayInfo(const std::str
   Shared<const ScreenplayInfo> info = _screenplayInfoDict->Get(key);
   if (!info) engine::Log::Error("Can NOT GetScreenplayInfo : {}", key);
   return info;
+}
+
+bool ScreenplayManager::IsTrueNow(const std::string& name) {
+  LoadScreenplayInfo();
+  const auto info = _screenplayInfoDict->Get(ToLower(name));
+  return !info || ActivityGoalFactory::CreateTest(info->Condition)->IsCompleted();
 }
 
 bool ScreenplayManager::IsConflict(const std::string& first, const std::string& second) {

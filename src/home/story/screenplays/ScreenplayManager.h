@@ -39,9 +39,11 @@ class ScreenplayManager : public MarlowFramework::Singleton<ScreenplayManager> {
   void SetIsBlockScreenplay(bool isBlock);
 
   /// Once a process.
-  void LoadScreenplayInfo();
+  static void LoadScreenplayInfo();
   /// In any letter case. None, with a log line, for an unknown name.
   Shared<const ScreenplayInfo> GetScreenplayInfo(const std::string& name);
+  /// What its words take for granted holds. Whoever chooses among scenes asks.
+  static bool IsTrueNow(const std::string& name);
   /// They have an actor in common.
   bool IsConflict(const std::string& first, const std::string& second);
   /// In a screenplay that runs or waits. It takes its people only when it comes to them.

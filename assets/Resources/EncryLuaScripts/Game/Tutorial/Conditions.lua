@@ -21,7 +21,7 @@ function Conditions.Panel:CheckCondition()
 end
 
 -- Finished(id)
-function Conditions.Finished:CheckCondition() return TutorialManager.Instance:IsTutorialFinished(self[1]) end
+function Conditions.Finished:CheckCondition() return TutorialManager.IsTutorialFinished(self[1]) end
 
 -- Activity(id): the event is about this live event.
 function Conditions.Activity:CheckCondition(event) return event.ActivityId == self[1] end
