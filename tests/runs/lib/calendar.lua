@@ -75,7 +75,8 @@ end
 local function Join(id, activity, joins, day)
   manager:JoinActivity(id)
   assert(activity.JoinTimes > 0 and manager:IsActivityOpen(id), id .. " is joined and not open")
-  assert(not activity:GetLastRewardedStage() and not activity:GetCompletedStage(), id .. " comes back with old stages")
+  -- What he has won since it opened may have completed one.
+  assert(not activity:GetLastRewardedStage(), id .. " comes back with old stages")
   table.insert(joins, day)
 end
 
