@@ -12,11 +12,13 @@ void IdleRetry::Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom) {
 void IdleRetry::Stop() { _waitingRoutine.Stop(); }
 
 Routine IdleRetry::crWaitForAllIdle(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom) {
-  co_await Seconds(node->BasicProp.PopInterval);  // its cell takes no hit sooner
-  do {
-    while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
-    co_await FrameEnd();
-    if (!node || !node->SceneNode || !node->StayingBlock) co_return;
-  } while (!hasRoom());
-  PuzzlePopGroupSelf::CreateAndPop(*node, false);
+  for (;;) {
+    co_await Seconds(node->BasicProp.PopInterval);  // its cell takes no hit sooner
+    do {
+      while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
+      co_await FrameEnd();
+      if (!node || !node->SceneNode || !node->StayingBlock) co_return;
+    } while (!hasRoom());
+    PuzzlePopGroupSelf::CreateAndPop(*node, false);  // which ends this, unless the piece refuses
+  }
 }
