@@ -15,6 +15,8 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
 
   void InitDailyRewardConfig();
   void SetDailyRewardData(const Protocol::ProtoDailyRewardData& data);
+  /// Another save has come, whose week is not known yet.
+  void Forget() { _serverData = nullptr; }
 
   /// The pop-up check: true when it has opened the panel.
   bool CheckAndShowDailyReward();

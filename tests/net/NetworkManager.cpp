@@ -102,11 +102,11 @@ TEST_F(NetworkManagerTest, AnAccountIsKeptBoundAndUnbound) {
   EXPECT_EQ(elsewhere.returncode(), SUCCESS_WITH_DATA);
   EXPECT_EQ(elsewhere.udata().level(), 8);
   EXPECT_EQ(elsewhere.recentdeviceid(), "dv_a");
-  EXPECT_EQ(elsewhere.dailyrewardinfo().claimedcount(), 3);
   EXPECT_EQ(elsewhere.fbid(), "fb_new");
   EXPECT_EQ(elsewhere.mails(0).id(), 2) << "the first was read";
 
-  EXPECT_EQ(Login("fb_new", "dv_b").udid(), udid);
+  elsewhere = Login("fb_new", "dv_b");
+  EXPECT_EQ(std::pair(elsewhere.udid(), elsewhere.dailyrewardinfo().claimedcount()), std::pair(udid, 3));
   Send(IpConfig::OpSaveUserData, guest, "fb_new", 3, "dv_b");
   EXPECT_EQ(Send(IpConfig::OpSaveUserData, udid, "fb_new", 9).returncode(), LOGIN_NOT_MATCH) << "not without asking";
   EXPECT_EQ(Login("fb_new", "dv_a").udata().level(), 3) << "he kept his own save, and it took the account over";

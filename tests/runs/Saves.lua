@@ -349,6 +349,19 @@ function acts.KeepsHisGameWhole()
   run.Press("Local")
   ExpectBelongings(Player().Info.UDID, 2, false, true)
 end
+-- A server may leave the account with its player. Then his game goes on under her name, and with her week.
+function acts.KeepsHisGameUnderHerName()
+  IsAskedWhichPlayerHeIs()
+  local saves, ask
+  ask = Override("GameDataManager.PostLogin", function(...) saves = ... end)
+  run.Press("Local")
+  run.Until("the login after his upload", function() return saves end)
+  Server('{ "logins": { "fb_shirin": "1002" } }')
+  ask(saves)
+  run.Until("her name", function() return Player().Info.UDID == "1002" end)
+  assert(Player().Gold == 101)
+  ExpectBelongings("1002", 4, false, true)
+end
 function acts.IsKilledWhileHeIsAsked()
   IsAskedWhichPlayerHeIs()
   print("kill now")

@@ -268,8 +268,8 @@ TEST_F(DailyGift, TheWeekAndTheLettersAreThoseOfTheSaveThatHeGoesOnWith) {
     PassDay();
     Steer(Format(R"({{"logins": {{"fb_kaveh": "1003"}}, "players": {{"1003": {{"daily_reward":
                      {{"configName": "Usual", "claimedCount": 4, "lastClaimTime": {0}}},
-                     "record": {{"UData": {{"TotalLoginDays": 30}}}}}}}}}})",
-                 TimeUtility::GetTimeStampDayStart() - Day));
+                     "record": {{"UData": {{"TotalLoginDays": {1}}}}}}}}}}})",
+                 TimeUtility::GetTimeStampDayStart() - Day, 30 + own));
     Files::WriteText(Data() + "/Devices/social.json",
                      R"({"id": "kaveh", "name": "", "email": "", "token": "token of kaveh", "friends": []})");
     SocialAccountManager::Instance()->FacebookAccount()->Login({});
@@ -288,6 +288,7 @@ TEST_F(DailyGift, TheWeekAndTheLettersAreThoseOfTheSaveThatHeGoesOnWith) {
     Settle();
   }
   saves()->ChooseWebData();
+  Settle();
   EXPECT_TRUE(MailManager::Instance()->GetMailById(1));
   EXPECT_EQ(Claim(), "success");
   EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 4);

@@ -167,6 +167,7 @@ void GameDataManager::OnResponseFetchData(PostResponseType responseType, const B
     Reports()->DMUserDataFetchError();
     return Log::Info("OnResponseFetchData: error responseType:{0}", ToText(PostResponseType::Error));
   }
+  answer->mutable_dailyrewardinfo();  // a login without his week says that it has not begun; other answers may lack it
   bool applied = Succeeds([&] { InitFetchedUserData(std::make_shared<LoginResponse>(std::move(*answer))); });
   if (!applied && !_isChoosing) OnFinishFetchDataCallback(nullptr);
 }
@@ -226,8 +227,9 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
   if (!isSame && mark.IsFromHere()) Reports()->DMUserDataFetchSyncStrategyChoose();
   if (isSound && mark.IsFollowed()) {
     Log::Info("FetchDataSyncStrategy: this save goes on from the server's");
-    const bool hasGoneUp = isSame && copy.udid() == Player()->Info.UDID();
-    if (!hasGoneUp) Player()->hasDataChanged = true;  // the game ended before
+    const bool isOwn = copy.udid() == Player()->Info.UDID();
+    if (!isSame || !isOwn) Player()->hasDataChanged = true;  // the game ended before all had gone up
+    if (!isOwn) _asksAnew = true;
     TakeBelongings(copy);
     return true;
   }
@@ -246,14 +248,13 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
 }
 
 /// Not before it is settled: with the account's names, a save that nobody chose could be uploaded after a restart. A
-/// player whom the server knows keeps his own name, and the upload brings his social account to it.
+/// player whom the server knows keeps his own name, under which it has his week, letters and events, and the upload
+/// brings his social account to it.
 void GameDataManager::GoOnFrom(const LoginResponse& copy) {
-  const UploadMark mark(copy);
-  const bool isGuestHere = mark.IsFromHere() && !SocialAccountManager::Instance()->IsBindAccount();
-  if (isGuestHere || !IsLoginSuccess()) Player()->TakeIdentifiers(copy);
-  mark.Follow();
+  if (!IsLoginSuccess()) Player()->TakeIdentifiers(copy);
+  UploadMark(copy).Follow();
   TakeBelongings(copy);
-  _toldOf.clear();  // the server judges by the save that it has
+  _asksAnew = true;
 }
 
 bool GameDataManager::IsNewUser() const {
@@ -277,6 +278,7 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   if (response.has_qdata()) QuestManager::Instance()->ReloadQuestData(response.qdata());
   Repairs().LoadFromServerData(ListOf(response.rdata()));
   ActivityManager::Instance()->InitActivityData();
+  if (!response.has_dailyrewardinfo()) ExpectLogin();  // which tells of it
   TakeBelongings(response);
   Preferences::SetDamaged(false);
   TamberPlayerPref::Flush();
@@ -285,15 +287,11 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
 }
 
 void GameDataManager::TakeBelongings(const LoginResponse& answer) {
-  const std::string& player = Player()->Info.UDID();
-  if (!answer.udid().empty() && answer.udid() != player) return;
+  if (!answer.udid().empty() && answer.udid() != Player()->Info.UDID()) return;
   Player()->UpdateABTestInfos(ListOf(answer.abtestinfos()));
-  // Only a login surely tells of his week.
-  if (answer.has_dailyrewardinfo() || _toldOf != player)
-    DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
+  if (answer.has_dailyrewardinfo()) DailyRewardManager::Instance()->SetDailyRewardData(answer.dailyrewardinfo());
   MailManager::Instance()->UpdateMailDataList(ListOf(answer.mails()));
   ActivityManager::Instance()->AskAsThisPlayer();
-  _toldOf = player;
 }
 
 /// A newer version of the game has gone on with the story. This one would begin it anew and upload that, so the player
@@ -316,8 +314,10 @@ void GameDataManager::LoadHomeAnew() const {
     RestarterManager::Instance()->KillAndRestartGame();
 }
 
-/// The gifts of those that only this device has read went with its save. What the new one has had, the server knows.
+/// The gifts of those that only this device has read went with its save. What the new one has had, the server knows,
+/// and also how far its week has come.
 void GameDataManager::ForgetLetters() {
+  DailyRewardManager::Instance()->Forget();
   Player()->Info.MailReadList.clear();
   Player()->Info.SaveMailReadList();
   _deliveredMails.clear();
@@ -367,9 +367,9 @@ void GameDataManager::ChooseWebData() {
   if (!chosen) return;
   bool applied = Succeeds([&] { OverwriteGameData(*chosen); });
   _isChoosing = false;
+  OnFinishFetchDataCallback(applied ? chosen : nullptr);
   // Or another device stays the last that saved, and the next start asks again.
   if (applied) Succeeds([this] { SendUserData(); });
-  OnFinishFetchDataCallback(applied ? chosen : nullptr);
   Reports()->ConfirmChooseData("remote");
 }
 
@@ -448,7 +448,7 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
   if (!answer || !IsAccepted(*answer)) {
     Player()->hasDataChanged = true;  // the next check sends it again
     // The account has got another save since this start's login. The next check asks which one counts.
-    if (answer && answer->returncode() == Protocol::LOGIN_NOT_MATCH) ExpectLogin();
+    if (answer && answer->returncode() == Protocol::LOGIN_NOT_MATCH) ExpectLogin(), AskForBelongings();
     if (responseType != PostResponseType::Success) return Log::Info("OnRepSaveUserData data is null");
     return Log::Error("##QV##[GameDataManager.OnRepSaveUserData] Sava User Error");
   }
@@ -456,15 +456,23 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
     OverwriteGameData(*answer);
   } else {
     ForgetDelivered(sent);
-    if (_toldOf != Player()->Info.UDID()) AskForBelongings();
+    AskForBelongings();
   }
   ReportUpload(Answered);
 }
 
-/// The player has chosen this save over the server's, which had to get it first.
+/// When the player has chosen this save over another's, the server had to get it first. It may leave the account with
+/// the other player all the same: then the save goes on under that one's name.
 void GameDataManager::AskForBelongings() {
+  const bool isAsking = !_onFinishFetchData.empty();  // since before the upload
+  if (isAsking || !std::exchange(_asksAnew, false)) return;
   ExpectLogin();
-  CatchUp();
+  FetchUserData([self = Ref(this)](Answer answer) {
+    if (!self || !answer || !self->IsSettled() || answer->udid() == Player()->Info.UDID()) return;
+    Player()->TakeIdentifiers(*answer);
+    self->TakeBelongings(*answer);
+    self->SendUserData();
+  });
   ActivityManager::Instance()->LoadRemoteActivity();
 }
 

@@ -99,7 +99,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool _isChoosing = false;
   bool _isSending = false;
   bool _sendsAgain = false;
+  bool _asksAnew = false;  // who he is, once the server has the save that he has chosen
   std::vector<int> _deliveredMails;
-  std::string _toldOf;  // the player whose belongings are known
   float _checkSendDataTimer = 180;
 };

@@ -1,8 +1,10 @@
 #include "player/cloud/UploadMark.h"
 
 #include "LoginAccount.pb.h"
+#include "engine/files/network/Messages.h"
 #include "engine/files/text/Json.h"
 #include "engine/files/text/Text.h"
+#include "framework/ciphers/DigestUtility.h"
 #include "framework/platform/DeviceUtility.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
@@ -17,6 +19,12 @@ const StoredValue<std::string> Followed{"UserInfo__FollowedUpload"};  // what wa
 constexpr const char *Number = "Upload", *Device = "Device";
 constexpr int HighestNumber = 1 << 30;
 
+/// An older version of the game sends no number. Then a copy is known by what it holds.
+std::string ContentOf(Protocol::ProtoUserData record) {
+  record.clear_activitydata();  // a map, whose order can differ
+  return DigestUtility::MD5(MessageBytes(record));
+}
+
 }  // namespace
 
 void UploadMark::Put(Protocol::ProtoUserData& record) {
@@ -27,26 +35,28 @@ void UploadMark::Put(Protocol::ProtoUserData& record) {
   record.set_misc2(misc.Write());
 }
 
-UploadMark::UploadMark(const Protocol::LoginResponse& copy) : _account(copy.udid()), _device(copy.recentdeviceid()) {
+UploadMark::UploadMark(const Protocol::LoginResponse& copy)
+    : _account(copy.udid()), _device(copy.recentdeviceid()), _name(ContentOf(copy.udata())) {
   if (copy.udata().misc2().empty()) return;
   try {
     const Json misc = Json::Parse(copy.udata().misc2());
     if (!misc.Has(Number)) return;
     _number = std::clamp(misc[Number].AsInt(), 0, HighestNumber);
     _device = misc[Device].AsText();
+    _name = ToText(_number);
   } catch (const JsonError& error) {
     Log::Error("[UploadMark] Misc2 is unreadable: {}", error.what());
   }
 }
 
-std::string UploadMark::Name() const { return _account + " " + _device + " " + ToText(_number); }
+std::string UploadMark::Name() const { return _account + " " + _device + " " + _name; }
 
 bool UploadMark::IsFromHere() const { return _device == DeviceUtility::GetDeviceId(); }
 
 bool UploadMark::IsFollowed() const {
   const UserInfo& player = UserInfoManager::Instance()->Info;
   if (player.IsDefaultUDID()) return false;  // the server has never known this save
-  if (_number > 0 && Name() == Followed.Read()) return true;
+  if (Name() == Followed.Read()) return true;
   return IsFromHere() && _account == player.UDID() && _number <= LastNumber.Read();
 }
 

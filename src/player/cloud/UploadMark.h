@@ -22,6 +22,6 @@ class UploadMark {
  private:
   std::string Name() const;
 
-  std::string _account, _device;
+  std::string _account, _device, _name;
   int _number = 0;  // none before there were marks
 };

@@ -35,12 +35,12 @@ def _add_mails(udid, told, read=()):
 
 
 def _describe(udid, login_id, asked, told):
-    """What all four answers hold."""
+    """What all four answers hold. Only a login tells of the player's week."""
     player = world.player(udid)
     told.UDID, told.LoginId = udid, login_id
     told.RecentDeviceId = player.get("device", asked.DeviceId)
     told.fbId = player.get("rewarded_login", "")
-    messages.fill(told, {"ABTestInfos": player.get("ab_tests", []), "DailyRewardInfo": player.get("daily_reward")})
+    messages.fill(told, {"ABTestInfos": player.get("ab_tests", [])})
     _add_mails(udid, told, asked.MailRead)
 
 
@@ -95,6 +95,7 @@ def fetch(asked, told):
         return messages.LOGIN_NOT_MATCH
     udid = world.udid_of(asked.LoginId)
     _describe(udid, asked.LoginId, asked, told)
+    messages.fill(told, {"DailyRewardInfo": world.player(udid).get("daily_reward")})
     return _hand_out(udid, asked.DeviceId, told)
 
 
