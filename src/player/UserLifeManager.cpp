@@ -113,15 +113,15 @@ void UserLifeManager::FailedAGame(int cost) {
 
 void UserLifeManager::AddInfiniteLifeTime(int time) {
   int& duration = _owner->Info.InfiniteLifeDuration;
-  const int left = isInfiniteLifePeriod ? PassLeft() : 0;
-  if (isInfiniteLifePeriod) {
+  const int left = isInfiniteLifePeriod ? PassLeft() : 0, whole = SaturatedSum(left, time);
+  if (left > 0 && IsTimeKnown()) {
     duration = SaturatedSum(duration, time);
-  } else {
-    duration = time;
+  } else {  // or the new one could end with an old one
+    duration = whole;
     UpdateInfiniteRecStartTime(TimeUtility::GetTimeStamp());
     isInfiniteLifePeriod = true;
   }
-  SeePass(SaturatedSum(left, time));
+  SeePass(whole);
   UpdateLifeCount(LIFE_MAX_COUNT, false);
 }
 

@@ -1,5 +1,6 @@
 #include "events/coffer/SafeboxActivity.h"
 
+#include "LoginAccount.pb.h"
 #include "events/Events.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "home/scene/ConstructManager.h"
@@ -132,11 +133,15 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
   EXPECT_EQ(Player()->Gold(), gold + 4000) << "there is no coffer any more";
 }
 
+/// It reaches another device, which has got his save.
 TEST_F(CofferTest, ALateAnswerBringsTheSumThatWasPaidForAndLeavesTheNextCofferAlone) {
   Coffer()->SetSafeboxTokenValue(1500);
   const int gold = Player()->Gold();
   Buy();
   Win(100);
+  const auto uploaded = Info().GenerateProtoData();
+  Reinstall();
+  Info().OverwriteUserInfo(uploaded);
   for (int day = 1; day <= 2; ++day) {
     Restart(Day);
     Events()->JoinActivity(Id);

@@ -133,6 +133,17 @@ TEST_F(Lives, NoClockMakesAPassLongerOrTakesItBeforeTheTimeIsKnown) {
   EXPECT_EQ(start(false, 2 * Hour), "5 ui_text_1");
 }
 
+TEST_F(Lives, APassThatIsBoughtBeforeTheTimeIsKnownDoesNotEndWithAnOldOne) {
+  Player()->AddInfiniteLifeTime(1800);
+  Pass(60);
+  Override("NetworkUtility.IsConnectInternet", "function() return true end");
+  Restart();
+  clockBegan = TimeUtility::GetTimeStamp();
+  Player()->AddInfiniteLifeTime(1200);
+  CorrectClock(36000);
+  EXPECT_EQ(Shown(), "5 49:00");
+}
+
 TEST_F(Lives, AreNotSpentWhileTheyAreInfinite) {
   Player()->SetLife(2);
   Player()->AddInfiniteLifeTime(90000);

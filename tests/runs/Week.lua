@@ -112,6 +112,7 @@ end
 
 local function WinALevel()
   Rest()
+  if not Player():HasLife() then Player():AddLifeToMax() end -- each death in a level has cost one
   run.Press("Play")
   run.Panel("StartLevel")
   level.Start()
@@ -192,6 +193,7 @@ end
 if words.ahead ~= 0 then
   local time
   time = Override("TimeUtility.GetSystemUTCTime", function() return time() + words.ahead end)
+  UnbiasedTime.Instance:Init() -- it has read the clock by now
 end
 run.Until("the settings", function() return GameSetting.IsInstanceExist end)
 GameSetting.Instance.EnableTutorial = false
@@ -232,7 +234,6 @@ Arrive()
 if math.random(4) == 1 then SwitchAccount() end
 if math.random(2) == 1 then ReadLetters() end
 TakeTheDaysGift()
-if not Player():HasLife() then Player():AddLifeToMax() end -- each death in a level has cost one
 
 Fail("saveUserData", math.random(2) == 1 and Failures[math.random(#Failures)] or nil)
 if not diesEarly and math.random(2) == 1 then MayDie() end

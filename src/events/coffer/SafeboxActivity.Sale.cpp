@@ -9,8 +9,9 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/script/Scripts.h"
 #include "events/ActivityManager.h"
-#include "player/StoredValue.h"
+#include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
@@ -24,8 +25,7 @@ namespace {
 
 using Lines = UserInfoManager::BonusLines;
 
-/// The run and the gold of the coffer that he went to pay for last. None once he has its gold.
-const TamberUtils::StoredValue<std::vector<int>> PaidFor{"SAFEBOX_PAID_FOR"};
+std::vector<int>& PaidFor() { return UserInfoManager::Instance()->Info.CofferPaidFor; }
 
 std::string ProductOf(const SafeboxActivityData& record) {
   const auto row = SafeboxActivity::SafeboxConf(record.PayerType);
@@ -77,8 +77,8 @@ bool IsStillThere(const std::vector<int>& paid) {
 Shared<Lines> PayOut(int bonusId, bool broadcastInfoChange) {
   const int gold = SafeboxActivity::GoldDue(bonusId);
   if (gold == 0) return nullptr;
-  const auto record = IsStillThere(PaidFor.Read()) ? Unsold() : nullptr;
-  PaidFor.Delete();
+  const auto record = IsStillThere(PaidFor()) ? Unsold() : nullptr;
+  PaidFor().clear();
   if (!record) return Pay(gold, bonusId, broadcastInfoChange);
   record->SafeboxTokenValue = gold;
   return HandOver(*record, bonusId, broadcastInfoChange);
@@ -119,16 +119,18 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
 void SafeboxActivity::NotePayment(const std::string& buyId) {
   const auto coffer = ActivityManager::Instance()->GetActivity<SafeboxActivity>(ActivityManager::SAFEBOX);
   if (!coffer || coffer->GetBuyId() != buyId) return;
-  PaidFor.Save({coffer->JoinTimes, coffer->SafeboxTokenValue()});
+  PaidFor() = {coffer->JoinTimes, coffer->SafeboxTokenValue()};
+  UserInfoManager::Instance()->Info.SaveCofferPaidFor();
   TamberUtils::TamberPlayerPref::Flush();
+  GameDataManager::Instance()->SendUserData();  // the store may deliver to another device of his
 }
 
-/// Without a note he has paid on another device. What he paid for held at least what it takes to be sold.
+/// What he paid for held at least what it takes to be sold, also when nothing is noted.
 int SafeboxActivity::GoldDue(int bonusId) {
   const auto row = ConfManager::Instance()->LoadSafeboxInfoSheet()->First(
       [bonusId](const SafeboxInfoData& row) { return bonusId > 0 && BonusOf(row.BuyId) == bonusId; });
   if (!row) return 0;
-  const std::vector<int> paid = PaidFor.Read();
+  const std::vector<int>& paid = PaidFor();
   const int noted = paid.empty() ? row->TriggerThresholdOverride : paid.back();
   if (!IsStillThere(paid)) return noted;
   const auto record = Unsold();
