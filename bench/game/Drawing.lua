@@ -37,13 +37,15 @@ run.Seconds(5)
 Meter.Rasterise(true)
 Row("home", Home)
 
-local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
-run.Finger("Press", middle)
-Row("home while it is dragged", Dragged, function(frame)
+local function OnItsWay(frame)
   local turn = 2 * math.pi * frame / Frames
-  Pointers.Feed({ kind = RawPointer.Kind.Move, position = middle + Vector2(math.sin(turn) * 300, math.cos(turn) * 100), finger = 0 })
+  return Vector2(Display.Width() / 2 + math.sin(turn) * 300, Display.Height() / 2 + math.cos(turn) * 100)
+end
+run.Finger("Press", OnItsWay(1))
+Row("home while it is dragged", Dragged, function(frame)
+  Pointers.Feed({ kind = RawPointer.Kind.Move, position = OnItsWay(frame), finger = 0 })
 end)
-run.Finger("Release", middle)
+run.Finger("Release", OnItsWay(Frames))
 
 Meter.Rasterise(false)
 Player().Info.Level = Level
