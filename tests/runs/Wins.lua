@@ -130,6 +130,14 @@ local function Enter()
   return level.Settle()
 end
 
+-- As the last target does. The board is still to rest, but the win is stored in the next frame.
+local function Decide()
+  Override("PuzzleTargetHandler.IsTargetsWillComplete", function() return true end)
+  PuzzleGameMain.PuzzleScene:CheckTargetState()
+  Override("PuzzleTargetHandler.IsTargetsWillComplete", nil)
+  run.Frames(2)
+end
+
 -- The phone's clock is wrong by five minutes, until the server's time comes.
 local function SpoilClock()
   local time = TimeUtility.GetTimeStamp() - TimeUtility.CHEAT_TIME_OFFSET + (math.random(2) * 2 - 3) * 300
@@ -179,7 +187,7 @@ while books.Count("wins ") < count do
     local least = game.Level.LevelRawData.Coin + 3 * Moves
     books.Note(("wins %s %d %d"):format(way, least, least + 9 * Moves))
     print(("%d, level %d: %s"):format(books.Count("wins "), Player().Info.Level, way))
-    game.Level:EndGame(true)
+    Decide()
     Ends[way]()
   end
   Check()

@@ -7,11 +7,12 @@ from levels import supplies, targets
 from levels.board import step
 from levels.cells import Fault
 from levels.letters import DIRECTIONS, WIND
-from levels.supplies import FROM_SETS, lack
+from levels.supplies import FROM_SETS, MADE_BY_MATCHES, lack
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
 NEVER_LEAVE = {"Launcher", "Launcher2", "Jupiter"}
 RULES = (PROJECT / "assets/Resources/Puzzle/Config/BasicNodeProp.asset").read_text()
+SCORES = (PROJECT / "assets/Resources/Puzzle/PuzzleConfiguration/PlaneTargetConfiguration.prefab").read_text()
 KINDS = set(re.findall(r'"NodeType": "(\w+)"', RULES)) | {"Preset", "None"}
 FALL = set(re.findall(r'"NodeType": "(\w+)".*"CanDrop": true', RULES)) | {"Preset", "None"}
 HOLD = {"Chain", "Jelly", "JigsawBoard"}  # layers that let nothing fall out
@@ -35,14 +36,22 @@ def check_level(boards, moves, line):
         if target.name == "DropCollect":
             raise Fault("on a single board what is brought down counts for the last region: ask for DropOut here", target.line)
     for target in (target for board in boards for wanted in board.targets for target in wanted):
-        if not targets.PICTURES[target.name] and target.name != "DropOut":  # which goes unseen
-            raise Fault(f"the target {target.name} has no picture", target.line)
+        check_kind(target)
         if (target.count or 0) > MOST_A_MOVE * moves:
             raise Fault(f"{moves} moves cannot give {target.count} {target.name}", target.line)
     for board in boards:
         check(board)
     if not FEWEST_MOVES <= moves <= MOST_MOVES:
         raise Fault(f"a level takes {FEWEST_MOVES} to {MOST_MOVES} moves, not {moves}", line)
+
+
+def check_kind(target):
+    """Whether players can see what is asked for, and planes find it."""
+    if not targets.PICTURES[target.name] and target.name != "DropOut":  # which goes unseen
+        raise Fault(f"the target {target.name} has no picture", target.line)
+    piece = targets.PIECES[target.name]
+    if target.name not in MADE_BY_MATCHES and piece != "None" and f'["None", "{piece}",' not in SCORES:
+        raise Fault(f"PlaneTargetConfiguration.prefab has no score for a {piece}", target.line)
 
 
 def check(board):

@@ -6,7 +6,9 @@ from baking import PROJECT
 from levels.cells import Fault
 
 SHEET = (PROJECT / "assets/Resources/Config/Puzzle/TargetToNodeTypeConfig.csv").read_text().splitlines()
-PICTURES = {row["GameTargetType"]: row["PicName"] for row in csv.DictReader(SHEET)}  # of all targets
+ROWS = {row["GameTargetType"]: row for row in csv.DictReader(SHEET)}
+PICTURES = {name: row["PicName"] for name, row in ROWS.items()}  # of all targets
+PIECES = {name: row["NodeType"] for name, row in ROWS.items()}  # that count for them
 
 Target = namedtuple("Target", "name count line")  # without a count: all that is drawn of it
 

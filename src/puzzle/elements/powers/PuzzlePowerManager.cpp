@@ -117,6 +117,11 @@ bool FallsBack(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
 
 }  // namespace
 
+bool PuzzlePowerManager::ComesTooLate() {
+  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
+  return scene->IsWon() || scene->IsBusy();
+}
+
 // ---- Arming.
 
 bool PuzzlePowerManager::TryPreparePower(PuzzleBoard* board, PuzzlePowerType type) {
@@ -234,7 +239,7 @@ void PuzzlePowerManager::DoUseSuperHammer() { Strike(*LevelStore::Make<PuzzlePop
 // Paid when it lands: by then a cascade may have taken its goal away.
 void PuzzlePowerManager::Strike(PuzzlePopGroupPower& blow) {
   blow.OnStrike = [type = blow.PuzzleItemTypeInGroup(), goal = _triggerBlock] {
-    if (HitsAnything(type, *goal)) PayFor(type);
+    if (!ComesTooLate() && HitsAnything(type, *goal)) PayFor(type);
   };
   blow.Pop();
 }

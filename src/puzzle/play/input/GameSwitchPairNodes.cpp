@@ -4,6 +4,7 @@
 #include "framework/MarlowEventManager.h"
 #include "puzzle/elements/items/PuzzleItemNodeAll.h"
 #include "puzzle/elements/planes/PlaneEventManager.h"
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/NodeTypeUtils.h"
@@ -127,12 +128,13 @@ void GameSwitchPairNodes::CheckPop() {
             _dstBlock->Coord.ToString(), _switchAniCount);
   if (--_switchAniCount > 0) return;
 
+  const bool usesUpGlove = _isUsingGlove && !PuzzlePowerManager::ComesTooLate();  // now: its own pops may decide it
   bool isFreeSwitch = PuzzleSwitchHelper::IsFreeSwitch() || _isUsingGlove;
   PuzzleSwitchHelper::SwitchRelation(_srcBlock, _dstBlock);
   Release();
   if (!TryPop()) isFreeSwitch ? KeepWithoutPop() : DoSwitchNodesFail();
 
-  if (_isUsingGlove) MarlowEventManager::instance()->Raise(LevelInspectorEventDefine::UseExchangeGloveDoneEvent());
+  if (usesUpGlove) MarlowEventManager::instance()->Raise(LevelInspectorEventDefine::UseExchangeGloveDoneEvent());
   for (PuzzleBlockInstance* block : Blocks())
     if (block->StayingNode) block->StayingNode->CheckDropOutFromSubLevel(block);
   ResetState();

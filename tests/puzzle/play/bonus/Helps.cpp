@@ -146,6 +146,24 @@ TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
   EXPECT_EQ(powers.exchangeGloveStatus, ExchangeGloveStatus::InUse) << "nobody could tell the two apart";
 }
 
+TEST_F(HelpsTest, ToolsThatComeTooLateAreNotUsedUp) {
+  for (PuzzlePowerType tool : {PuzzlePowerType::SuperHammer, PuzzlePowerType::ExchangeGlove}) {
+    for (bool isTooLate : {false, true}) {
+      OpenWithoutRefill("targets Nut 1\npieces\n  r g b y N");
+      SkipOpening();
+      const int item = tool == PuzzlePowerType::SuperHammer ? UserInfoManager::ItemSuperHammer
+                                                            : UserInfoManager::ItemExchangeGlove;
+      Player().AddItem(item, 1);
+      const int stock = Player().GetUserItemQuantity(item);
+      Scene().PuzzleItemMag()->TryUsePuzzleItem(tool, &Cell(1, 1));
+      if (tool == PuzzlePowerType::ExchangeGlove) StartSwap({1, 1}, {2, 1});
+      if (isTooLate) Scene().NotifyTargetAdded(GameTargetType::Nut, -1);  // as by a cascade
+      Frames(80);
+      EXPECT_EQ(stock - Player().GetUserItemQuantity(item), isTooLate ? 0 : 1) << item;
+    }
+  }
+}
+
 TEST_F(HelpsTest, BoughtMovesAllArriveAndTheLevelGoesOn) {
   struct Case {
     int moves, bonus, items, hammers;
