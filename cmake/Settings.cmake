@@ -1,3 +1,7 @@
+if(SETTINGS)
+  include("${SETTINGS}")  # not by way of the cache, which would hold secrets, and old values once the file has changed
+endif()
+
 # setting(NAME FORM VALUE MEANING): what players get has a value of its own, for everybody can read this one.
 macro(setting name form value meaning)
   if(NOT FOR_PLAYERS AND NOT DEFINED ${name})

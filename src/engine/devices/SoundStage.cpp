@@ -120,7 +120,7 @@ void SoundStage::SetSuspended(bool value) {
 
 void SoundStage::RenderOnce() {
   constexpr int Buffer = 1024;
-  if (!_device || _suspended) RenderAside(Buffer);
+  if (!_device) RenderAside(Buffer);  // the device may still be fading
 }
 
 void SoundStage::Step() {

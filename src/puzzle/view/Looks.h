@@ -9,7 +9,7 @@ class SkeletonImage;
 /// What the views of pieces and layers share. A silent view has no pictures, so all of it takes none.
 class Looks {
  public:
-  /// All that a board lets be heard.
+  /// All that a board lets be heard. What ends a sound is posted directly, for a board that has been left ends it, too.
   static void Sound(WwiseAudioManager::EventType event);
   static void Sound(WwiseAudioManager::EventType event, int step);
   /// From its start. An empty name plays nothing.

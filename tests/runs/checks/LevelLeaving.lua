@@ -103,11 +103,20 @@ run.Press("Start")
 run.Until("the empty level", Game)
 run.Home()
 
--- A wind that is cut off does not howl on.
-local winds = run.Heard("Play_SFX_wind")
+-- A wind does not howl on below the offer of another try, nor when it is cut off.
+local winds, ends
+local function AwaitWind()
+  winds, ends = run.Heard("Play_SFX_wind"), run.Heard("Break_SFX_wind")
+  run.Until("the wind", function() return run.Heard("Play_SFX_wind") > winds end)
+end
 Enter("Wind")
-run.Until("the wind", function() return run.Heard("Play_SFX_wind") > winds end)
-local ends = run.Heard("Break_SFX_wind")
+AwaitWind()
+run.Press("Pause")
+run.Press("Again")
+run.Panel("StartLevel")
+run.Until("the wind's end", function() return run.Heard("Break_SFX_wind") > ends end)
+level.Start()
+AwaitWind()
 RestarterManager.Instance:KillAndRestartGame()
 run.Home()
 assert(run.Heard("Break_SFX_wind") > ends)

@@ -162,6 +162,6 @@ void WindAlongDropPathEffect::WindEnd(Shared<Wind> wind) {
   EffectLifetimes::Limit(wind->WindEffect, Settings().WindUnloadDelay);
   wind->State = WindState::Death;
   std::erase(_winds, wind);
-  Looks::Sound(WwiseAudioManager::EventType::WindEnd);
+  WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::WindEnd);
   _winds.empty() ? TryTriggerNext() : CheckAllObstruct();
 }

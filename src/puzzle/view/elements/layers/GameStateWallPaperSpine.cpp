@@ -76,7 +76,7 @@ void GameStateWallPaperSpine::PlayAni() {
 
 void GameStateWallPaperSpine::Dead() {
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();
-  Looks::Sound(Heard::StopWallPaper);
+  WwiseAudioManager::Instance()->PostEvent(Heard::StopWallPaper);
   _timers.After(this, look.WallPaperFadeOutTime, {this, &GameStateWallPaperSpine::OnDead});
   if (!image) return;
   tweens::StopOf(_skeletonAni->Object());
