@@ -151,8 +151,8 @@ TEST_F(HelpsTest, ToolsThatComeTooLateAreNotUsedUp) {
     for (bool isTooLate : {false, true}) {
       OpenWithoutRefill("targets Nut 1\npieces\n  r g b y N");
       SkipOpening();
-      const int item = tool == PuzzlePowerType::SuperHammer ? UserInfoManager::ItemSuperHammer
-                                                            : UserInfoManager::ItemExchangeGlove;
+      const int item =
+          tool == PuzzlePowerType::SuperHammer ? UserInfoManager::ItemSuperHammer : UserInfoManager::ItemExchangeGlove;
       Player().AddItem(item, 1);
       const int stock = Player().GetUserItemQuantity(item);
       Scene().PuzzleItemMag()->TryUsePuzzleItem(tool, &Cell(1, 1));
