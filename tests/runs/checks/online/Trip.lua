@@ -65,6 +65,11 @@ HaveLooks(Map().HawaiiTripStages, "idle1", "idle1_2", "idle2", "idle2_3", "idle3
 HaveLooks(Map().HawaiiTripBonusNodes, "idle1", "idle1_2", "idle2", "idle2_3", "idle3", "hit")
 HaveLooks(Map().HawaiiTripSceneElements, "idle1", "idle1_2", "idle2", "hit")
 HaveLooks({ Map().HawaiiTripCar }, "idle1", "idle2")
+for _, stage in ipairs(HawaiiTripManager.Conf.DataArray) do
+  for story in (stage.OPStory .. "|" .. stage.tutorial .. "|" .. stage.EndStory):gmatch("[^|]+") do
+    assert(HawaiiTripStoryManager.Instance:GetStoryFromString(story), "the map has no story " .. story)
+  end
+end
 assert(UIManager.Instance:Top() == nil)
 
 -- The water boils away, without another try; half an hour later it is back.
