@@ -117,11 +117,6 @@ bool FallsBack(PuzzleBlockInstance& from, PuzzleBlockInstance& to) {
 
 }  // namespace
 
-bool PuzzlePowerManager::ComesTooLate() {
-  Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
-  return scene->IsWon() || scene->IsBusy();
-}
-
 // ---- Arming.
 
 bool PuzzlePowerManager::TryPreparePower(PuzzleBoard* board, PuzzlePowerType type) {
@@ -236,10 +231,10 @@ void PuzzlePowerManager::DoUseNormalHammer() {
 
 void PuzzlePowerManager::DoUseSuperHammer() { Strike(*LevelStore::Make<PuzzlePopGroupSuperHammer>(*_triggerBlock)); }
 
-// Paid when it lands: by then a cascade may have taken its goal away.
+// Paid when it lands: by then a cascade may have taken its goal away, or met the last target.
 void PuzzlePowerManager::Strike(PuzzlePopGroupPower& blow) {
   blow.OnStrike = [type = blow.PuzzleItemTypeInGroup(), goal = _triggerBlock] {
-    if (!ComesTooLate() && HitsAnything(type, *goal)) PayFor(type);
+    if (!PuzzleGameMain::PuzzleScene()->IsRegionDone() && HitsAnything(type, *goal)) PayFor(type);
   };
   blow.Pop();
 }

@@ -24,8 +24,6 @@ class PuzzlePowerManager : public Tracked {
 
   /// Whether that changes anything. The first cell holds a piece.
   static bool CanExchange(PuzzleBlockInstance& from, PuzzleBlockInstance& to);
-  /// Whether the region is decided already: what a tool still does there costs nothing.
-  static bool ComesTooLate();
   /// Pays for the swap.
   void DoUseExchangeGlove();
   /// Lights the cells that the glove reaches.

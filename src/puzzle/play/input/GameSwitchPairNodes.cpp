@@ -4,7 +4,6 @@
 #include "framework/MarlowEventManager.h"
 #include "puzzle/elements/items/PuzzleItemNodeAll.h"
 #include "puzzle/elements/planes/PlaneEventManager.h"
-#include "puzzle/elements/powers/PuzzlePowerManager.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/nodes/NodeTypeUtils.h"
@@ -128,7 +127,7 @@ void GameSwitchPairNodes::CheckPop() {
             _dstBlock->Coord.ToString(), _switchAniCount);
   if (--_switchAniCount > 0) return;
 
-  const bool usesUpGlove = _isUsingGlove && !PuzzlePowerManager::ComesTooLate();  // now: its own pops may decide it
+  const bool usesUpGlove = _isUsingGlove && !PuzzleGameMain::PuzzleScene()->IsRegionDone();  // before its own pops
   bool isFreeSwitch = PuzzleSwitchHelper::IsFreeSwitch() || _isUsingGlove;
   PuzzleSwitchHelper::SwitchRelation(_srcBlock, _dstBlock);
   Release();

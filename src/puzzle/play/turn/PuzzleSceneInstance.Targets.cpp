@@ -90,13 +90,17 @@ void PuzzleSceneInstance::LuaInitLevelInspector() { _sceneView->InitLevelInspect
 
 void PuzzleSceneInstance::CheckTargetState() {
   if (!mFSM || IsLocked() || PuzzleGameMain::Instance()->IsGameEnd()) return;
-  PuzzleBoard& board = *CurrentBoard();
-  if (_target->IsTargetsWillComplete())
-    Start(FinishGame());
-  else if (&board != _boards.back() && board.IsBoardTargetWillComplete())
-    Start(ChangeActiveBoard());
-  else if (board.CurrentSubRegion() + 1 < board.GetSubRegionCount() && board.IsBoardActiveRectChange())
-    Start(ChangeBoardActiveRect());
+  if (Sequel sequel = DueSequel()) Start((this->*sequel)());
+}
+
+bool PuzzleSceneInstance::IsRegionDone() const { return DueSequel() != nullptr; }
+
+PuzzleSceneInstance::Sequel PuzzleSceneInstance::DueSequel() const {
+  const PuzzleBoard& board = *CurrentBoard();
+  if (_target->IsTargetsWillComplete()) return &PuzzleSceneInstance::FinishGame;
+  if (&board != _boards.back() && board.IsBoardTargetWillComplete()) return &PuzzleSceneInstance::ChangeActiveBoard;
+  const bool isLastRegion = board.CurrentSubRegion() + 1 == board.GetSubRegionCount();
+  return !isLastRegion && board.IsBoardActiveRectChange() ? &PuzzleSceneInstance::ChangeBoardActiveRect : nullptr;
 }
 
 void PuzzleSceneInstance::TryEndGame() {

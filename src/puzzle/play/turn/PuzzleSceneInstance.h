@@ -88,6 +88,8 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   void ChangeBlockStatusForTarget(GameTargetType type, PuzzleBlockInstance* block, int changeScore);
   void NotifyTargetCountChange(GameTargetType type, int oldCount);
   void CheckTargetState();
+  /// The targets in play are met: nothing that comes now can help.
+  bool IsRegionDone() const;
 
   /// With the counts still needed, one entry a kind.
   std::vector<LevelData::LevelTarget> GetTargets();
@@ -114,6 +116,9 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   void OnTargetChanged(GameTargetType type, int oldCount);
 
   // On the puzzle clock. Each locks the turns first, so no two run at once.
+  using Sequel = Routine (PuzzleSceneInstance::*)();
+  /// What the targets that are met bring; none while play goes on.
+  Sequel DueSequel() const;
   Routine FinishGame();
   Routine FailGame();
   Routine ChangeActiveBoard();

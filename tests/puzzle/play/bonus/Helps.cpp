@@ -149,7 +149,7 @@ TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
 TEST_F(HelpsTest, ToolsThatComeTooLateAreNotUsedUp) {
   for (PuzzlePowerType tool : {PuzzlePowerType::SuperHammer, PuzzlePowerType::ExchangeGlove}) {
     for (bool isTooLate : {false, true}) {
-      OpenWithoutRefill("targets Nut 1\npieces\n  r g b y N");
+      OpenWithoutRefill("targets Nut 1\npieces\n  b y N r r g r");
       SkipOpening();
       const int item =
           tool == PuzzlePowerType::SuperHammer ? UserInfoManager::ItemSuperHammer : UserInfoManager::ItemExchangeGlove;
