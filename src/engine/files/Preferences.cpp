@@ -130,28 +130,21 @@ class Store {
 
   void Save() {
     if (!Flush()) return;  // or older changes would be read over newer entries, if the end comes in between
-    const Bytes all = Whole();
-    if (OpenChanges()) _changes->SetLength(_changesEnd);  // a full disk has no other room for the new file
-    NewFile file(_file, FileStream::Mode::Save);
-    const bool isSaved = file.Stream() && file.Stream()->Write(all) && file.CommitToDisk();
-    if (isSaved && OpenChanges() && _changes->SetLength(0)) _changesEnd = 0;
-    _keptEnd = _changesEnd;
-    KeepRoom();
-  }
-
-  bool IsFull() const { return _isFull; }
-
- private:
-  Bytes Whole() const {
     BinaryWriter all;
     for (auto [name, value] : _entries) {
       BinaryWriter entry;
       WriteEntry(entry, name, value);
       AppendRecord(all, entry.Data());
     }
-    return all.Data();
+    CutChanges(_changesEnd);  // a full disk has no other room for the new file
+    NewFile file(_file, FileStream::Mode::Save);
+    if (file.Stream() && file.Stream()->Write(all.Data()) && file.CommitToDisk()) CutChanges(0);
+    KeepRoom();
   }
 
+  bool IsFull() const { return _isFull; }
+
+ private:
   /// Also those behind a damaged one. Returns where the last whole record ends.
   int64_t ReadRecords(const std::string& file) {
     const Bytes bytes = Files::Read(file).value_or(Bytes());
@@ -205,23 +198,39 @@ class Store {
     return _changes != nullptr;
   }
 
+  /// Gives back the room behind them, too.
+  bool CutChanges(int64_t length) {
+    if (!OpenChanges() || !_changes->SetLength(length)) return false;
+    _changesEnd = _keptEnd = length;
+    return true;
+  }
+
+  /// At most, when it is written anew.
+  int64_t Length() const {
+    constexpr int64_t AroundAnEntry = 24;
+    int64_t length = 0;
+    for (const auto& [name, value] : _entries) {
+      const auto* text = std::get_if<std::string>(&value);
+      length += AroundAnEntry + std::ssize(name) + (text ? std::ssize(*text) : 0);
+    }
+    return length;
+  }
+
   enum class Room { Enough, Last, TooLittle };
   /// Behind the changes there is always room for the whole store. Last: this is the time to write it anew, which gives
   /// back what the changes take.
   Room KeepRoom() {
     constexpr int64_t ToGrow = 1 << 17;
-    auto kept = [this] { return _keptEnd - _changesEnd; };
-    if (kept() >= _whole + _longestRecord) return Room::Enough;
-    _whole = std::ssize(Whole());
-    if (OpenChanges()) _keptEnd = _changesEnd + _changes->Reserve(_whole + _longestRecord + ToGrow);
-    if (kept() >= _whole + _longestRecord) return Room::Enough;
-    return kept() >= _whole ? Room::Last : Room::TooLittle;
+    const int64_t whole = Length(), least = whole + _longestRecord;
+    if (_keptEnd - _changesEnd < least && OpenChanges()) _keptEnd = _changesEnd + _changes->Reserve(least + ToGrow);
+    const int64_t kept = _keptEnd - _changesEnd;
+    return kept >= least ? Room::Enough : kept >= whole ? Room::Last : Room::TooLittle;
   }
 
   bool Append(const Bytes& record) {
     if (!OpenChanges()) return false;
     // Half a record, from a full disk or a sudden end, would hide what stands behind it.
-    if (_changes->Length() != _changesEnd && !_changes->SetLength(_changesEnd)) return false;
+    if (_changes->Length() != _changesEnd && !CutChanges(_changesEnd)) return false;
     if (!_changes->Seek(_changesEnd) || !_changes->Write(record)) return false;
     _changesEnd += static_cast<int64_t>(record.size());
     Sync();
@@ -243,7 +252,7 @@ class Store {
   bool _allDeleted = false;           // before those changes
   std::shared_ptr<FileStream> _changes;
   int64_t _changesEnd = 0, _keptEnd = 0;  // of the room behind the changes
-  int64_t _whole = 0, _longestRecord = 1 << 14;
+  int64_t _longestRecord = 1 << 14;
   bool _isFull = false;
   std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>(false);
 };
