@@ -29,7 +29,10 @@ std::shared_ptr<SoundStream> SoundStream::Open(std::string name, std::function<B
 
 void SoundStream::Follow(double heard) {
   if (!Ready() || !_file) return;
-  Try([&] { ReadPart(static_cast<int64_t>(heard * _rate)); });
+  const auto at = static_cast<int64_t>(heard * _rate);
+  Try([&] {
+    while (ReadPart(at) && End() < at + Held / 2) continue;  // a slow picture has let it run low
+  });
 }
 
 /// The rest of a broken one is silence.

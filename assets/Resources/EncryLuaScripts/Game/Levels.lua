@@ -31,8 +31,6 @@ function Levels.Leave()
   UpltvFunctions.LeaveLevel(false)
   -- A level that cannot be built is over before the curtain has opened.
   if not ClassMubuController.IsOpen() then return Panel.After({ object = scene }, 0.1, Levels.Leave) end
-  -- Behind the curtain nothing goes off or ends any more.
-  scene:SetEnabled(false)
   PlaySound("StopPuzzleSFX")
   UIEzSceneSwitcher.Instance:LoadScene(GameLevelManager.GetLevelFromScene(false), function()
     local left, fault = pcall(scene.LeaveScene, scene) -- first, for the live event that the level came from to hear of it
@@ -40,6 +38,7 @@ function Levels.Leave()
     GameLevelManager.LeaveLevelClearScene()
     if not left then error(fault, 0) end
   end)
+  scene:SetEnabled(false) -- behind the curtain nothing goes off or ends any more
 end
 
 -- No more moves are bought: another try is offered, or the level is left.
