@@ -166,7 +166,7 @@ TEST_F(Sounds, ALongLoopIsReadAheadAndGoesOnWithItsNextStrain) {
   EXPECT_EQ(Heard(), 400);
 }
 
-TEST_F(Sounds, CompressedMusicSurvivesJumps) {
+TEST_F(Sounds, CompressedMusicSurvivesJumpsAndSlowPictures) {
   constexpr int Rate = 22050, Length = 20 * Rate;
   std::vector<int16_t> samples(Length);
   std::mt19937 random(1);
@@ -180,6 +180,10 @@ TEST_F(Sounds, CompressedMusicSurvivesJumps) {
 
   auto music = SoundStream::Open("beats", [&] { return Files::Read(path).value(); }, 0);
   Workers::End();
+  for (double heard = 0; heard < 19; heard += 0.3) {  // from one slow picture to the next
+    music->Follow(heard);
+    ASSERT_GT(music->End(), (heard + 0.3) * Rate);
+  }
   for (int pass = 1; pass <= 300; ++pass) {  // each time into the last seconds, and on to the next pass
     const double end = pass * 20;
     for (double heard = end - 4 * std::generate_canonical<double, 32>(random); heard < end; heard += 0.08)
