@@ -120,7 +120,8 @@ void Rooms::BeginFrame() {
 }
 void Rooms::EndFrame() { Preferences::EndFrame(); }
 
-void Rooms::Pause() {
+void Rooms::Pause(bool paused) {
+  if (!paused) return Preferences::Flush();  // he may have made room for what could not be stored
   Pointers::TakeBack();
   Save();
 }

@@ -15,3 +15,10 @@ run.Back()
 Player():SaveData()
 run.Seconds(10)
 assert(not UIManager.Instance:Find("PanelTips"), "he is told again")
+
+-- He leaves the game to make room.
+Application.Pause(true)
+for part = 1, 100 do Preferences.Delete("ballast " .. part) end
+assert(Preferences.IsFull())
+Application.Pause(false)
+assert(not Preferences.IsFull(), "what could not be stored waits on")

@@ -178,7 +178,7 @@ void Application::Pause(bool paused) {
   program.paused = paused;
   ++frameTime.frame;
   World::Pause(paused);
-  if (paused) Rooms::Pause();
+  Rooms::Pause(paused);
 }
 
 bool Application::Paused() { return program.paused; }

@@ -9,8 +9,8 @@ struct Rooms {
   static void AddLoaders();
   static void BeginFrame();
   static void EndFrame();
-  /// The player leaves, perhaps for good.
-  static void Pause();
+  /// The player leaves, perhaps for good, or is back.
+  static void Pause(bool paused);
   /// Writes down what the player's device must keep.
   static void Save();
   static void End();
