@@ -5,6 +5,7 @@
 #include "config/sheets/shop/ShopInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/devices/Receipts.h"
+#include "engine/files/Preferences.h"
 #include "engine/files/network/Http.h"
 #include "engine/files/text/Json.h"
 #include "events/coffer/SafeboxActivity.h"
@@ -95,6 +96,11 @@ Order Note(const std::string& localId, const Purchase& purchase) {
   return order;
 }
 
+/// What a full disk did not take would be lost with the next start. So the store keeps it, and shows it again then.
+void UseUp(const Purchase& purchase, const Store::Bought& done, const Store::Failed& failed) {
+  Preferences::IsFull() ? done(purchase) : Store::Consume(purchase, done, failed);
+}
+
 }  // namespace
 
 /// The loading waits for this, and must not end over a sheet.
@@ -151,7 +157,7 @@ void PayHelper::Pay(const std::string& localProductId) {
 /// A purchase that the store still has, though its goods have come, only stands in the way of the next one.
 void PayHelper::OnOwned(const Sale& sale, const Purchase& purchase) {
   if (!UnhandledOrders::WasGranted(purchase.order)) return OnPurchase(sale, purchase);
-  Store::Consume(purchase, [this, sale](const Purchase&) { BuyOrFinish(sale); }, FailureOf(sale));
+  UseUp(purchase, [this, sale](const Purchase&) { BuyOrFinish(sale); }, FailureOf(sale));
 }
 
 /// What was paid for and consumed, but never granted, is not paid for twice. Nor is what was pressed again while the
@@ -182,7 +188,7 @@ void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
   auto failed = [report = FailureOf(sale), id = order.transactionId](int code, const std::string& message) {
     if (!UnhandledOrders::WasGranted(id)) report(code, message);
   };
-  Store::Consume(purchase, [this, order](const Purchase&) { Deliver(order); }, failed);
+  UseUp(purchase, [this, order](const Purchase&) { Deliver(order); }, failed);
 }
 
 Store::Failed PayHelper::FailureOf(const Sale& sale) {
@@ -283,7 +289,7 @@ void PayHelper::Finish(const Order& order, const Callback<void()>& onEnd) {
   auto failed = [deliver, onEnd](int code, const std::string&) { code == Store::NotOwned ? deliver() : onEnd(); };
   auto consume = [order, deliver, failed](const Purchase& purchase) {
     if (purchase.order != order.transactionId) return deliver();  // a later one of the same product
-    Store::Consume(purchase, [deliver](const Purchase&) { deliver(); }, failed);
+    UseUp(purchase, [deliver](const Purchase&) { deliver(); }, failed);
   };
   Store::FindOwned(index, consume, failed);
 }

@@ -6,7 +6,7 @@
 struct UnhandledOrders {
   static std::vector<PayResultDataInternal> All();
   static std::optional<PayResultDataInternal> Find(const std::string& transactionId);
-  /// On the device when it returns.
+  /// On the device when it returns, unless that is full.
   static void Note(const PayResultDataInternal& order);
   /// Leaves saving to the caller. False when the order was not noted.
   static bool End(const std::string& transactionId);

@@ -1,4 +1,8 @@
 #include "LoginAccount.pb.h"
+#include "engine/files/FileLimit.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/files/Preferences.h"
 #include "shop/Shop.h"
 #include "shop/UnhandledOrders.h"
 
@@ -67,6 +71,21 @@ TEST_F(Purchases, AKillLosesNothingAndGivesNothingTwice) {
     EXPECT_EQ(Payments(), payments + 1);
     EXPECT_FALSE(FinishAtHome());
   }
+}
+
+TEST_F(Purchases, WhatAFullPhoneCannotStoreComesAgainAtTheNextStart) {
+  Player()->AddGold(1);
+  Preferences::SetText("letter", std::string(1 << 14, 'x'));  // the store's own file is shorter
+  Player()->SaveData();
+  {
+    const FileLimit full(Files::Size(Paths::Persistent() + "/Preferences.changes"));
+    Pay("purse");
+    EXPECT_EQ(Goods(), "501 gold 0 hammers");
+  }
+  KillAndStart();
+  EXPECT_EQ(Goods(), "1 gold 0 hammers");
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "501 gold 0 hammers");
 }
 
 TEST_F(Purchases, WhatTheStoreCouldNotTellIsAskedAtTheNextHomecoming) {
