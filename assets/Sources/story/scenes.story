@@ -278,6 +278,12 @@ Lobby
     meet middle Ansel Wanda
     Wanda: Hear that? The car is calling us. | می‌شنوی، مادر؟ ماشین صدامون می‌کنه.
     Ansel laugh: Then it's off to the sea again! | پس دوباره بریم شمال!
+  scene lobby_trip_again2
+    when Drives-Ge,1
+    block
+    meet middle Ansel Wanda
+    Wanda: The flask is full, and the cutlets are packed. Who's coming to the sea? | فلاسکِ چایی پُره، کتلت هم گذاشتم. کی میاد بریم شمال؟
+    Ansel cheer: For your cutlets I'd even push the car! | واسه کتلت‌های شما ماشین رو هُل هم می‌دم!
 
   // Fenn's dare, when every level is won.
   scene lobby_dare_first
@@ -299,6 +305,11 @@ Lobby
     meet middle Ansel Wanda
     Ansel think: Yalda again? Wasn't that two weeks ago? | باز یلدا؟ همین دو هفته پیش نبود؟
     Wanda shrug: Who says there's only one a year? | کی گفته یلدا سالی یه شبه؟
+  scene lobby_yalda_again2
+    block
+    meet middle Ansel Wanda
+    Wanda: The longest night has come again. The pomegranates haven't, dear! | شبِ چله دوباره رسید. ولی انارها نرسیدن، مادر!
+    Ansel nod: Leave a whole basket to me! | یه سبد انار با من!
   scene lobby_yalda_decked
     block
     meet mat Ansel Wanda
@@ -357,6 +368,12 @@ Lobby
     meet middle Ansel Fenn
     Fenn: The beach hut is free again. They say the gulls keep asking for you. | شنیدی؟ کلبه دوباره خالی شده. مرغ‌های دریایی سراغت رو می‌گیرن.
     Ansel laugh: For me, or for my sandwich? | سراغِ من رو، یا ساندویچم رو؟
+  scene lobby_sea_again2
+    block
+    meet middle Ansel Fenn
+    Fenn: Have you heard? There's a letter from the sea for you, wet through! | شنیدی؟ از دریا نامه داری. خیسِ خیسه!
+    Ansel think: And what does it say? | خب، چی نوشته؟
+    Fenn: Only one word is left of it: Come! | والا فقط یه کلمه‌ش مونده: بیا!
   scene lobby_sea_over
     block
     meet middle Ansel Rilla
