@@ -45,6 +45,12 @@ reaction ContinousSuccess 35
   scene
     Ansel faces us
     Ansel laugh: The whole town is talking about you. | همهٔ شهر حرفِ تو رو می‌زنن.
+  scene
+    Ansel faces us
+    Ansel clap: Do you even know how to lose? | تو اصلاً باختن بلدی؟
+  scene
+    Ansel faces us
+    Ansel laugh: I'm beginning to feel sorry for the levels! | دیگه دلم واسه مرحله‌ها می‌سوزه!
 reaction Success 20
   scene
     Ansel faces us
