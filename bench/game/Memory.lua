@@ -43,7 +43,7 @@ local function Play(number)
   run.Press("Play")
   run.Panel("StartLevel")
   level.Start()
-  PuzzleGameMain.Instance.Level.LeftStep = 60
+  PuzzleGameMain.Instance.Level.LeftStep = 99
   while level.Settle() do level.BestMove() end
   run.Until("the last bonus", function() return UIManager.Instance:Find("SuccessPanel") end, 120)
   run.Panel("SuccessPanel")
