@@ -29,6 +29,18 @@ local function FollowToEnd(number)
   end)
 end
 
+-- He is about to pull a piece when the words come.
+local function PullBelowTheWords(number)
+  local panel = run.Until("the words of level " .. number, function()
+    local panel = UIManager.Instance:Find("PanelTutorial")
+    return panel and panel.shown and panel
+  end)
+  local step, middle = panel.shown, Vector2(Display.Width() / 2, Display.Height() / 2)
+  run.Seconds(0.3)
+  run.Drag(middle, Vector2(middle.x + 90, middle.y))
+  assert(panel.shown == step, "his pull takes the words along")
+end
+
 local Gifts = { [13] = 60005, [16] = 10006, [19] = 60004, [25] = 60010, [27] = 10007 }
 for number in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('Level%((%d+)%)"%], "Actions": %["Meet') do
   number = tonumber(number)
@@ -39,6 +51,7 @@ for number in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('Level%((%
   FollowToEnd(number)
   run.Press("Start")
   run.Until("a lesson in level " .. number, TutorialManager.IsTutorialRunning)
+  if not Gifts[number] then PullBelowTheWords(number) end
   FollowToEnd(number)
   assert(not Gifts[number] or Player():GetUserItemQuantity(Gifts[number]) == 3, "no gift in level " .. number)
   Gifts[number] = nil

@@ -9,10 +9,10 @@ function tutorial.Know(count)
   end)
 end
 
--- The panel of the lesson that has unfolded, if there is one.
+-- The panel of the lesson that takes his answer, if there is one.
 function tutorial.Lesson()
   local panel = UIManager.Instance:Find("PanelTutorial")
-  return panel and panel.shown and panel.share == 1 and panel or nil
+  return panel and panel:Listens() and panel or nil
 end
 
 -- Does as the hand shows. A button is pressed at its very edge, by a slow thumb: all of it must answer.

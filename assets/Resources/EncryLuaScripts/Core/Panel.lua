@@ -8,6 +8,7 @@ Panel = Class()
 Panel.Layer = "Stack"
 
 local HastyTap = 0.4 -- seconds after the first
+local SeenSeconds = 0.6
 
 local timers = 0
 
@@ -27,6 +28,10 @@ function Panel:ClickOnce(button, f)
     if not isHasty then f(self) end
   end)
 end
+
+-- Whether he can have seen what has come by itself, and shows since then. Before, a tap or a pull was meant for something
+-- else, and must not take it along.
+function Panel.IsSeen(since) return since ~= nil and Clock.Time() - since > SeenSeconds end
 
 -- f gets the panel and the event's data, as long as the panel's object lives.
 function Panel:Listen(event, f)

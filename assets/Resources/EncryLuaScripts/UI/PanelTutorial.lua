@@ -20,9 +20,11 @@ function PanelTutorial:Awake()
   self.walls, self.cover = self.hole:Child("Walls"), self.object:Child("Onward")
   self.ui.Image_Guide:SetSprite(GameAssetManager.LoadSprite("Texture/Guide"))
   self:Click(self.ui.Button_Onward, function()
-    if self.shown and self.share == 1 and self.shown.onTap and not self.from then self.shown.onTap() end
+    if self:Listens() and self.shown.onTap and not self.from then self.shown.onTap() end
   end)
 end
+
+function PanelTutorial:Listens() return self.shown ~= nil and Panel.IsSeen(self.began) end
 
 -- None between two steps.
 function PanelTutorial:Present(step)
