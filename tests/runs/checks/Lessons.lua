@@ -36,8 +36,8 @@ local function PullBelowTheWords(number)
     return panel and panel.shown and panel
   end)
   local step, middle = panel.shown, Vector2(Display.Width() / 2, Display.Height() / 2)
-  run.Seconds(0.3)
-  run.Drag(middle, Vector2(middle.x + 90, middle.y))
+  run.Seconds(0.2)
+  run.Drag(middle, Vector2(middle.x + 90, middle.y), 2)
   assert(panel.shown == step, "his pull takes the words along")
 end
 

@@ -80,12 +80,14 @@ run.Expect("more targets than")
 local places = LevelInspectorManager.Instance.LevelTargetsPos
 assert(LevelInspectorManager.TargetPosition(#places + 1) == places[#places]:Position())
 
--- A tap skips the bonus.
+-- A tap skips the bonus, unless it was meant for the praise before it.
 local function WinAndSkip()
   Game():SetMoveStep(40)
   Win()
   run.Panel("PanelSkipLastBonus")
+  run.Press("Skip")
   run.Seconds(1.5)
+  assert(UIManager.Instance:Find("PanelSkipLastBonus"), "he misses the bonus")
   run.Press("Skip")
   run.Panel("SuccessPanel")
   assert(Game().Level.LeftStep > 0 and #UIManager.Instance.layers.Stack == 1 and not UIManager.Instance:Find("PanelSkipLastBonus"))
