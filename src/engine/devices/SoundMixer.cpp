@@ -10,7 +10,7 @@ float Approach(float value, float target, float down = FadeStep) {
   return std::clamp(target, value - down, value + FadeStep);
 }
 
-constexpr float MostPower = 0.032f;  // of both ears: the winning fanfare's
+constexpr float MostPower = 0.024f;  // of both ears: a little less than the winning fanfare's
 constexpr float MomentStep = 1 / (0.05f * SoundMixer::Rate);
 
 /// Many loud sounds at once are pressed together above the knee, not cut off.
@@ -38,6 +38,7 @@ struct SoundMixer::Voice {
   double at = 0;                  // frames of the clip; below 0 it still waits
   bool begun = false;
   float wait = 0, fadeStep = FadeStep;
+  bool leads = false;
   float fade = 1, blend = 0;
   Ears ears;
 
@@ -121,7 +122,8 @@ int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, Manner manner) {
     if (voice.state != Voice::State::Free) continue;
     voice.stopped = voice.paused = voice.blending = voice.begun = false;
     voice.muted = manner.muted, voice.loops = manner.loops;
-    voice.place = clip->Begin(), voice.wait = manner.wait, voice.blend = 0, voice.ears = manner.ears;
+    voice.place = clip->Begin(), voice.wait = manner.wait, voice.leads = manner.leads, voice.blend = 0,
+    voice.ears = manner.ears;
     voice.fadeStep = 1 / (manner.fade * Rate);
     voice.source = {std::move(clip), manner.volume};
     SetEars(number, manner.ears);
@@ -157,22 +159,35 @@ bool SoundMixer::TakeBack(int voice) {
 void SoundMixer::Render(std::span<float> out) {
   std::ranges::fill(out, 0.0f);
   if (IsAtRest()) return;
-  for (const auto& voice : _voices)
-    if (voice->state == Voice::State::Playing && !voice->Add(out)) voice->state = Voice::State::Over;
+  Add(out, false);
   Level(out);
+  Add(out, true);
+  FadeAll(out);
   std::ranges::transform(out, out.begin(), Limit);
 }
 
-/// However much comes together, it is no louder than a fanfare. Each sound keeps its first knock.
+void SoundMixer::Add(std::span<float> out, bool leads) {
+  for (const auto& voice : _voices)
+    if (voice->state == Voice::State::Playing && voice->leads == leads && !voice->Add(out))
+      voice->state = Voice::State::Over;
+}
+
+/// However much comes together, a fanfare is louder. Each sound keeps its first knock.
 void SoundMixer::Level(std::span<float> out) {
+  for (size_t frame = 0; frame < out.size(); frame += 2) {
+    float &left = out[frame], &right = out[frame + 1];
+    _power += (left * left + right * right - _power) * MomentStep;
+    const float share = std::sqrt(MostPower / std::max(_power, MostPower));
+    left *= share, right *= share;
+  }
+}
+
+void SoundMixer::FadeAll(std::span<float> out) {
   const float target = _resting ? 0 : 1;
   float open = _open;
   for (size_t frame = 0; frame < out.size(); frame += 2) {
-    float &left = out[frame], &right = out[frame + 1];
     open = Approach(open, target);
-    _power += (left * left + right * right - _power) * MomentStep;
-    const float share = open * std::sqrt(MostPower / std::max(_power, MostPower));
-    left *= share, right *= share;
+    out[frame] *= open, out[frame + 1] *= open;
   }
   _open = open;
 }

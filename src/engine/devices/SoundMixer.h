@@ -23,6 +23,7 @@ class SoundMixer {
   struct Manner {
     float volume = 1;
     bool loops = false, muted = false;
+    bool leads = false;  // a call: all else is levelled below it
     Ears ears = {};
     float wait = 0;     // seconds until it begins
     float fade = Fade;  // seconds in which it goes, also for a pause
@@ -58,7 +59,9 @@ class SoundMixer {
 
  private:
   struct Voice;
+  void Add(std::span<float> out, bool leads);
   void Level(std::span<float> out);
+  void FadeAll(std::span<float> out);
   std::vector<std::unique_ptr<Voice>> _voices;
   std::atomic<bool> _resting = false;
   std::atomic<float> _open = 1;  // the share of everything that is heard

@@ -33,6 +33,7 @@ bool SoundStage::Play(const std::string& target, Ref<SceneObject> emitter, Vecto
   one.voice = _mixer.Play(std::move(clip), {.volume = facts->volume,
                                             .loops = facts->loops,
                                             .muted = Muted(one),
+                                            .leads = !facts->presses.empty(),
                                             .ears = EarsFor(one),
                                             .wait = TakeTurn(*facts),
                                             .fade = std::max(facts->fade, SoundMixer::Fade)});

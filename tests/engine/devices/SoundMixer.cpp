@@ -108,4 +108,16 @@ TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {
   EXPECT_GT(together, ToneLoudness);
 }
 
+TEST(SoundMixer, AFanfareKeepsItsLoudnessAmongMany) {
+  const auto loudness = [](float fanfare) {
+    SoundMixer mixer;
+    const auto tone = Tone(1);
+    mixer.Play(tone, {.volume = fanfare, .leads = true});
+    while (mixer.Play(tone, {}) >= 0) continue;
+    Listen(mixer, 0.5);
+    return Listen(mixer, 0.1).loudest;
+  };
+  EXPECT_NEAR(loudness(2) - loudness(0), 2 * ToneLoudness, 0.01);
+}
+
 }  // namespace
