@@ -328,15 +328,13 @@ def glass(style):
 
 @cloth
 def view():
-    """What a window shows."""
-    loom = Loom(2, 2, SKY, 100)
-    for y in steps(2, 0.05):
-        loom.rect(0, y, 2, y + 0.05, (255, 255, 255, int(y * 70)))
-    for x, y in ((0.45, 0.55), (1.45, 0.85)):
-        for a, b, radius in ((-0.16, 0.04, 0.11), (0, 0, 0.16), (0.17, 0.05, 0.1)):
-            loom.dot(x + a, y + b, radius, "#ffffff", 0.8)
-    for i, x in enumerate(steps(2, 0.33)):
-        loom.dot(x, 1.85 - i % 3 * 0.1, 0.3, ("#86d955", "#5cc644")[i % 2])
+    """What a window shows: light through lace, which is right by day and by night."""
+    loom = Loom(2, 2, "#86bce0", 100)
+    for i, x in enumerate(steps(2, 0.1)):
+        loom.rect(x, 0, x + 0.1, 2, (240, 246, 250, (60, 105, 150, 105)[i % 4]))
+    for i, y in enumerate(steps(2, 0.4, 0.2)):
+        for x in steps(2, 0.5, i % 2 * 0.25):
+            loom.flower(x, y, 0.13, "#f4f7f8", "#b4d4e6", 5)
     return loom
 
 
