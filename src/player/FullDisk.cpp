@@ -1,6 +1,5 @@
 #include "player/FullDisk.h"
 
-#include "engine/core/objects/Scenes.h"
 #include "engine/files/Preferences.h"
 #include "framework/UpdateManager.h"
 #include "ui/panels/PanelTips.h"
@@ -9,8 +8,11 @@
 namespace {
 
 Routine Tell() {
-  while (!Preferences::IsFull() || Scenes::Active() != "ConstructGame" || !PlayerTurn::IsQuiet()) co_await Seconds(1);
-  PanelTips::Open({.content = "UI_Save_Full"});
+  while (!Preferences::IsFull()) co_await Seconds(1);
+  PlayerTurn::WhenAtHome([] {
+    if (!Preferences::IsFull()) return FullDisk::Watch();  // there is room again
+    PanelTips::Open({.content = "UI_Save_Full"});
+  });
 }
 
 }  // namespace

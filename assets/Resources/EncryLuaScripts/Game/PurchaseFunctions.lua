@@ -81,11 +81,11 @@ local function OnBought(buyId)
   Player():BroadcastMainInfoChange()
 end
 
--- The panel may have closed meanwhile, but he has pressed, and waits for a word. Only a running level is not interrupted.
+-- The panel may have closed meanwhile, but he has pressed, and waits for a word. Who plays a level hears it at home.
 local function TellFailure(words)
   local function Tell() UIManager.Instance:Open("PanelTips", { content = words }) end
   if UIManager.Instance:Top() then return Tell() end
-  if not PuzzleGameMain.IsGamePlaying then PlayerTurn.WhenFree(Tell) end
+  if PuzzleGameMain.IsGamePlaying then PlayerTurn.WhenAtHome(Tell) else PlayerTurn.WhenFree(Tell) end
 end
 
 EventManager.AddListener("OnPayResult", function(result)
