@@ -15,7 +15,7 @@ struct SoundFacts {
   float gap = 0;         // seconds in which it does not begin again: thirty pops at once are one pop, not a bang
   float apart = 0;       // it waits until this long after the last sound that has this too: steps are to be counted
   float fade = 0;        // seconds in which it goes when it is stopped or paused
-  std::string presses;   // the kind that steps back while it is heard
+  std::string presses;   // the kind that steps back while it is heard; it leads, and all else stays below it
   bool streams = false;  // a loop that is too long to be kept; it may begin a moment late
   // Of one that streams: a new start goes on with the strain after the last one heard.
   float opening = 0, strain = 0;  // seconds before the first strain, and of each
