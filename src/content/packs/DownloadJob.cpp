@@ -62,6 +62,8 @@ void DownloadJob::OnFrame() {
   SetJobStatus(EStatus::Stopping);
 }
 
+void DownloadJob::OnPause(bool) { _mayBeCutByPause = currentRequest != nullptr; }
+
 float DownloadJob::Progress() const {
   return totalLength > 0 ? std::min(1.0, static_cast<double>(currentPosition) / totalLength) : 0;
 }
@@ -92,7 +94,8 @@ Routine DownloadJob::StartDownload() {
 
 Routine DownloadJob::StatusCheck() {
   if (isError()) {
-    SetJobStatus(EStatus::ErrHandling);
+    const bool wasCutByPause = !error->isOtherError() && std::exchange(_mayBeCutByPause, false);
+    SetJobStatus(wasCutByPause ? EStatus::ErrHandled : EStatus::ErrHandling);
     co_await Until([this] { return !isErrHandling(); });
     SetJobStatus(StatusAfter(*error));
   }
@@ -146,10 +149,10 @@ int64_t DownloadJob::CalcDownloadRange(int64_t currentLength, int64_t total) {
 
 Routine DownloadJob::WatchRequest(bool mayTimeOut) {
   int64_t position = currentPosition;
-  double movedAt = Clock::Real();
+  float quiet = 0;  // by frames: nothing comes while the player is away
   while (!currentRequest->Done()) {
-    if (std::exchange(position, currentPosition) != currentPosition) movedAt = Clock::Real();
-    if (isError() || (mayTimeOut && Clock::Real() - movedAt >= ZeroTickTimeout)) currentRequest->Abort();
+    quiet = std::exchange(position, currentPosition) == currentPosition ? quiet + Clock::RealDelta() : 0;
+    if (isError() || (mayTimeOut && quiet >= ZeroTickTimeout)) currentRequest->Abort();
     co_await NextFrame();
   }
 }

@@ -117,6 +117,25 @@ TEST_F(DownloadJobTest, SilenceEndsARequestUnlessAllWouldBeLost) {
   EXPECT_TRUE(job->isStopped());
 }
 
+TEST_F(DownloadJobTest, APauseIsNoSilenceAndALineThatItCutIsAskedForAnewOnce) {
+  Offer(1000);
+  Faults("stall=400");
+  Launch();
+  ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 400; }));
+  Application::Pause(true);
+  time->Advance(600);
+  Application::Pause(false);
+  Frames(2);
+  EXPECT_FALSE(job->isErrHandling());
+
+  Frames(2, 16);  // nothing more comes
+  ASSERT_TRUE(WaitFor([&] { return job->CurrentPosition() == 800; }));
+  Frames(2, 16);
+  EXPECT_EQ(Outcome(), EError::NetworkGet);
+  Faults("");
+  ExpectRetryToBringIt();
+}
+
 TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
   Offer(10);
   Launch("../f");
