@@ -21,6 +21,7 @@
 #include "engine/files/network/Http.h"
 #include "engine/files/text/Date.h"
 #include "engine/script/Scripts.h"
+#include "framework/clock/TimeUtility.h"
 #include "net/IpConfig.h"
 #include "ui/debug/overlays/TesselProfileHelper.h"
 
@@ -166,7 +167,15 @@ void Game::Begin() {
               Callback<void(std::string)>([this](std::string text) { _expected.push_back(std::move(text)); }));
   globals.Set("AllowErrors",
               Callback<void(std::string)>([this](std::string text) { _allowed.push_back(std::move(text)); }));
+  globals.Set("LieAside", Callback<void(int)>([this](int seconds) { LieAside(seconds); }));
   _script.Start(RunFile());
+}
+
+/// A window's time is the device's own and cannot be moved: there only the game's clock goes on.
+void Game::LieAside(int seconds) {
+  Application::Pause(true);
+  _time ? _time->Advance(seconds) : TimeUtility::SaveTimeOffset(TimeUtility::CHEAT_TIME_OFFSET + seconds);
+  Application::Pause(false);
 }
 
 /// Ends the program with the script.

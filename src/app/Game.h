@@ -17,6 +17,8 @@ class Game {
   bool WasExpected(const std::string& text);
   void NoteError(std::string text);
   void Begin();
+  /// For scripts: the player leaves the game for so long.
+  void LieAside(int seconds);
   Routine RunFile();
   void OnLastFrame();
   void End(int code);

@@ -17,7 +17,7 @@ struct Options {
   --run FILE    runs a script once the first scene is awake and ends with it; print writes to standard output,
                 coroutine.yield() waits for the next frame, arg holds the words. It ends with 1 after any error at a
                 border or in the log but one that the script has announced by ExpectError("part of its text").
-                AllowErrors("part") lets any number pass
+                AllowErrors("part") lets any number pass. LieAside(seconds) leaves the game for so long
   --scene NAME  begins there, not with the first scene
   --log         the loading does not switch the log off
   --tools       lays the testers' tools over the game; a release has none

@@ -43,9 +43,7 @@ end
 
 -- The device lies asleep; after half an hour the game starts anew.
 function player.StayAway(seconds)
-  Application.Pause(true)
-  TimeUtility.SaveTimeOffset(TimeUtility.CHEAT_TIME_OFFSET + seconds)
-  Application.Pause(false)
+  LieAside(seconds)
   run.Frames(2)
 end
 
@@ -316,11 +314,11 @@ local function WaitsForAnswer() return Top() and Top().name == "PanelDailyReward
 
 -- done gets how often he has acted. While the game loads he is more patient, for a server may keep silent.
 function player.PlayUntil(done)
-  local active, playing, acted = Clock.Real(), Clock.Real(), 0
+  local active, playing, acted = Clock.Time(), Clock.Time(), 0
   while not done(acted) do
-    if player.Act() then active, acted = Clock.Real(), acted + 1 end
-    if player.WaitsForLoading() or WaitsForAnswer() then active = Clock.Real() else playing = Clock.Real() end
-    if Clock.Real() - active > Patience or Clock.Real() - playing > 10 * Patience then
+    if player.Act() then active, acted = Clock.Time(), acted + 1 end
+    if player.WaitsForLoading() or WaitsForAnswer() then active = Clock.Time() else playing = Clock.Time() end
+    if Clock.Time() - active > Patience or Clock.Time() - playing > 10 * Patience then
       run.Shot("Stuck")
       error("the player can do nothing: " .. player.Situation(), 2)
     end
