@@ -59,6 +59,14 @@ int RankOf(const ActivityBase& activity) {
   return row ? static_cast<int>(std::ranges::find(rows, row) - rows.begin()) : -1;
 }
 
+/// The end of a past event comes before the beginning of another.
+bool IsAnythingOwed() {
+  return std::ranges::any_of(ActivityManager::Instance()->GetAllActivities(), [](const Ref<ActivityBase>& activity) {
+    auto* entity = dynamic_cast<ActivityEntityBase*>(activity.Get());
+    return entity && entity->OwesThePlayer();
+  });
+}
+
 void BeginWithoutScene(Ref<ActivityBase> activity) {
   WithBorder("a live event at home", [&] {
     PlotHandlerEx::RaisePlotCondition(PlotHandlerEx::AsIPlotHandler(activity),
@@ -101,10 +109,10 @@ bool ActivityManager::RunActivityPlay(bool skip) {
 }
 
 /// Joins all that can be joined. One that he has not heard of yet greets him with its scene, and the others wait for
-/// the next homecoming; so do all when there is a scene of what he has just won.
+/// the next homecoming; so do all when there is a scene of what he has just won, or something to be paid back.
 bool ActivityManager::HandleStartPlay(bool skip) {
   const std::vector<Ref<ActivityBase>> begun = JoinAll();
-  const bool hasTurn = !skip && _successQueueToRun.empty();
+  const bool hasTurn = !skip && _successQueueToRun.empty() && !IsAnythingOwed();
   const std::string greeted = hasTurn ? Greet(begun) : "";
   if (hasTurn && greeted.empty()) ResumeLessons(begun);
   // The others leave their mark on the home without a scene.
@@ -134,7 +142,9 @@ std::vector<Ref<ActivityBase>> ActivityManager::JoinAll() {
 std::string ActivityManager::Greet(const std::vector<Ref<ActivityBase>>& events) {
   Ref<ActivityBase> chosen;
   for (const Ref<ActivityBase>& activity : events)
-    if (activity && activity->IsGreetingDue() && (!chosen || RankOf(*activity) > RankOf(*chosen))) chosen = activity;
+    if (activity && activity->IsGreetingDue() && activity->HasTimeToPlay() &&
+        (!chosen || RankOf(*activity) > RankOf(*chosen)))
+      chosen = activity;
   if (!chosen) return "";
 
   const ActivityContentInfoData content = ContentOf(*chosen);
@@ -281,10 +291,12 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
         return true;
       });
     } else if (activity.ActState() == EActivityState::Open && !_startPanelOpenRecord.Has(id) &&
-               !activity.IsGreetingDue() && !content.StartPanel.empty()) {
+               !activity.IsGreetingDue() && activity.HasTimeToPlay() && !content.StartPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.StartPanel] {
         const Ref<ActivityBase> open = manager->GetActivity(id);
-        if (!open || !manager->_startPanelOpenRecord.Add(id) || !ActivityUtil::OpenPanel(panel, id, "")) return false;
+        if (!open || !open->HasTimeToPlay() || !manager->_startPanelOpenRecord.Add(id) ||
+            !ActivityUtil::OpenPanel(panel, id, ""))
+          return false;
         open->SaveActivityData();
         return true;
       });

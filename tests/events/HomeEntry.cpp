@@ -36,6 +36,19 @@ TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
 }
 
+TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
+  Restart(21.5 * Hour);
+  EXPECT_EQ(EnterHome(), "") << "half an hour is left";
+  Restart(12 * Hour);
+  EXPECT_EQ(EnterHome(), "flowers>Flowers ");
+  EndScene();
+  HearGreetings();
+  Restart();
+  EXPECT_EQ(Events()->GetPopupPanelList().size(), 2u);
+  Restart(12 * Hour);
+  EXPECT_TRUE(Events()->GetPopupPanelList().empty());
+}
+
 TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMakeWay) {
   HearGreetings();
   for (const char* scene : {"again", "later", "again"}) {
