@@ -10,7 +10,7 @@ from baking import sheets, write
 from shop import stall
 
 BONUS_KIND, BONUSES_A_KIND = 100, 1_000_000
-OFFER_STAYS, OFFER_RESTS = 12 * 3600, 24 * 3600  # seconds
+OFFER_STAYS, OFFER_RESTS = 12 * 3600, 72 * 3600  # seconds; who returns every day is not asked each time
 MOST_GOODS = 4  # for which a card has room
 LEAST_DISCOUNT, MOST_DISCOUNT = 10, 75  # percent, of what is called an offer; more than that is a slip
 MOST_UNLIKE = 1.4  # what a dollar buys in two packs of an offer
