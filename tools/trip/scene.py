@@ -103,7 +103,7 @@ def cameras():
             {"name": "Cameras", "VCamManager": {"DragVCam": "#dragged", "StoryCam": "#story", "CamFollower": "#followed"}, "HawaiiTripCameraGuide": {}}]
 
 
-STORIES = "Departure", "RoadMap", "Wheel", "Guide", "Pass", "Sea"
+STORIES = "Departure", "RoadMap", "Wheel", "Guide", "Pass", "Sheep", "Bridge", "Sea", "Swan", "ColdSea"
 
 
 def stories():

@@ -211,6 +211,11 @@ Lobby
     meet middle Ansel Wanda
     Wanda: I told the flowers: bloom, or I'll plant cabbages in your place. | به گل‌ها گفتم یا باز می‌شین، یا جاتون کلم می‌کارم.
     Ansel laugh: You used to tell me the same! | بچه که بودم، به منم همین رو می‌گفتی!
+  scene lobby_flowers_again3
+    block
+    meet middle Ansel Wanda
+    Wanda: My buds aren't speaking to me. Win them a level, and they'll make peace! | غنچه‌ها با من قهر کردن، مادر. یه مرحله ببر تا آشتی کنن!
+    Ansel think: And who taught them to sulk? | قهر کردن رو از کی یاد گرفتن؟
 
   // The guest book. Its panel comes behind the scene.
   scene lobby_guestbook_wanda
@@ -244,6 +249,11 @@ Lobby
     Fenn: Two parcels again. One of them says: "Fenn, don't shake it!" | بازم دوتا بسته دارین. روی یکیش نوشتن: فِن، تکونش نده!
     Ansel think: And did you? | تکونش که ندادی؟
     Fenn shrug: I read it too late. | والا دیر خوندمش.
+  scene lobby_parcels_again3
+    block
+    meet middle Ansel Fenn
+    Fenn: Two more parcels. No address, only: "To the prettiest house in the lane". | دوتا بستهٔ دیگه. نشونی نداره، فقط نوشته: خوشگل‌ترین خونهٔ کوچه.
+    Ansel cheer: Then they must be for us! | پس معلومه مالِ ماست!
 
   // Rilla's coffer.
   scene lobby_coffer_first
@@ -257,6 +267,11 @@ Lobby
     meet middle Ansel Rilla
     Rilla: New coffer. Plenty of room. The lid is bored. | صندوقچهٔ جدید. کلی جا داره. حوصله‌ش سر رفته.
     Ansel laugh: Then we'd better fill it! | پس بریم پُرش کنیم!
+  scene lobby_coffer_again2
+    block
+    meet middle Ansel Rilla
+    Rilla: Polished the coffer. Nine minutes. Now it wants coins. | صندوقچه رو برق انداختم. نُه دقیقه. حالا سکه می‌خواد.
+    Ansel laugh: I can see myself in it. How rich I look! | عکسم افتاده توش. چقدر پولدار شدم!
 
   // The drive to the sea.
   scene lobby_trip_first
