@@ -23,6 +23,8 @@ class ActivityEntityBase : public ActivityBase {
   virtual void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels);
   /// Something of his waits here. Then his panels come also when he is invited to no run any more.
   virtual bool OwesThePlayer() { return false; }
+  /// Its end is ready to be told now, which comes before the greeting of another event.
+  virtual bool HasFarewell() { return false; }
   /// Whether a screenplay was started. With skip none may start, but the bookkeeping goes on.
   virtual bool ProcessScreenplay(bool skip);
   virtual bool ProcessCancelableScreenplay(bool skip);

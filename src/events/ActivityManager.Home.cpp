@@ -59,11 +59,10 @@ int RankOf(const ActivityBase& activity) {
   return row ? static_cast<int>(std::ranges::find(rows, row) - rows.begin()) : -1;
 }
 
-/// The end of a past event comes before the beginning of another.
-bool IsAnythingOwed() {
+bool HasFarewell() {
   return std::ranges::any_of(ActivityManager::Instance()->GetAllActivities(), [](const Ref<ActivityBase>& activity) {
     auto* entity = dynamic_cast<ActivityEntityBase*>(activity.Get());
-    return entity && entity->OwesThePlayer();
+    return entity && entity->HasFarewell();
   });
 }
 
@@ -109,10 +108,10 @@ bool ActivityManager::RunActivityPlay(bool skip) {
 }
 
 /// Joins all that can be joined. One that he has not heard of yet greets him with its scene, and the others wait for
-/// the next homecoming; so do all when there is a scene of what he has just won, or something to be paid back.
+/// the next homecoming; so do all when there is a scene of what he has just won, or the end of another event.
 bool ActivityManager::HandleStartPlay(bool skip) {
   const std::vector<Ref<ActivityBase>> begun = JoinAll();
-  const bool hasTurn = !skip && _successQueueToRun.empty() && !IsAnythingOwed();
+  const bool hasTurn = !skip && _successQueueToRun.empty() && !HasFarewell();
   const std::string greeted = hasTurn ? Greet(begun) : "";
   if (hasTurn && greeted.empty()) ResumeLessons(begun);
   // The others leave their mark on the home without a scene.
@@ -266,7 +265,8 @@ bool ActivityManager::PlaySummaryPlot(const std::string& activityId) {
   activity->HasSummarized = true;
   activity->SaveActivityData();
   const ActivityContentInfoData content = ContentOf(*activity);
-  return ActivityUtil::StartScreenPlay(content.SummaryPlot, content.SummaryPanel, activityId, "summary");
+  return ActivityUtil::StartScreenPlay(ScenesInTurn::Next(content.SummaryPlot), content.SummaryPanel, activityId,
+                                       "summary");
 }
 
 void ActivityManager::CallActivityPlotHandler(const std::string& handlerName) {

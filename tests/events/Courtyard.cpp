@@ -192,6 +192,29 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   EXPECT_EQ(Player()->Gold(), gold + 30);
 }
 
+TEST_F(CourtyardTest, ItsEndComesBeforeTheGreetingOfAnotherEvent) {
+  Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
+           "function(_, count, answer) Answer = answer return count > 0 end");
+  Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot", "Act_FlowerDecoration,flowers");
+  Calendar(Format("{0},1,0000,0000,1200,2330\nAct_FlowerDecoration,1,1200,1200,2330,2330", Event));
+  const auto comeHome = [] {
+    Events()->ActivityEnterScreenplay(false);
+    return NotedScenes();
+  };
+  At(3600);
+  Events()->JoinActivity(Event);
+  Win();
+  At(13 * 3600);
+  Yalda()->InitializeActivity();
+  Protocol::UserItem coins;
+  coins.set_itemid(20001), coins.set_quantity(30);
+  ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
+  EXPECT_EQ(comeHome(), "");
+  ASSERT_TRUE(Yalda()->OpenRecyclePanel());
+  Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
+  EXPECT_EQ(comeHome(), "flowers ");
+}
+
 TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");

@@ -37,7 +37,9 @@ TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
 }
 
 TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
-  Restart(21.5 * Hour);
+  const int startTakes = Hour;
+  const auto comeLate = [&] { Restart(Events()->GetSecondsToClose(Flowers) - startTakes - Hour / 2); };
+  comeLate();
   EXPECT_EQ(EnterHome(), "") << "half an hour is left";
   Restart(12 * Hour);
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
@@ -45,7 +47,7 @@ TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
   HearGreetings();
   Restart();
   EXPECT_EQ(Events()->GetPopupPanelList().size(), 2u);
-  Restart(12 * Hour);
+  comeLate();
   EXPECT_TRUE(Events()->GetPopupPanelList().empty());
 }
 

@@ -10,6 +10,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) override;
   bool OwesThePlayer() override { return CheckCanRecycle(); }
+  bool HasFarewell() override { return CheckCanRecycle() && Data()->RecycleData; }
   bool ProcessScreenplay(bool skip) override;
 
   /// Also on the way back from other panels. Nothing comes once the event is over.
