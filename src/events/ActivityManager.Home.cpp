@@ -291,7 +291,7 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
         return true;
       });
     } else if (activity.ActState() == EActivityState::Open && !_startPanelOpenRecord.Has(id) &&
-               !activity.IsGreetingDue() && activity.HasTimeToPlay() && !content.StartPanel.empty()) {
+               !activity.IsGreetingDue() && !content.StartPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.StartPanel] {
         const Ref<ActivityBase> open = manager->GetActivity(id);
         if (!open || !open->HasTimeToPlay() || !manager->_startPanelOpenRecord.Add(id) ||

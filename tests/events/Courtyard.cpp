@@ -198,7 +198,8 @@ TEST_F(CourtyardTest, ItsEndComesBeforeTheGreetingOfAnotherEvent) {
   Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot", "Act_FlowerDecoration,flowers");
   Calendar(Format("{0},1,0000,0000,1200,2330\nAct_FlowerDecoration,1,1200,1200,2330,2330", Event));
   const auto comeHome = [] {
-    Events()->ActivityEnterScreenplay(false);
+    bool hasScene = false;
+    Events()->ActivityEnterScreenplay(hasScene);
     return NotedScenes();
   };
   At(3600);

@@ -45,10 +45,14 @@ TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
   EndScene();
   HearGreetings();
+  const auto opened = [] {
+    const auto panels = Events()->GetPopupPanelList();
+    return std::ranges::count_if(panels, [](const auto& open) { return open(); });
+  };
   Restart();
-  EXPECT_EQ(Events()->GetPopupPanelList().size(), 2u);
+  EXPECT_EQ(opened(), 2);
   comeLate();
-  EXPECT_TRUE(Events()->GetPopupPanelList().empty());
+  EXPECT_EQ(opened(), 0);
 }
 
 TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMakeWay) {
