@@ -17,8 +17,14 @@ run.Panel("StartLevel")
 level.Start()
 assert(shown.House:IsAway() and shown.LobbyFloorOld:IsAway() and unchosen:IsAway())
 
+local open, isThere = ClassMubuController.Unzip, nil
+function ClassMubuController:Unzip()
+  isThere = RegionManager.Instance:Object():Active()
+  open(self)
+end
 UIEzSceneSwitcher.Instance:LoadScene("ConstructGame")
 run.Home()
+assert(isThere, "the curtain opens on a bare lawn")
 for name, texture in pairs(shown) do assert(not texture:IsAway(), name .. " is still away") end
 assert(unchosen:IsAway())
 

@@ -36,6 +36,18 @@ function ClassMubuController:Unzip()
   end)
 end
 
+-- The home is entered in steps of a frame each, however long a frame takes, and the house comes late among them.
+local function IsSceneThere()
+  return Scenes.Active() ~= "ConstructGame" or RegionManager.Instance:Object():Active() or ConstructManager.Instance._isInConstruct
+end
+
+function ClassMubuController:UnzipWhenThere()
+  self.behaviour:StartRoutine(function()
+    while not IsSceneThere() do coroutine.yield() end
+    self:Unzip()
+  end)
+end
+
 -- ---- What some ways between two scenes have to load.
 LoadingScene = {}
 
@@ -64,7 +76,7 @@ function UIManager:LoadScene(scene, from)
     if GameSetting.Instance.EnableTutorial then TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level) end
     switcher:SwitchScene(scene, function()
       if Scenes.Active() ~= scene and not from then return self:LoadScene("ConstructGame", "PuzzleGame") end
-      if ClassMubuController.Instance == curtain then curtain:Unzip() end
+      if ClassMubuController.Instance == curtain then curtain:UnzipWhenThere() end
     end)
   end
   -- Another save begins in the first screen. Only there can it be asked for packs: the curtain hides every question.
