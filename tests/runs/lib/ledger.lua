@@ -7,7 +7,9 @@ local Gold, Lives, Stars = 20001, 30001, 50001
 local accounts = { gold = {}, goods = {} }
 
 local function Book(account, cause, amount)
-  local chapter = QuestManager.Instance:IsLastDay() and not QuestManager.Instance:HasQuest() and "after" or tostring(Player().Info.Chapter)
+  local quests, chapters = QuestManager.Instance, ConfManager.Instance:LoadChapterBaseInfoSheet()
+  local isOver = quests:IsLastDay() and not quests:HasQuest()
+  local chapter = isOver and "after" or tostring(chapters:GetChapterPageNumber(Player().Info.Chapter))
   local row = accounts[account][cause] or {}
   accounts[account][cause] = row
   row[chapter] = (row[chapter] or 0) + amount
