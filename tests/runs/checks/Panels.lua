@@ -85,6 +85,16 @@ assert(Seen() == 1)
 run.Press("Close")
 run.Calm()
 
+-- A compiled panel gets its words in its first frame, and is seen only with them.
+local tip = UIManager.Instance:Open("Safebox/CSPNotEnoughTip")
+for _ = 1, 2 do
+  local hasWords = tip.object:GetBelow(RichText):Text() ~= ""
+  assert(tip.object:Get(Canvas):Enabled() == hasWords, "a panel is seen without its words")
+  run.Frames()
+end
+run.Press("Close")
+run.Calm()
+
 -- The sample: a tap hurries the text, a swipe begins it anew, the slider follows the finger.
 host.OpenLuaPanel("PanelSample")
 local sample = run.Panel("PanelSample")
