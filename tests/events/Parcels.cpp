@@ -27,8 +27,10 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   ASSERT_EQ(drawn.size(), 2u);
   EXPECT_EQ(rows.size(), 3u);
 
+  Events()->GetActivity(Id)->UngreetedTimes = 1;  // another event's greeting went first
   Parcels()->BuyGift(drawn[0]);
   KillAndStart();
+  EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue()) << "it would tell him of both";
   EXPECT_TRUE(Parcels()->CanPopGift());
   Parcels()->BuyGift(drawn[1]);
   EXPECT_FALSE(Parcels()->CanPopGift());

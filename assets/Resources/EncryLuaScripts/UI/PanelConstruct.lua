@@ -10,7 +10,7 @@ local NarratorKeys = { "NarratorGate", "NarratorPool", "NarratorInside" } -- at 
 local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
 local NoteDelay = 0.2 -- the scene's last bubble is still fading
-local IconsReach = 190 -- into the screen, from its left and right edge
+local IconsReach, ButtonsReach = 190, 240 -- into the screen, from its left and right edge, and from the lower one
 local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
 
 function PanelConstruct:Awake()
@@ -55,7 +55,7 @@ end
 function PanelConstruct:PlaceWalls(bubble)
   local depth = self.blocks and 28 or bubble and self:WallFor(bubble, 160) or 160
   self.ui.Transform_TransTop:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, -depth))
-  self.ui.Transform_TransBottom:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and 50 or 240))
+  self.ui.Transform_TransBottom:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and 50 or ButtonsReach))
   local aside = self.blocks and 28 or IconsReach
   self.ui.Transform_TransLeft:Object():Get(Rectangle):SetAnchoredPosition(Vector2(aside, 0))
   self.ui.Transform_TransRight:Object():Get(Rectangle):SetAnchoredPosition(Vector2(-aside, 0))
@@ -115,8 +115,9 @@ function PanelConstruct:ShowWarning(textId, worldPosition)
   object:SetActive(true)
   self:Say(warning, textId)
   local area, width = PutOver(warning, worldPosition), object:GetBelow(RichText):Preferred(0) + 90
-  local at, reach = area:AnchoredPosition(), (screen.x - width) / 2 - 20
-  at = Vector2(math.max(-reach, math.min(reach, at.x)), math.min(at.y + 90, screen.y / 2 - 260))
+  local at, reach = area:AnchoredPosition(), (screen.x - width) / 2 - IconsReach
+  at = Vector2(math.max(-reach, math.min(reach, at.x)),
+               math.max(ButtonsReach - screen.y / 2, math.min(at.y + 90, screen.y / 2 - 260)))
   area:SetSize(Vector2(width, 100))
   area:SetAnchoredPosition(at)
   group:SetAlpha(0)
