@@ -18,7 +18,7 @@ function PanelConstruct:Awake()
   self:PlaceWalls()
   self:Click(self.ui.Button_Block, function()
     for _, bubble in ipairs(self.bubbles) do bubble:Hurry() end
-    if self.narrates then self:SetNarrator(false) end
+    if Panel.IsSeen(self.narrates) then self:SetNarrator(false) end
   end)
   self:Listen("OnSecond", function()
     if self.plotsRun or not UIManager.CanClickStatic() then return end
@@ -156,8 +156,8 @@ end
 
 -- The picture goes along with each caption, and the scene begins when the last has gone. Who taps has heard enough.
 function PanelConstruct:SetNarrator(speaks)
-  if speaks == (self.narrates or false) then return end
-  self.narrates = speaks
+  if speaks == (self.narrates ~= nil) then return end
+  self.narrates = speaks and Clock.Time() or nil -- since then
   self:SetShown(self.ui.Transform_TransOpening, speaks)
   if not speaks then
     for _, key in ipairs(NarratorKeys) do PauseManager.Resume(key) end
