@@ -50,7 +50,11 @@ local function ExpectTheDayToWait()
   Gone("PanelSplitPack")
   run.Seconds(1)
   assert(Player().Info.Chapter == "CH_Courtyard" and not KeypadManager.IsLock)
-  if UIManager.Instance:Find("PanelNewQuest") then run.Press("Close") end
+  local list = UIManager.Instance:Find("PanelNewQuest")
+  if list then
+    assert(list.ui.Text_AllDone:Object():Active(), "the list stays bare")
+    run.Press("Close")
+  end
   Gone("PanelNewQuest")
 end
 

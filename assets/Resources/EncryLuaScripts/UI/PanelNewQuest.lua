@@ -120,6 +120,7 @@ function PanelNewQuest:Choose(quest, button)
 end
 
 function PanelNewQuest:Play()
+  if Quests():IsDayFinished() then return self:FetchNextDay() end
   self.afterwards = ActivityUtil.TryOpenStartLevel
   self:Close()
 end
@@ -187,15 +188,21 @@ end
 function PanelNewQuest:GoOn()
   if self:CollectPiece() then return self:Close() end -- the quests open it again after the prize
   local quests = Quests()
-  if quests:IsDayFinished() and not quests:IsLastDay() then
-    return Story.FetchNextDay(function(isThere)
-      if self.closing then return end
-      if isThere then return self:EndDay() end
-      self:ShowFrame(true)
-    end)
-  end
+  if quests:IsDayFinished() and not quests:IsLastDay() then return self:FetchNextDay() end
   self:SetShown(self.ui.Text_AllDone, not quests:HasQuest())
   self:ShowNextStep()
+end
+
+-- Who has said "later" to its download, or was cut off, reads what the empty list waits for.
+function PanelNewQuest:FetchNextDay()
+  Story.FetchNextDay(function(isThere)
+    if self.closing then return end
+    if isThere then return self:EndDay() end
+    self:ShowFrame(true)
+    self:Say(self.ui.Text_AllDone, "UI_splitpack_ask")
+    self:Say(self.ui.Button_Play, "UI_splitpack_download")
+    for _, control in ipairs({ self.ui.Text_AllDone, self.ui.Button_Play }) do self:SetShown(control, true) end
+  end)
 end
 
 -- Gives whether its prize is being shown.
