@@ -52,7 +52,7 @@ struct RawPointer {
   Vector2 position;
   int finger = Mouse;
   Vector2 wheel;       // 1 a notch, up and right are positive
-  bool clicks = true;  // not a press that was taken back
+  bool clicks = true;  // not a press that was taken back, nor a palm's
 };
 
 struct PointerHit {
@@ -69,6 +69,8 @@ struct Pointers {
   static std::vector<PointerHit> Hits(Vector2 screen);
   /// How many pixels a finger may slip while it only taps.
   static float Reach();
+  /// Where the hands that hold the phone lie on its screen.
+  static bool IsAtRim(Vector2 screen);
   /// Gives the event to the nearest taker, from this object upwards.
   static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Each raw event, and whether it met a graphic.

@@ -56,12 +56,14 @@ void TextInput::Focus() {
   if (focused) focused->EndEditing();
   focused = this;
   _pressed = true;  // the press of this frame may be the one that asked for it
+  Pointers::Heard().Add({this, &TextInput::OnHeard});
   Show();
 }
 
 void TextInput::EndEditing() {
   if (focused != this) return;
   focused = nullptr;
+  Pointers::Heard().Remove({this, &TextInput::OnHeard});
   _typed.clear(), _composing.clear();
   Show();
   Ended.Raise(_text);
@@ -80,12 +82,18 @@ void TextInput::OnPointer(PointerKind kind, PointerEvent& event) {
   Show();
 }
 
+/// Any finger's press, but not of the hand that holds the phone.
+void TextInput::OnHeard(const RawPointer& raw, bool) {
+  _heardPress |= raw.kind == RawPointer::Kind::Press && !Pointers::IsAtRim(raw.position);
+}
+
 void TextInput::OnFrame() {
-  bool pressedHere = std::exchange(_pressed, false);
+  const bool pressedHere = std::exchange(_pressed, false);
+  const bool pressedElsewhere = std::exchange(_heardPress, false) && !pressedHere;
   if (focused != this) return;
   for (const Typed& typed : std::exchange(_typed, {}))
     if (focused == this) Take(typed);
-  if ((Pointers::GoneDown() && !pressedHere) || !Usable()) return EndEditing();
+  if (pressedElsewhere || !Usable()) return EndEditing();
   if (_caret && focused == this) _caret->SetAlpha(std::fmod(Clock::Real() - _movedAt, 1.0) < 0.55 ? 1 : 0);
 }
 

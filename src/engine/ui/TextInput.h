@@ -41,6 +41,7 @@ class TextInput : public Control {
   void OnDisabled() override;
 
  private:
+  void OnHeard(const RawPointer& raw, bool);
   void Take(const Typed& typed);
   void Insert(std::string_view text);
   void Show();
@@ -58,7 +59,7 @@ class TextInput : public Control {
   std::vector<Typed> _typed;
   Vector2 _scrolled;
   double _movedAt = 0;  // the caret blinks from then on
-  bool _pressed = false;
+  bool _pressed = false, _heardPress = false;
 };
 
 }  // namespace engine

@@ -20,6 +20,11 @@ FingerTouch* TouchOf(int finger) {
   return found == touches.end() ? nullptr : &*found;
 }
 
+/// It rests where hands lie, or for longer than in a pinch: another finger pans.
+bool IsPalm(const FingerTouch& touch) {
+  return touch.longPressed || (Pointers::IsAtRim(touch.pressedAt) && Pointers::IsAtRim(touch.position));
+}
+
 /// Nobody need listen: a person hears clicks only.
 template <class... A>
 void Tell(Ref<SceneObject> object, const char* name, A... values) {
@@ -156,6 +161,7 @@ void TouchCamera::TellWay(int finger, Vector2 to) {
 void TouchCamera::TellHold(int finger) {
   FingerTouch* touch = TouchOf(finger);
   if (!touch || touch->dragging || touch->longPressed || _pinching) return;
+  if (touches.size() > 1 && IsPalm(*touch)) return;
   touch->heldFor += Clock::RealDelta();
   if (touch->heldFor < HoldDelay) return;
   touch->longPressed = true;
@@ -165,10 +171,8 @@ void TouchCamera::TellHold(int finger) {
 }
 
 void TouchCamera::FollowPinch() {
-  // Whoever has had his long press is a palm, and the other finger pans.
-  const auto pinches = [](const FingerTouch& touch) { return !touch.longPressed; };
-  const auto one = std::ranges::find_if(touches, pinches);
-  const auto other = one == touches.end() ? one : std::find_if(one + 1, touches.end(), pinches);
+  const auto one = std::ranges::find_if_not(touches, IsPalm);
+  const auto other = one == touches.end() ? one : std::find_if_not(one + 1, touches.end(), IsPalm);
   if (other == touches.end()) return;
   const float spread = Vector2::Distance(one->position, other->position);
   if (!_spread) _spread = Vector2::Distance(one->told, other->told);

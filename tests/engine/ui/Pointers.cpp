@@ -164,6 +164,48 @@ TEST_F(FingersTest, AFlickGoesAsFarAtAnyFrameRate) {
   for (int aFrame : {3, 6, 12}) EXPECT_NEAR(flick(10, aFrame) / usual, 1, 0.3) << 60 / aFrame << " frames a second";
 }
 
+TEST_F(FingersTest, APalmTapsNothingAndAThumbBesideItDoes) {
+  using enum RawPointer::Kind;
+  constexpr int Thumb = 1, Palm = 2;
+  const auto press = [&](int finger, float y, int frames, float way = 0) {
+    Feed(Press, finger, y), Feed(Move, finger, y + way);
+    Frames(frames);
+    Feed(Release, finger, y + way);
+    return std::exchange(clicks, 0);
+  };
+  EXPECT_EQ(press(Thumb, 0, 60), 1) << "a slow tap";
+  for (float way : {0.0f, 100.0f}) {
+    Feed(Press, Palm, -300);
+    EXPECT_EQ(press(Thumb, 0, 30, way), way == 0);
+    Feed(Release, Palm, -300);
+    EXPECT_EQ(std::exchange(clicks, 0), 0) << "as the hand leaves";
+  }
+  Feed(Press, Palm, -300), Feed(Press, Thumb, 0), Feed(Release, Thumb, 0), Feed(Release, Palm, -300);
+  EXPECT_EQ(clicks, 2) << "two thumbs in haste";
+}
+
+TEST_F(PointersTest, TheHandsThatHoldThePhoneDoNotTurnAPage) {
+  int turned = 0;
+  MakeImage(root, {}, {1920, 1080})->Add<Button>()->Clicked.Add([&] { ++turned; });
+  const auto hold = [&](float x) {
+    Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {x, 540}});
+    Frames(30);
+    Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {x, 540}});
+    Frames(1);
+    return std::exchange(turned, 0);
+  };
+  EXPECT_EQ(hold(10), 0);
+  EXPECT_EQ(hold(960), 1);
+  Press({-950, 0});
+  EXPECT_EQ(turned, 1) << "a tap there is one";
+}
+
+TEST_F(PointersTest, APanelCoversTheVeryEdge) {
+  MakeImage(root, {}, {1920, 1080});
+  for (Vector2 edge : {Vector2(0, 540), {1920, 540}, {960, 0}, {960, 1080}})
+    EXPECT_FALSE(Pointers::Hits(edge).empty()) << edge.x << " " << edge.y;
+}
+
 TEST_F(PointersTest, WhatShrinksOrLeavesUnderTheFingerHasBeenTapped) {
   Ref<SceneObject> object = MakeImage(root, {}, {200, 200});
   int clicks = 0;

@@ -1,6 +1,7 @@
 #include "engine/ui/TextInput.h"
 
 #include "engine/Engine.h"
+#include "engine/draw/Display.h"
 #include "engine/files/Files.h"
 
 namespace {
@@ -51,6 +52,17 @@ TEST_F(TextInputTest, EditsPersianInTheOrderOfWriting) {
   Type({{Leave}, {Backspace}});
   EXPECT_EQ(told, "ended");
   EXPECT_FALSE(TextInput::Focused());
+}
+
+TEST_F(TextInputTest, APressElsewhereEndsItBesideAPalmWhichDoesNot) {
+  const auto press = [&](int finger, Vector2 at) {
+    Pointers::Feed({.kind = RawPointer::Kind::Press, .position = at, .finger = finger});
+    Frames(2);
+    return static_cast<bool>(TextInput::Focused());
+  };
+  Frames();
+  EXPECT_TRUE(press(1, {2, 300}));
+  EXPECT_FALSE(press(0, Display::Area().Centre()));
 }
 
 TEST_F(TextInputTest, TheCaretFollowsEachLettersDirectionAndStaysInSight) {

@@ -180,14 +180,18 @@ TEST_F(StoryCameraTest, ASwipeWithinOneFrameGoesItsWay) {
 
 TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
   using enum RawPointer::Kind;
-  const float before = RestsAt();
-  Feed(Press, 7, 4);
-  Frames(60);
-  Feed(Press, 0, 1), Feed(Move, 0, -2);
-  EXPECT_NEAR(RestsAt(), before + 3, 0.01);
-  EXPECT_EQ(main->HalfHeight(), 5);
-  Feed(Release, 0, -2), Feed(Move, 7, 1);
-  EXPECT_NEAR(RestsAt(), before + 6, 0.01) << "alone it pulls";
+  const float rim = 5 * Display::Aspect() - 0.2f;
+  for (auto [palm, frames] : {std::pair(4.0f, 60), {rim, 1}}) {  // at the rim from the start
+    const float before = RestsAt();
+    Feed(Press, 7, palm);
+    Frames(frames);
+    Feed(Press, 0, 1), Feed(Move, 0, -2);
+    EXPECT_NEAR(RestsAt(), before + 3, 0.01);
+    EXPECT_EQ(main->HalfHeight(), 5);
+    Feed(Release, 0, -2), Feed(Move, 7, palm - 3);
+    EXPECT_NEAR(RestsAt(), before + 6, 0.01) << "alone it pulls";
+    Feed(Release, 7, palm - 3);
+  }
 }
 
 TEST_F(StoryCameraTest, TheWheelZoomsWithinLimitsAndAViewWiderThanTheAreaIsCentred) {

@@ -66,13 +66,18 @@ local usual, quick = Swipe(true), Swipe(false)
 assert(quick > usual * 0.9, ("%.2f in one frame, %.2f in twelve"):format(quick, usual))
 
 -- Beside a palm that has lain there for long a thumb pans, and does not zoom.
+-- At the screen's edge it may come with the thumb.
+local function PanBeside(palm, seconds)
+  LookAt(start, 5)
+  run.Finger("Press", palm, 7)
+  run.Seconds(seconds)
+  run.Drag(middle, middle - Vector2(200, 0))
+  run.Finger("Release", palm, 7)
+  assert(camera:HalfHeight() == 5 and At().x > start.x + 1)
+end
 local palm = middle + Vector2(300, -200)
-LookAt(start, 5)
-run.Finger("Press", palm, 7)
-run.Seconds(1)
-run.Drag(middle, middle - Vector2(200, 0))
-run.Finger("Release", palm, 7)
-assert(camera:HalfHeight() == 5 and At().x > start.x + 1)
+PanBeside(palm, 1)
+PanBeside(Vector2(width - 25, height / 2), 0)
 -- Nor does the view leap when two fingers rest there as its long press comes.
 local resting = { [7] = palm, [0] = middle, [1] = middle + Vector2(100, 0) }
 for _, finger in ipairs({ 7, 0, 1 }) do

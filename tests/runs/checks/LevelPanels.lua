@@ -86,8 +86,12 @@ for _, tool in ipairs({ "Hammer", "SuperHammer", "Glove" }) do
                             function() run.Tap(Vector2(4, 4)) end }) do
     run.Press(tool)
     assert(run.Node().armed, tool .. " is not armed")
+    run.Press(tool)
+    assert(run.Node().armed, "a hasty second tap counts")
+    run.Seconds(0.5)
     cancel()
     assert(not run.Node().armed, tool .. " is still armed")
+    run.Seconds(0.5)
   end
 end
 Expect(Stock(Hammer, SuperHammer, Glove), "2 2 2", "tools")

@@ -44,7 +44,7 @@ function LevelInspector:Awake()
   end
   self:Click(self.ui.Button_Pause, self.Pause)
   for _, tool in ipairs(Tools) do
-    self:Click(self.ui[tool.button], function() self:Press(tool) end)
+    self:ClickOnce(self.ui[tool.button], function() self:Press(tool) end)
   end
 end
 

@@ -23,7 +23,7 @@ function PanelSettings:OnEnterStart()
   end
   for _, switch in ipairs(Switches) do
     self:Say(self.ui["Button_" .. switch.name], "UI_Settings_" .. switch.name)
-    self:Click(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)
+    self:ClickOnce(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)
     self:ShowSwitch(switch)
   end
 end

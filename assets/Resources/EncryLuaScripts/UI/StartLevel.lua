@@ -88,7 +88,7 @@ function StartLevel:ShowBoosters()
     end
     Show()
     self:Listen("OnMainInfoChanged", Show)
-    self:Click(button, function()
+    self:ClickOnce(button, function()
       if self.chosen[slot] or Stock.Ask(button, booster, Toggle) then Toggle() end
     end)
   end

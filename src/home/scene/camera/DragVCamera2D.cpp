@@ -55,11 +55,14 @@ bool DragVCamera2D::Rests(const Finger& finger) {
 /// A palm beside another finger would halve each pan, and zoom.
 void DragVCamera2D::Follow(Finger& finger, Vector2 to) {
   const Vector2 from = std::exchange(finger.position, to);
+  const auto isPalm = [](const Finger& one) {
+    return one.isPalm || (Pointers::IsAtRim(one.pressedAt) && Pointers::IsAtRim(one.position));
+  };
   const Finger* other = nullptr;
   int others = 0;
   for (const Finger& one : _fingers)
-    if (&one != &finger && !one.isPalm) other = &one, ++others;
-  if (finger.isPalm && other) return;
+    if (&one != &finger && !isPalm(one)) other = &one, ++others;
+  if (isPalm(finger) && other) return;
   _way += (to - from) / static_cast<float>(others + 1);
   if (others == 1) _spread += Vector2::Distance(to, other->position) - Vector2::Distance(from, other->position);
 }

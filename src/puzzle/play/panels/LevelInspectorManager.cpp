@@ -45,7 +45,7 @@ void LevelInspectorManager::TellStock(const std::string& event, int itemId) {
   LuaManager::FireLuaEvent(event, data);
 }
 
-PointerKinds LevelInspectorManager::TakenKinds() const { return Kinds(PointerKind::Down); }
+PointerKinds LevelInspectorManager::TakenKinds() const { return Kinds(PointerKind::Click); }
 
 void LevelInspectorManager::OnPointer(PointerKind, PointerEvent&) {
   if (!clickMask->ActiveInTree())

@@ -113,6 +113,32 @@ TEST_F(PuzzleSwitchNodeManagerTest, EachFingerPullsWhatItPressed) {
   EXPECT_EQ(Swapping(), "[4,1][1,2][4,2][1,3]");
 }
 
+TEST_F(PuzzleSwitchNodeManagerTest, TwoTapsSwapAlthoughAPalmComesWithEach) {
+  using enum RawPointer::Kind;
+  for (Vector2 palm : {Vector2(), {0, 5}}) {  // on the board and beside it
+    SCOPED_TRACE(palm.y);
+    Begin();
+    Finger(Press, 3, 2), Finger(Press, 5, 3, palm, 1), Finger(Release, 3, 2), Finger(Release, 5, 3, palm, 1);
+    Finger(Press, 5, 3, palm, 1), Finger(Press, 3, 3), Finger(Release, 3, 3), Finger(Release, 5, 3, palm, 1);
+    EXPECT_EQ(Swapping(), "[3,2][3,3]");
+  }
+}
+
+TEST_F(PuzzleSwitchNodeManagerTest, AHammerStrikesWhereTheThumbTaps) {
+  using enum RawPointer::Kind;
+  const auto arm = [] {
+    MarlowFramework::MarlowEventManager::instance()->Raise(
+        LevelInspectorEventDefine::ClickPowerEvent(PuzzlePowerType::NormalHammer));
+  };
+  arm();
+  PuzzleNodeInstance *palm = Node(1, 1), *thumb = Node(4, 1);
+  Finger(Press, 1, 1, {}, 1);
+  Finger(Press, 4, 1), Finger(Release, 4, 1);
+  Finger(Release, 1, 1, {}, 1);
+  EXPECT_EQ(Node(1, 1), palm);
+  EXPECT_NE(Node(4, 1), thumb);
+}
+
 TEST_F(PuzzleSwitchNodeManagerTest, NothingIsHeldPastARegionThatIsDone) {
   Finger(RawPointer::Kind::Press, 3, 2);
   EXPECT_TRUE(Selected());
