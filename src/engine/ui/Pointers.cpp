@@ -28,7 +28,7 @@ struct Press {
   bool dragging = false;  // and is heard
   Vector2 restsAt;        // where it came down, or last came to by a pull
   double restsSince = 0;
-  bool isBeside = false;  // another finger has tapped or pulled meanwhile
+  bool mayBePalm = false;  // once it has rested
 };
 
 struct State {
@@ -117,6 +117,8 @@ void Begin(const RawPointer& raw, const PointerHit& hit) {
     if (Ref<Rectangle> area = AreaOf(press.click)) area->ScreenToLocal(press.start, press.camera, press.spot);
   }
   press.slip = SlipOf(press);
+  // Who holds the phone does not go on with a story: there is room enough for that.
+  press.mayBePalm = !press.drag && Pointers::IsAtRim(press.start) && IsFromCornerToCorner(press);
   state.presses.push_back(press);
   Give(press.down, PointerKind::Down, EventOf(press, raw.position));
   Give(press.drag, PointerKind::DragReady, EventOf(press, raw.position));
@@ -149,7 +151,7 @@ void Move(Press& press, Vector2 position) {
   if (!press.pulls && Vector2::Distance(press.start, position) > press.slip) BeginPull(press, position);
   if (Vector2::Distance(press.restsAt, position) > Pointers::Reach()) {
     press.restsAt = position, press.restsSince = Clock::Real();
-    for (Press& other : state.presses) other.isBeside |= press.pulls && other.finger != press.finger;
+    for (Press& other : state.presses) other.mayBePalm |= press.pulls && other.finger != press.finger;
   }
   if (press.pulls && !press.dragging && press.drag && MayDrag(press)) {
     press.dragging = true;
@@ -209,17 +211,15 @@ std::optional<Press> Take(const RawPointer& raw) {
   auto found = std::ranges::find(state.presses, raw.finger, &Press::finger);
   if (found == state.presses.end()) return {};
   Press press = *found;
-  for (Press& older : std::ranges::subrange(state.presses.begin(), found)) older.isBeside = true;
+  for (Press& older : std::ranges::subrange(state.presses.begin(), found)) older.mayBePalm = true;
   state.presses.erase(found);
   return press;
 }
 
-/// The ball of the thumb lies on buttons, too, and taps none of them as the hand leaves. Nor does it go on with a
-/// story: there is room enough for that.
+/// The ball of the thumb lies on buttons, too, and taps none of them as the hand leaves.
 bool IsPalm(int finger) {
   auto press = std::ranges::find(state.presses, finger, &Press::finger);
-  return press != state.presses.end() && Clock::Real() - press->restsSince >= LongestRest &&
-         (press->isBeside || (!press->drag && Pointers::IsAtRim(press->start) && IsFromCornerToCorner(*press)));
+  return press != state.presses.end() && press->mayBePalm && Clock::Real() - press->restsSince >= LongestRest;
 }
 
 void Handle(RawPointer raw) {

@@ -160,8 +160,7 @@ void TouchCamera::TellWay(int finger, Vector2 to) {
 
 void TouchCamera::TellHold(int finger) {
   FingerTouch* touch = TouchOf(finger);
-  if (!touch || touch->dragging || touch->longPressed || _pinching) return;
-  if (touches.size() > 1 && IsPalm(*touch)) return;
+  if (!touch || touch->dragging || IsPalm(*touch) || _pinching) return;
   touch->heldFor += Clock::RealDelta();
   if (touch->heldFor < HoldDelay) return;
   touch->longPressed = true;

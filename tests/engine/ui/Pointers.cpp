@@ -191,7 +191,7 @@ TEST_F(PointersTest, TheHandsThatHoldThePhoneDoNotTurnAPage) {
     Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {x, 540}});
     Frames(30);
     Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {x, 540}});
-    Frames(1);
+    Frames(20);  // it springs back
     return std::exchange(turned, 0);
   };
   EXPECT_EQ(hold(10), 0);

@@ -86,7 +86,7 @@ for _, tool in ipairs({ "Hammer", "SuperHammer", "Glove" }) do
                             function() run.Tap(Vector2(4, 4)) end }) do
     run.Press(tool)
     assert(run.Node().armed, tool .. " is not armed")
-    run.Press(tool)
+    for _, kind in ipairs({ "Press", "Release" }) do run.Finger(kind, run.PointOf(run.Node().ui["Button_" .. tool])) end
     assert(run.Node().armed, "a hasty second tap counts")
     run.Seconds(0.5)
     cancel()

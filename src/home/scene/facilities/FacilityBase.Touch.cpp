@@ -1,5 +1,6 @@
 #include "home/scene/facilities/FacilityBase.h"
 
+#include "engine/ui/Pointers.h"
 #include "engine/world/PolygonCollider.h"
 #include "engine/world/TouchCamera.h"
 #include "framework/MarlowEventManager.h"
@@ -98,7 +99,9 @@ void FacilityBase::OnPress(bool isPressed) {
 
 void FacilityBase::ShowArrow() {
   Ref<ConstructManager> home = ConstructManager::Instance();
-  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(TouchCamera::PositionOn(Object())));
+  const Vector2 finger = TouchCamera::PositionOn(Object());
+  if (Pointers::IsAtRim(finger)) return;  // nor does a long press come there
+  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(finger));
 }
 
 void FacilityBase::OnLongPress() {

@@ -135,6 +135,7 @@ TEST_F(PuzzleSwitchNodeManagerTest, AHammerStrikesWhereTheThumbTaps) {
   Finger(Press, 1, 1, {}, 1);
   Finger(Press, 4, 1), Finger(Release, 4, 1);
   Finger(Release, 1, 1, {}, 1);
+  Settle();
   EXPECT_EQ(Node(1, 1), palm);
   EXPECT_NE(Node(4, 1), thumb);
 }
