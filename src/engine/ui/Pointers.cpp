@@ -330,6 +330,14 @@ void Pointers::Clear() { state = {.systems = state.systems}; }
 
 Vector2 Pointers::Position() { return state.position; }
 bool Pointers::Held() { return state.held; }
+
+bool Pointers::Busy() {
+  const auto lies = [now = Clock::Real()](const Press& press) {
+    return IsAtRim(press.last) && now - press.restsSince >= LongestRest;
+  };
+  return state.held && (state.presses.empty() || !std::ranges::all_of(state.presses, lies));
+}
+
 bool Pointers::GoneDown() { return state.down; }
 bool Pointers::GoneUp() { return state.up; }
 float Pointers::WheelAxis() { return state.wheel; }

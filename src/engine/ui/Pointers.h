@@ -81,6 +81,8 @@ struct Pointers {
   // Fixed during a frame.
   static Vector2 Position();  // the first finger's while one is down
   static bool Held();
+  /// Held, and not only by who holds the phone.
+  static bool Busy();
   static bool GoneDown();
   static bool GoneUp();      // not when the press was taken back
   static float WheelAxis();  // 0.1 a notch

@@ -189,7 +189,10 @@ TEST_F(PointersTest, TheHandsThatHoldThePhoneDoNotTurnAPage) {
   MakeImage(root, {}, {1920, 1080})->Add<Button>()->Clicked.Add([&] { ++turned; });
   const auto hold = [&](float x) {
     Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {x, 540}});
+    Frames(1);
+    EXPECT_TRUE(Pointers::Busy());
     Frames(30);
+    EXPECT_EQ(Pointers::Busy(), x == 960);
     Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {x, 540}});
     Frames(20);  // it springs back
     return std::exchange(turned, 0);
