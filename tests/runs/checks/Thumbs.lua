@@ -60,7 +60,7 @@ local function Palm(seconds) return Stroke(Vector2(1, math.random(9)), Ways[math
 local function Play(rate, strokes)
   local last, samples = 0, Samples / rate
   for _, stroke in ipairs(strokes) do last = math.max(last, #stroke) end
-  Clock.SetTimeScale(samples)
+  Clock.SetTimeScale(1 / rate / Clock.RealDelta())
   for sample = 1, last do
     for _, stroke in ipairs(strokes) do
       local kind, point, finger = table.unpack(stroke[sample] or {})
