@@ -36,7 +36,17 @@ const std::string& AESEncryption::Key() {
   return key;
 }
 
-std::string AESEncryption::Encrypt(const std::string& data) { return Base64::Encode(Cipher().Encrypt(data)); }
+std::string AESEncryption::Encrypt(const std::string& data) {
+  std::string text;
+  EncryptInto(text, data);
+  return text;
+}
+
+void AESEncryption::EncryptInto(std::string& text, const std::string& data) {
+  static thread_local Bytes enciphered;
+  Cipher().Encrypt(data, enciphered);
+  Base64::Encode(enciphered, text);
+}
 
 std::string AESEncryption::Decrypt(const std::string& data) {
   return DecodeUtf8(Cipher().Decrypt(Base64::Decode(data)));

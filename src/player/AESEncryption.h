@@ -8,6 +8,7 @@ class AESEncryption {
  public:
   PROPERTY static const std::string& Key();
   static std::string Encrypt(const std::string& data);
+  static void EncryptInto(std::string& text, const std::string& data);  // in the room that the text has
   static std::string Decrypt(const std::string& data);
   static std::string Encrypt(const std::string& data, const std::string& key);
   static std::string Decrypt(const std::string& data, const std::string& key);

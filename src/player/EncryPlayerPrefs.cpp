@@ -53,7 +53,7 @@ float EncryPlayerPrefs::GetFloat(const std::string& key, float defaultValue) { r
 void EncryPlayerPrefs::SetString(const std::string& key, const std::string& value) {
   Enciphered& entry = EntryOf(key);
   if (entry.value.empty() || entry.plainValue != value) {
-    entry.value = AESEncryption::Encrypt(value);
+    AESEncryption::EncryptInto(entry.value, value);
     entry.plainValue = value;
   }
   Preferences::SetText(entry.name, entry.value);

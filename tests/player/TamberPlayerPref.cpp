@@ -37,6 +37,19 @@ TEST_F(TamberPlayerPrefTest, AMissingValueKeepsItsFirstDefault) {
   EXPECT_EQ(Store::GetInt("", "Level", 7), 9);
 }
 
+/// As the rest of a countdown does each second.
+TEST_F(TamberPlayerPrefTest, ANumberThatChangesAllTheTimeTakesNoMemory) {
+  int left = 3600;
+  Store::SaveInt("", "UserInfo__InfiniteLifeLeft", left);
+  EXPECT_EQ(Allocations([&] {
+              for (; left > 3000; --left) Store::SaveInt("", "UserInfo__InfiniteLifeLeft", left);
+            }),
+            0);
+  Store::Flush();
+  Restart();
+  EXPECT_EQ(Store::GetInt("", "UserInfo__InfiniteLifeLeft", 0), 3001);
+}
+
 /// What an earlier build has stored: it must stay readable.
 TEST_F(TamberPlayerPrefTest, ReadsWhatEarlierBuildsStored) {
   const std::string name = "GwsQq6g4DZCBKjagn1sB/IiEvXzfddjGXyCXeJVSGQY=", nine = "JEYU+IpWw8fPSp0ohw4TpQ==";

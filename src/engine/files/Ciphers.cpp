@@ -21,21 +21,35 @@ constexpr size_t Block = 8;  // of DES
 }  // namespace
 
 struct BlockCipher::State {
-  Context encrypt = NewContext(), decrypt = NewContext();
+  /// Each call works on a copy: the expanded key stays as it is, for other threads. The last copy waits for the next
+  /// call.
+  struct Way {
+    Context keyed = NewContext();
+    std::atomic<EVP_CIPHER_CTX*> idle = nullptr;
 
-  /// On a copy: the expanded key stays as it is, for the next call and for other threads.
-  static Bytes Run(const Context& keyed, std::span<const uint8_t> bytes) {
-    Context context = NewContext();
-    Bytes result(bytes.size() + EVP_MAX_BLOCK_LENGTH);
-    int length = 0, rest = 0;
-    if (bytes.size() > INT_MAX - EVP_MAX_BLOCK_LENGTH) throw CipherError("too much at once for a cipher");
-    bool done = EVP_CIPHER_CTX_copy(context.get(), keyed.get()) &&
-                EVP_CipherUpdate(context.get(), result.data(), &length, bytes.data(), static_cast<int>(bytes.size())) &&
-                EVP_CipherFinal_ex(context.get(), result.data() + length, &rest);
-    if (!done) throw CipherError("this key did not encipher these bytes");
-    result.resize(length + rest);
-    return result;
-  }
+    ~Way() { EVP_CIPHER_CTX_free(idle); }
+
+    Context Take() {
+      Context context(idle.exchange(nullptr), &EVP_CIPHER_CTX_free);
+      if (context && EVP_CipherInit_ex2(context.get(), nullptr, nullptr, nullptr, -1, nullptr)) return context;
+      context = NewContext();
+      if (!EVP_CIPHER_CTX_copy(context.get(), keyed.get())) throw std::bad_alloc();
+      return context;
+    }
+
+    void Run(std::span<const uint8_t> bytes, Bytes& to) {
+      if (bytes.size() > INT_MAX - EVP_MAX_BLOCK_LENGTH) throw CipherError("too much at once for a cipher");
+      Context context = Take();
+      int length = 0, rest = 0;
+      to.resize(bytes.size() + EVP_MAX_BLOCK_LENGTH);
+      bool done = EVP_CipherUpdate(context.get(), to.data(), &length, bytes.data(), static_cast<int>(bytes.size())) &&
+                  EVP_CipherFinal_ex(context.get(), to.data() + length, &rest);
+      if (!done) throw CipherError("this key did not encipher these bytes");
+      to.resize(length + rest);
+      EVP_CIPHER_CTX_free(idle.exchange(context.release()));
+    }
+  };
+  Way encrypt, decrypt;
 };
 
 BlockCipher::BlockCipher(const char* name, std::span<const uint8_t> key, std::span<const uint8_t> start)
@@ -46,19 +60,30 @@ BlockCipher::BlockCipher(const char* name, std::span<const uint8_t> key, std::sp
   if (static_cast<int>(key.size()) != EVP_CIPHER_get_key_length(kind.get()) ||
       static_cast<int>(start.size()) != EVP_CIPHER_get_iv_length(kind.get()))
     throw CipherError("a key or start of the wrong length");
-  if (!EVP_CipherInit_ex2(_state->encrypt.get(), kind.get(), key.data(), start.data(), 1, nullptr) ||
-      !EVP_CipherInit_ex2(_state->decrypt.get(), kind.get(), key.data(), start.data(), 0, nullptr))
+  if (!EVP_CipherInit_ex2(_state->encrypt.keyed.get(), kind.get(), key.data(), start.data(), 1, nullptr) ||
+      !EVP_CipherInit_ex2(_state->decrypt.keyed.get(), kind.get(), key.data(), start.data(), 0, nullptr))
     throw CipherError("this key cannot be used");
 }
 BlockCipher::BlockCipher(BlockCipher&& other) = default;
 BlockCipher::~BlockCipher() = default;
 
-Bytes BlockCipher::Encrypt(std::span<const uint8_t> plain) const { return State::Run(_state->encrypt, plain); }
+Bytes BlockCipher::Encrypt(std::span<const uint8_t> plain) const {
+  Bytes enciphered;
+  _state->encrypt.Run(plain, enciphered);
+  return enciphered;
+}
 Bytes BlockCipher::Encrypt(std::string_view plain) const {
-  return Encrypt(std::span(reinterpret_cast<const uint8_t*>(plain.data()), plain.size()));
+  Bytes enciphered;
+  Encrypt(plain, enciphered);
+  return enciphered;
+}
+void BlockCipher::Encrypt(std::string_view plain, Bytes& to) const {
+  _state->encrypt.Run(std::span(reinterpret_cast<const uint8_t*>(plain.data()), plain.size()), to);
 }
 Bytes BlockCipher::Decrypt(std::span<const uint8_t> enciphered) const {
-  return State::Run(_state->decrypt, enciphered);
+  Bytes plain;
+  _state->decrypt.Run(enciphered, plain);
+  return plain;
 }
 
 Aes::Aes(std::span<const uint8_t> key) : BlockCipher("AES-256-ECB", key, {}) {}

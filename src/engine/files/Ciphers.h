@@ -23,6 +23,7 @@ class BlockCipher {
   BlockCipher(BlockCipher&& other);
   Bytes Encrypt(std::span<const uint8_t> plain) const;
   Bytes Encrypt(std::string_view plain) const;
+  void Encrypt(std::string_view plain, Bytes& to) const;  // takes memory only when these have too little room
   Bytes Decrypt(std::span<const uint8_t> enciphered) const;
 
  protected:

@@ -93,15 +93,21 @@ class Store {
 
   const Value* Find(const std::string& name) const { return _entries.Find(name); }
 
-  void Set(const std::string& name, Value value) {
-    if (std::holds_alternative<Deleted>(value)) {
-      if (!_entries.Remove(name)) return;
+  /// Most of what a save writes has not changed since the last one, and what changes each second keeps its room.
+  template <class T>
+  void Set(const std::string& name, const T& value) {
+    Value* old = _entries.Find(name);
+    if (T* same = old ? std::get_if<T>(old) : nullptr) {
+      if (*same == value) return;
+      *same = value;
     } else {
-      // Most of what a save writes has not changed since the last one.
-      if (const Value* old = Find(name); old && *old == value) return;
-      _entries.Set(name, std::move(value));
+      _entries.Set(name, value);
     }
     _changed.Set(name, true);
+  }
+
+  void Delete(const std::string& name) {
+    if (_entries.Remove(name)) _changed.Set(name, true);
   }
 
   void DeleteAll() {
@@ -284,10 +290,10 @@ void Preferences::SetText(const std::string& name, const std::string& value) { C
 void Preferences::SetInt(const std::string& name, int value) { Current().Set(name, value); }
 void Preferences::SetFloat(const std::string& name, float value) { Current().Set(name, value); }
 bool Preferences::Has(const std::string& name) { return Current().Find(name); }
-void Preferences::Delete(const std::string& name) { Current().Set(name, Deleted()); }
+void Preferences::Delete(const std::string& name) { Current().Delete(name); }
 void Preferences::DeleteAll() { Current().DeleteAll(); }
 bool Preferences::IsDamaged() { return Has(DamagedEntry); }
-void Preferences::SetDamaged(bool value) { Current().Set(DamagedEntry, value ? Value(1) : Value(Deleted())); }
+void Preferences::SetDamaged(bool value) { value ? SetInt(DamagedEntry, 1) : Delete(DamagedEntry); }
 void Preferences::Flush() { Current().Flush(); }
 bool Preferences::IsFull() { return Current().IsFull(); }
 void Preferences::FlushWithFrame() {

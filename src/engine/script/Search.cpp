@@ -31,6 +31,24 @@ SceneObject& ObjectAt(lua_State* thread) {
   return *static_cast<SceneObject*>(object);
 }
 
+Ref<Component> First(SceneObject& object, const Test& test) {
+  Ref<Component> first;
+  object.Each<Component>([&](Component& component) {
+    if (!first && test(component)) first = &component;
+  });
+  return first;
+}
+
+bool IsSearched(SceneObject& object, In in) { return in == In::WholeTree || object.ActiveInTree(); }
+
+Ref<Component> FirstBelow(SceneObject& object, In in, const Test& test) {
+  if (!IsSearched(object, in)) return nullptr;
+  Ref<Component> first = First(object, test);
+  for (int at = 0; !first && at < object.ChildCount(); ++at)
+    if (Ref<SceneObject> child = object.Child(at)) first = FirstBelow(*child, in, test);
+  return first;
+}
+
 void Collect(SceneObject& object, const Test& test, std::vector<Ref<Component>>& found) {
   object.Each<Component>([&](Component& component) {
     if (test(component)) found.push_back(&component);
@@ -38,15 +56,14 @@ void Collect(SceneObject& object, const Test& test, std::vector<Ref<Component>>&
 }
 
 void CollectBelow(SceneObject& object, In in, const Test& test, std::vector<Ref<Component>>& found) {
-  if (in == In::ActiveTree && !object.ActiveInTree()) return;
+  if (!IsSearched(object, in)) return;
   Collect(object, test, found);
   for (int at = 0; at < object.ChildCount(); ++at)
     if (Ref<SceneObject> child = object.Child(at)) CollectBelow(*child, in, test, found);
 }
 
-int PushFirst(lua_State* thread, const std::vector<Ref<Component>>& found) {
-  Ref<Component> first = found.empty() ? Ref<Component>() : found[0];
-  Push(thread, TypeOf<Ref<Component>>(), &first);
+int PushOne(lua_State* thread, const Ref<Component>& found) {
+  Push(thread, TypeOf<Ref<Component>>(), &found);
   return 1;
 }
 int PushAll(lua_State* thread, const std::vector<Ref<Component>>& found) {
@@ -54,28 +71,28 @@ int PushAll(lua_State* thread, const std::vector<Ref<Component>>& found) {
   return 1;
 }
 
-int Get(lua_State* thread) {
-  std::vector<Ref<Component>> found;
-  Collect(ObjectAt(thread), Is(ClassAt(thread, 2)), found);
-  return PushFirst(thread, found);
-}
+int Get(lua_State* thread) { return PushOne(thread, First(ObjectAt(thread), Is(ClassAt(thread, 2)))); }
 
 int GetAbove(lua_State* thread) {
-  std::vector<Ref<Component>> found;
-  Test test = Is(ClassAt(thread, 2));
-  for (Ref<SceneObject> object = &ObjectAt(thread); object && found.empty(); object = object->Parent())
-    Collect(*object, test, found);
-  return PushFirst(thread, found);
+  const Test test = Is(ClassAt(thread, 2));
+  Ref<Component> found;
+  for (Ref<SceneObject> object = &ObjectAt(thread); object && !found; object = object->Parent())
+    found = First(*object, test);
+  return PushOne(thread, found);
 }
 
-std::vector<Ref<Component>> Below(lua_State* thread) {
-  std::vector<Ref<Component>> found;
-  auto in = static_cast<In>(lua_tointeger(thread, 3));  // the active tree unless told otherwise
-  CollectBelow(ObjectAt(thread), in, Is(ClassAt(thread, 2)), found);
-  return found;
+In Where(lua_State* thread) {
+  return static_cast<In>(lua_tointeger(thread, 3));
+}  // the active tree unless told otherwise
+
+int GetBelow(lua_State* thread) {
+  return PushOne(thread, FirstBelow(ObjectAt(thread), Where(thread), Is(ClassAt(thread, 2))));
 }
-int GetBelow(lua_State* thread) { return PushFirst(thread, Below(thread)); }
-int AllBelow(lua_State* thread) { return PushAll(thread, Below(thread)); }
+int AllBelow(lua_State* thread) {
+  std::vector<Ref<Component>> found;
+  CollectBelow(ObjectAt(thread), Where(thread), Is(ClassAt(thread, 2)), found);
+  return PushAll(thread, found);
+}
 
 /// Exactly of that class, in all open scenes.
 std::vector<Ref<Component>> InScenes(lua_State* thread) {
@@ -88,7 +105,10 @@ std::vector<Ref<Component>> InScenes(lua_State* thread) {
   }
   return found;
 }
-int FindFirst(lua_State* thread) { return PushFirst(thread, InScenes(thread)); }
+int FindFirst(lua_State* thread) {
+  const std::vector<Ref<Component>> found = InScenes(thread);
+  return PushOne(thread, found.empty() ? nullptr : found[0]);
+}
 int FindAll(lua_State* thread) { return PushAll(thread, InScenes(thread)); }
 
 int FindObject(lua_State* thread) {

@@ -21,6 +21,6 @@ class EventMainPanel : public PopPanelPureCSBase {
   explicit EventMainPanel(const char* activityId) : _activityId(activityId) {}
 
  private:
-  const char* _activityId;
+  const std::string _activityId;
   bool _isFromStartLevel = false;
 };

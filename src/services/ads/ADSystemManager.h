@@ -23,6 +23,8 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
   ScriptTable GetAbtConfig(E_ADType type);
   /// Empty, with a log line, when the file is missing or broken.
   std::string GetDefaultAdConfig(E_ADType type);
+  /// The same as a table, which is one for all who ask: panels do so each second.
+  ScriptTable DefaultSettings(E_ADType type);
   /// Whether the player's level is high enough.
   bool CheckAdConfigCondition(E_ADType type);
   /// A new table each time; none for an empty text.
@@ -69,6 +71,7 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
 
   std::unique_ptr<IADSystem> _currentADSystem;
   E_ADType _currentShowADType = E_ADType::None;
+  Table<E_ADType, ScriptTable> _settings;
 };
 
 }  // namespace Tessel::Advertisement

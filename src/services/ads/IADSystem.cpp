@@ -8,10 +8,7 @@ namespace Tessel::Advertisement {
 
 void IADSystem::InitAdSDK() {}
 
-ScriptTable IADSystem::GetAbtConfig(E_ADType type) {
-  Ref<ADSystemManager> ads = ADSystemManager::Instance();
-  return ads->ParseAdConfig(ads->GetDefaultAdConfig(type));
-}
+ScriptTable IADSystem::GetAbtConfig(E_ADType type) { return ADSystemManager::Instance()->DefaultSettings(type); }
 
 bool IADSystem::IsRewardedVideoReady(const std::string&) { return false; }
 void IADSystem::ShowRewardedVideo(const std::string&) {}

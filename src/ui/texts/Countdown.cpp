@@ -37,15 +37,15 @@ std::optional<Span> TakeSpan(std::string_view& text) {
   return Span{*count, unit};
 }
 
-std::string Say(const char* textId, int count) {
+std::string Say(const std::string& textId, int count) {
   return Format(TranslateManager::Instance()->Translate(textId), count);
 }
 
 struct Unit {
-  const char *textId, *lesser;
+  std::string textId, lesser;
   int parts;
 };
-constexpr Unit Days{"UI_Common_Days", "UI_Common_Hours", 24}, Hours{"UI_Common_Hours", "UI_Prize_Minutes", 60};
+const Unit Days{"UI_Common_Days", "UI_Common_Hours", 24}, Hours{"UI_Common_Hours", "UI_Prize_Minutes", 60};
 
 /// To the nearest, and a single one in its parts: 39 hours are no day, and 114 minutes no hour.
 std::string SayNearest(const Unit& unit, const Span& whole, const Span& rest) {

@@ -14,8 +14,7 @@ void EffectText_Jitter::OnFirstFrame() {
 
 void EffectText_Jitter::OnDisabled() {
   TextGraphic::Changed().Remove({this, &EffectText_Jitter::ON_TEXT_CHANGED});
-  _shaking.Stop();
-  isStartInit = false;
+  _isShaking = isStartInit = false;
 }
 
 void EffectText_Jitter::ON_TEXT_CHANGED(Ref<Component> obj) {
@@ -31,20 +30,15 @@ void EffectText_Jitter::ClearShakeChar() {
 
 void EffectText_Jitter::RestartShakeCoroutine() {
   if (isStartInit) return;
-  _shaking.Stop();
   textMesh->MarkVertices();
-  _shaking = StartRoutine(ShakeText());
+  _isShaking = true;
+  _nextShake = 0;
 }
 
-Routine EffectText_Jitter::ShakeText() {
-  for (;;) {
-    if (_shakeTextIndexes.empty()) {
-      co_await NextFrame();
-    } else {
-      ShakeOnce();
-      co_await Seconds(shakeInterval);
-    }
-  }
+void EffectText_Jitter::OnLateFrame() {
+  if (!_isShaking || _shakeTextIndexes.empty() || Clock::Time() < _nextShake) return;
+  ShakeOnce();
+  _nextShake = Clock::Time() + shakeInterval;
 }
 
 void EffectText_Jitter::NoteRestPlaces() {

@@ -21,11 +21,11 @@ class EffectText_Jitter : public Component {
   void OnWake() override;
   void OnEnabled() override;
   void OnFirstFrame() override;
+  void OnLateFrame() override;
   void OnDisabled() override;
 
  private:
   void ON_TEXT_CHANGED(Ref<Component> obj);
-  Routine ShakeText();
   void NoteRestPlaces();
   void ShakeOnce();
 
@@ -34,5 +34,6 @@ class EffectText_Jitter : public Component {
   bool isStartInit = true;  // the shaking of the first frame runs, or is still to come
   std::vector<int> _shakeTextIndexes;
   std::vector<std::vector<Vector3>> _rest, _shaken;  // the corners of each mesh
-  Running _shaking;
+  bool _isShaking = false;
+  double _nextShake = 0;
 };

@@ -22,6 +22,7 @@ TEST(Ciphers, AgreeWithPublishedExamples) {
   auto check = [](const auto& cipher, const Bytes& text, std::string_view expected) {
     Bytes enciphered = cipher.Encrypt(text);
     EXPECT_EQ(Digests::Hex(enciphered).substr(0, expected.size()), expected);
+    EXPECT_EQ(cipher.Encrypt(text), enciphered) << "each call begins anew";
     EXPECT_GT(enciphered.size(), text.size());
     EXPECT_EQ(cipher.Decrypt(enciphered), text);
     EXPECT_EQ(cipher.Decrypt(cipher.Encrypt(Bytes())), Bytes());

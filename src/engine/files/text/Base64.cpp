@@ -16,6 +16,12 @@ constexpr auto Values = [] {
 
 std::string Base64::Encode(std::span<const uint8_t> bytes) {
   std::string text;
+  Encode(bytes, text);
+  return text;
+}
+
+void Base64::Encode(std::span<const uint8_t> bytes, std::string& text) {
+  text.clear();
   text.reserve((bytes.size() + 2) / 3 * 4);
   for (; !bytes.empty(); bytes = bytes.subspan(std::min<size_t>(3, bytes.size()))) {
     uint32_t group = bytes[0] << 16 | (bytes.size() > 1 ? bytes[1] << 8 : 0) | (bytes.size() > 2 ? bytes[2] : 0);
@@ -24,7 +30,6 @@ std::string Base64::Encode(std::span<const uint8_t> bytes) {
     text += bytes.size() > 1 ? Alphabet[group >> 6 & 63] : '=';
     text += bytes.size() > 2 ? Alphabet[group & 63] : '=';
   }
-  return text;
 }
 
 std::string Base64::Encode(std::string_view text) {

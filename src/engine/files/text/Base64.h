@@ -11,6 +11,7 @@ namespace engine {
 struct Base64 {
   static std::string Encode(std::span<const uint8_t> bytes);
   static std::string Encode(std::string_view text);
+  static void Encode(std::span<const uint8_t> bytes, std::string& text);  // in the room that this has
   /// Throws std::invalid_argument for anything else than Encode would write. An empty text gives no bytes.
   static Bytes Decode(std::string_view text);
 };

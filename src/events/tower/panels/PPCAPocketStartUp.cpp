@@ -16,7 +16,8 @@ void PPCAPocketStartUp::ApplyButtonAction() { ActivityUtil::SwitchScene("PocketB
 
 void PPCAPocketStartUp::UiSlowUpdate() {
   PopPanelPureCSBase::UiSlowUpdate();
-  ActivityUtil::ActCloseTimeWriteTmp(ActivityManager::POCKET_BUILDING, CountDownTimeText);
+  static const std::string id = ActivityManager::POCKET_BUILDING;
+  ActivityUtil::ActCloseTimeWriteTmp(id, CountDownTimeText);
 }
 
 }  // namespace PocketBuilding
