@@ -1,6 +1,8 @@
 #include "tools/content/EventRows.h"
 
 #include "config/sheets/events/ActivityBaseInfoSheet.h"
+#include "config/sheets/events/ActivityContentInfoSheet.h"
+#include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
 #include "events/EventKinds.h"
@@ -51,9 +53,13 @@ void CheckGoal(const Record& record, const std::string& goal) {
 }
 
 /// Events of one kind are told apart by what several sheets say of them.
-void CheckEvent(const Record& record, const std::string& id, size_t sheets) {
+void CheckEvent(const Record& record, const std::string& id, const std::vector<const SheetTable*>& sheets) {
   const EventKind& kind = KindOf(id);
-  if (kind.id.empty() || (kind.id != id && sheets < 2)) return record.Fail("there is no live event " + id);
+  if (kind.id.empty() || (kind.id != id && sheets.size() < 2)) return record.Fail("there is no live event " + id);
+  const auto isIn = [&](const TypeInfo& row) { return std::ranges::count(sheets, &row, &SheetTable::row) > 0; };
+  const bool isAwake = isIn(TypeOf<ActivityBaseInfoData>()) || isIn(TypeOf<ActivityStageInfoData>());
+  if (isAwake && !isIn(TypeOf<ActivityContentInfoData>()))
+    record.Fail(id + " greets nobody: it has no row in ActivityContentInfo");
   for (std::string_view name : {kind.className, kind.recordClass})
     if (!name.empty() && !Types::Find(name))
       Log::Error("{}: the program has no class {} for {}",
@@ -112,7 +118,7 @@ void CheckEventRows(const std::vector<SheetTable>& tables) {
       }
     }
   }
-  for (const auto& [id, record] : first) CheckEvent(*record, id, sheets[id].size());
+  for (const auto& [id, record] : first) CheckEvent(*record, id, sheets[id]);
 }
 
 }  // namespace content

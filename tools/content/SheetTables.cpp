@@ -37,16 +37,34 @@ const SheetKind* KindOf(std::string table) {
   return nullptr;
 }
 
+/// Sheets that no class reads by their path, and the columns that their readers ask for.
+const Table<std::string, std::vector<std::string_view>> OtherSheets = {
+    {"Config/ABTest", {"Origin", "ABTestId", "UserPath"}},
+    {"Config/Puzzle/TargetToNodeTypeConfig", {"GameTargetType", "NodeType", "NodeValue", "PicName"}},
+    {"Config/Text/", {"TextId", "Translation"}},
+};
+
+std::vector<std::string_view> ColumnsOf(const SheetTable& table) {
+  std::vector<std::string_view> columns;
+  if (table.row)
+    for (const FieldInfo& field : table.row->Class().fields)
+      if (!field.isStatic) columns.push_back(field.name);
+  for (const auto& [path, names] : OtherSheets)
+    if (!table.row && table.resource.starts_with(path)) columns = names;
+  return columns;
+}
+
 /// A misspelt or missing column would leave its field as it is, and a price of 0 counts as paid.
 void CheckColumns(const SheetTable& table, const std::string& file, int line, bool isWhole) {
   constexpr std::string_view ForPeople = "Note";
-  if (!table.row) return;
+  const std::vector<std::string_view> wanted = ColumnsOf(table);
+  const std::string reader = table.row ? table.row->name : "its reader";
   for (const std::string& column : table.columns)
-    if (column != ForPeople && !table.row->Field(column))
-      Log::Error("{}:{}: the column {} is no field of {}", file, line, column, table.row->name);
-  for (const FieldInfo& field : table.row->Class().fields)
-    if (isWhole && !field.isStatic && !std::ranges::count(table.columns, field.name))
-      Log::Error("{}:{}: there is no column {}, which {} has", file, line, field.name, table.row->name);
+    if (!wanted.empty() && column != ForPeople && !std::ranges::count(wanted, column))
+      Log::Error("{}:{}: the column {} is no field of {}", file, line, column, reader);
+  for (std::string_view column : wanted)
+    if (isWhole && !std::ranges::count(table.columns, column))
+      Log::Error("{}:{}: there is no column {}, which {} has", file, line, column, reader);
 }
 
 /// "text", "the lowest first" and "{ItemBaseInfo}" are; a key is one word, or a number.

@@ -322,9 +322,7 @@ class _Reader:
         if not any(word.startswith('co_') for word in words[at:end]):
             return False
         while at < end:
-            before = words[at - 1]
-            subscript = before in (')', ']') or before.isidentifier() and before not in ('return', 'co_await', 'co_return', 'case')
-            if words[at] == '[' and not subscript:
+            if words[at] == '[' and self._opens_closure(at):
                 while words[at] != '{':
                     at = self.source.close(at) + 1 if words[at] in '([' else at + 1
                 at = self.source.close(at)
@@ -332,6 +330,15 @@ class _Reader:
                 return True
             at += 1
         return False
+
+    def _opens_closure(self, at):
+        """A subscript stands behind a value, and the names that take a pair apart behind "auto", "auto&" or "auto&&"."""
+        before = self.words[at - 1]
+        if before in (')', ']') or before.isidentifier():
+            return before in ('return', 'co_await', 'co_return', 'case')
+        while self.words[at - 1] in ('&', '&&'):
+            at -= 1
+        return self.words[at - 1] != 'auto'
 
     def _body(self, at, last):
         """The brace that opens the body behind an operation's head, past the first values of members."""
