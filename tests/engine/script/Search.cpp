@@ -30,4 +30,18 @@ TEST_F(ScriptSearch, FindsComponentsByTheirClass) {
             "search");
 }
 
+/// Panels that lie open look for their parts each second.
+TEST_F(ScriptSearch, TheFirstIsFoundWithoutTakingMemory) {
+  const auto look = RunScript(R"(
+    local root = SceneObject.Make("Root")
+    local hat = SceneObject.Make("Inner", root):Add(Garden.Gnome)
+    return function()
+      assert(root:GetBelow(Garden.Gnome) == hat and hat:Object():Get("Garden.Gnome") == hat and hat:Object():GetAbove(Garden.Gnome) == hat)
+    end)",
+                              "search")
+                        .Get<ScriptFunction>();
+  look.Call();
+  EXPECT_EQ(Allocations([&] { look.Call(); }), 0);
+}
+
 }  // namespace

@@ -3,7 +3,7 @@ local GiftEvents = Class()
 
 function GiftEvents.New(column)
   local known = GiftOnSaleManager.Instance:LoadGiftOnSaleActivityData() -- once: each call takes memory
-  return setmetatable({ column = column, icons = {}, known = known }, GiftEvents)
+  return setmetatable({ column = column, icons = {}, known = known, read = {}, left = {} }, GiftEvents)
 end
 
 local function Open(record)
@@ -26,11 +26,23 @@ function GiftEvents:Show(record, isShown)
   end
 end
 
+-- What is left changes only with the event's record, and that takes memory to read. Without one, its goods are still to be
+-- drawn.
+function GiftEvents:HasGoods(id)
+  local events = ActivityManager.Instance
+  if not events:IsActivityOpen(id) then return false end
+  local event = events:GetActivity(id)
+  if event.Misc == "" or event.Misc ~= self.read[id] then
+    self.left[id] = GiftOnSaleManager.Instance:GetActivityGift(id) ~= nil
+    self.read[id] = event.Misc
+  end
+  return self.left[id]
+end
+
 -- With every second: an event begins, ends or draws new goods while the player stands at home, too.
 function GiftEvents:Refresh()
-  local gifts = GiftOnSaleManager.Instance
   for _, record in ipairs(self.known and self.known.GiftActivityDatas or {}) do
-    self:Show(record, record.Enable and gifts:GetActivityGift(record.GiftActivityId) ~= nil)
+    self:Show(record, record.Enable and self:HasGoods(record.GiftActivityId))
   end
   for id, icon in pairs(self.icons) do
     ActivityUtil.ActCloseTimeWriteTmp(id, icon:Child("_Time/TimeLeft"):Get(RichText))
