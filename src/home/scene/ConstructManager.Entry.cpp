@@ -102,13 +102,12 @@ Routine ConstructManager::CrEnterConstruct() {
     node->SetActive(true);
   const Operation questList = GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");
   Operation opening;
-  const bool opens = _startScreenplayName == OpeningScreenplay;
-  if (opens) {
+  if (_startScreenplayName == OpeningScreenplay)
     opening = LoadAheadForStartOf(OpeningScreenplay, GameCamera());
-    LuaManager::SetBarStatusAccordingToUIAppearance(true, false);  // its first picture is no menu
-  } else {
+  else
     Attempt(EndNewness);
-  }
+  // The bars come when they can be pressed, and not at all when a scene greets him.
+  Attempt([] { LuaManager::SetBarStatusAccordingToUIAppearance(true, false); });
   Attempt({this, &ConstructManager::StageOpenConstrctuPanel});
   Attempt([this] {
     const Vector3 start = CalcMainActorStartPosition();
@@ -138,7 +137,6 @@ Routine ConstructManager::CrEnterConstruct() {
   co_await NextFrame();
   co_await opening;
   co_await Attempt(StageSetEnterScreenPlay());
-  if (opens) LuaManager::SetBarStatusAccordingToUIAppearance(false, true);
   StageEnterConstructPostprocessing();
 }
 
@@ -239,6 +237,7 @@ void ConstructManager::PlayBeforeThePopUps(const std::string& screenplay) {
 }
 
 void ConstructManager::StageEnterConstructPostprocessing() {
+  Attempt([] { LuaManager::SetBarStatusAccordingToUIAppearance(false, true); });
   if (_canShowEnterConstrctPopPanels) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
   Attempt([] { WeatherSystemContainer::Instance()->OnConstructEnter(); });
   Attempt([] { PathManager::Instance()->SendMessageUpdateNavMesh(true); });

@@ -29,7 +29,10 @@ local function Enter()
   run.Until("the exit", function() return not home._isInConstruct end)
   home.PuzzleResult.IsSuccess = case.won == true -- as a level would tell it
   heard, endScene = {}, nil
-  run.Until("the entry", function() return home._isInConstruct end)
+  run.Until("the entry", function()
+    assert(UIManager.GetUIAppearanceStatic() or next(UIManager.Instance.locks) == nil, "the bars show, and take no press")
+    return home._isInConstruct
+  end)
   table.insert(heard, "|")
   if case.plays then
     run.Seconds(2)
