@@ -81,11 +81,10 @@ local function OnBought(buyId)
   Player():BroadcastMainInfoChange()
 end
 
--- The panel may have closed meanwhile, but he has pressed, and waits for a word. Who plays a level hears it at home.
+-- The panel may have closed meanwhile, but he has pressed, and waits for a word. Who is on his way hears it at home.
 local function TellFailure(words)
   local function Tell() UIManager.Instance:Open("PanelTips", { content = words }) end
-  if UIManager.Instance:Top() then return Tell() end
-  if PuzzleGameMain.IsGamePlaying then PlayerTurn.WhenAtHome(Tell) else PlayerTurn.WhenFree(Tell) end
+  if UIManager.Instance:Top() then Tell() else PlayerTurn.WhenAtHome(Tell) end
 end
 
 EventManager.AddListener("OnPayResult", function(result)

@@ -125,11 +125,12 @@ local before = run.Panel("StartLevel")
 FindInBundle("Booster1", 60005, "bundle_boosters")
 assert(before.chosen[1])
 
--- Refused while he plays on, he hears of it at home.
-level.Start()
-level.Settle()
+-- Refused on his way into a level, he hears of it at home.
+run.Press("Start")
 Fail(5)
 PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "coins_small")
+run.Scene("PuzzleGame")
+level.Settle()
 run.Seconds(3)
 assert(not UIManager.Instance:Top(), "the level is interrupted")
 run.Press("Pause")
