@@ -158,9 +158,12 @@ void FacebookManager::ForgetPlayer() {
   LuaManager::FireLuaEvent("OnUnLockNewProfile");  // who shows his pictures shows them anew
 }
 
+bool FacebookManager::HadBonus() const {
+  return std::ranges::count(UserInfoManager::Instance()->Info.GrantedOrders, Bonus) > 0;
+}
+
 bool FacebookManager::IsBonusDue() const {
-  const UserInfo& info = UserInfoManager::Instance()->Info;
-  return BonusDue.Read() == info.LoginId && std::ranges::count(info.GrantedOrders, Bonus) == 0;
+  return BonusDue.Read() == UserInfoManager::Instance()->Info.LoginId && !HadBonus();
 }
 
 void FacebookManager::SetIsBonusDue(bool value) {

@@ -52,6 +52,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void ForgetPlayer();
   /// The bonus for connecting is still to be had.
   PROPERTY bool CanGetBonus() const { return RewardId.empty(); }
+  /// His save has got it, with whichever account.
+  PROPERTY bool HadBonus() const;
   /// He has earned it with the account that he is in, and his save has not got it yet, here or on another phone. A kill
   /// does not change that.
   PROPERTY bool IsBonusDue() const;

@@ -19,9 +19,12 @@ struct Binding : OnlinePlayerTest {
 
   void SetUp() override {
     OnlinePlayerTest::SetUp();
+    BeNew();
+    Steer(R"({"social_tokens": {"secret": "new"}})");
+  }
+  void BeNew() const {
     Files::WriteText(Data() + "/Devices/social.json",
                      R"({"id": "new", "name": "New", "email": "", "token": "secret", "picture": "", "friends": []})");
-    Steer(R"({"social_tokens": {"secret": "new"}})");
   }
   Callback<void(bool)> Hear(const char* who) {
     return [this, who](bool success) { heard += std::string(who) + (success ? "+ " : "- "); };
@@ -143,6 +146,33 @@ TEST_F(Binding, TheBonusForConnectingIsNotDueAgainInTheSameSave) {
   Settle(3);
   EXPECT_EQ(Take(), "a+ o+ b+ ");
   EXPECT_FALSE(service->IsBonusDue());
+}
+
+TEST_F(Binding, TwoWhoShareADeviceFindTheirOwnGames) {
+  const auto askedAbout = [this] {
+    ScriptTable question;
+    Account()->Login(Hear("i"));
+    EXPECT_TRUE(WaitFor([&] { return static_cast<bool>(question = Told("ChooseProcess")); }));
+    return question;
+  };
+  Account()->Login(Hear("i"));
+  Settle(1);
+  FacebookManager::Instance()->SetIsBonusDue(false);
+  Info().SetLevel(9);
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  Account()->Logout(Hear("o"));
+  Settle(2);
+
+  BeKaveh();
+  EXPECT_TRUE(askedAbout().Get<bool>("IsAnothers")) << "he is advised to replace his game by hers";
+  Cloud()->ChooseWebData();
+  Settle(3);
+  Account()->Logout(Hear("o"));
+  Settle(4);
+
+  BeNew();
+  EXPECT_EQ(askedAbout().Get<int>("Level"), 9);
 }
 
 /// The request carries the whole save, which would replace the other device's.

@@ -87,10 +87,18 @@ void TakeFirstUDID(const LoginResponse& answer) {
   TamberPlayerPref::Flush();
 }
 
-ScriptTable SummaryOf(const Protocol::ProtoUserData& record) {
+/// On a shared device the save here may be that of somebody who has left his account.
+bool IsFromAnotherAccount(const LoginResponse& copy) {
+  return copy.udid() != Player()->Info.UDID() && FacebookManager::Instance()->HadBonus();
+}
+
+ScriptTable SummaryOf(const LoginResponse& copy) {
+  const Protocol::ProtoUserData& record = copy.udata();
   Table<int, int> held;
   for (const Protocol::UserItem& item : record.items()) held.Set(item.itemid(), item.quantity());
   ScriptTable summary = LuaManager::NewTable();
+  summary.Set("UserName", record.username());
+  summary.Set("IsAnothers", IsFromAnotherAccount(copy));
   summary.Set("Level", record.level());
   summary.Set("Chapter", record.chapter());
   summary.Set("Day", record.day());
@@ -336,7 +344,7 @@ void GameDataManager::ShowChooseData(Answer downloadResponse) {
   _isChoosing = true;
   const bool isLeavingHome = IsLoaded() && IsSwitchingScenes();
   if (PuzzleGameMain::IsGamePlaying() || isLeavingHome) return;  // the next home asks
-  if (!Succeeds([&] { LuaManager::OpenLuaPanel(ChoicePanel, SummaryOf(downloadResponse->udata())); })) {
+  if (!Succeeds([&] { LuaManager::OpenLuaPanel(ChoicePanel, SummaryOf(*downloadResponse)); })) {
     _isChoosing = false;
     return OnFinishFetchDataCallback(nullptr);
   }

@@ -133,6 +133,11 @@ def save(asked, told):
         _keep(asked)
 
 
+def _last_in(login_id):
+    """Who has left his account finds his game in it again, whatever is on the device by then."""
+    return next((udid for udid, player in world.state["players"].items() if player.get("left") == login_id), None)
+
+
 @operation("bindUserData", "DataRequest", "LoginResponse")
 def bind(asked, told):
     """A social account that belongs to another player brings that one's record."""
@@ -140,7 +145,7 @@ def bind(asked, told):
         return messages.UDID_NULL
     if world.state["social_tokens"].get(asked.SocialToken) != asked.LoginId.removeprefix("fb_"):
         return messages.LOGIN_NOT_MATCH
-    udid = world.state["logins"].setdefault(asked.LoginId, asked.UDID)
+    udid = world.state["logins"].setdefault(asked.LoginId, _last_in(asked.LoginId) or asked.UDID)
     _add(world.player(udid), "proved", asked.DeviceId)
     _describe(udid, asked.LoginId, asked, told)
     if udid != asked.UDID:
@@ -156,6 +161,8 @@ def unbind(asked, told):
     _count_bonus(asked)
     if world.state["logins"].get(asked.LoginId) == asked.UDID:
         del world.state["logins"][asked.LoginId]
+        if last := _last_in(asked.LoginId):
+            del world.player(last)["left"]
         world.player(asked.UDID)["left"] = asked.LoginId
     world.state["logins"][asked.DeviceId] = asked.UDID
     _describe(asked.UDID, asked.DeviceId, asked, told)

@@ -1,17 +1,18 @@
--- This device's save beside the server's: Level, Chapter, Day, GoldNumber, StarNumber. Loading waits for the choice.
+-- This device's save beside the server's: UserName, Level, Chapter, Day, GoldNumber, StarNumber. Loading waits for the
+-- choice. IsAnothers: this device's may be of somebody else who plays here, so that none is advised.
 local ChooseProcess = Class(Panel)
 ChooseProcess.RStatusBarStatus, ChooseProcess.RLeftBarStatus, ChooseProcess.RRightBarStatus, ChooseProcess.RBottomBarStatus = "Out", "Out", "Out", "Out"
 ChooseProcess.EnterSeconds = 1 -- it comes unasked, and a tap meant for what lay there would give a save away
 
 local function ServersSave(data)
-  local save = { Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }
+  local save = { UserName = "", Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }
   for key in pairs(save) do save[key] = data[key] or save[key] end
   return save
 end
 
 local function LocalSave()
   local player, info = Player(), Player().Info
-  return { Level = info.StoredLevel, Chapter = info.Chapter, Day = info.Day, GoldNumber = player.Gold, StarNumber = player.Star }
+  return { UserName = info.UserName, Level = info.StoredLevel, Chapter = info.Chapter, Day = info.Day, GoldNumber = player.Gold, StarNumber = player.Star }
 end
 
 local function PageOf(save) return ConfManager.Instance:LoadChapterBaseInfoSheet():GetChapterPageNumber(save.Chapter) end
@@ -28,21 +29,24 @@ function ChooseProcess:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Save_Title")
   self:Say(self.ui.Text_Question, "UI_Save_Question")
   local here, there = LocalSave(), ServersSave(self.data)
-  self:Offer("Local", here, IsFurther(here, there), "ChooseLocalData")
-  self:Offer("Server", there, not IsFurther(here, there), "ChooseWebData")
+  local isFurther, advises = IsFurther(here, there), not self.data.IsAnothers
+  self:Offer("Local", here, advises and isFurther, "ChooseLocalData")
+  self:Offer("Server", there, advises and not isFurther, "ChooseWebData")
 end
 
 -- The save that has come further gets the green button.
-function ChooseProcess:Offer(side, save, isFurther, choice)
+function ChooseProcess:Offer(side, save, isAdvised, choice)
   local card, button = self.ui["Image_" .. side .. "Card"]:Object(), self.ui["Button_" .. side]
   local function Part(name) return card:Child(name):Get(Transform) end
-  self:Say(Part("_Place"), "UI_Save_" .. side)
+  local place = Translate("UI_Save_" .. side)
+  card:Child("_Place"):Get(RichText):SetReadsTags(false)
+  self:Show(Part("_Place"), save.UserName == "" and place or place .. ": " .. save.UserName)
   self:Say(Part("_Level"), "UI_Save_Level", save.Level)
   self:Say(Part("_Day"), "UI_Save_Day", math.max(PageOf(save), 1), save.Day + 1)
   self:Show(Part("_Gold"), save.GoldNumber)
   self:Show(Part("_Stars"), save.StarNumber)
   self:Say(button, "UI_Save_Choose")
-  self:Paint(button, isFurther and "ButtonGreen" or "ButtonBlue")
+  self:Paint(button, isAdvised and "ButtonGreen" or "ButtonBlue")
   self:Click(button, function()
     self:Close()
     GameDataManager[choice](GameDataManager.Instance)
