@@ -24,6 +24,32 @@ function Friends.Thank()
   return true
 end
 
+-- Whether there is a place for a life that a friend has sent.
+function Friends.HasRoom() return not Player():IsLifeFull() and not Player():IsInfiniteLifePeriod() end
+
+function Friends.Has(list, id)
+  for _, one in ipairs(list) do
+    if one == id then return true end
+  end
+end
+
+-- Asks for a life, and can still be given one today.
+function Friends.Asks(id)
+  local service = Friends.Service()
+  return Friends.Has(service:GetFriendsRequestList(true), id) and Friends.Has(service:GetFbFriendsListCanSendLife(), id)
+end
+
+-- Whether one of them waits for something that he can do now.
+function Friends.AwaitHim()
+  if not Friends.IsBound() then return false end
+  local service = Friends.Service()
+  if Friends.HasRoom() and #service:GetFriendsgiveList(true) > 0 then return true end
+  for _, id in ipairs(service:GetFriendsRequestList(true)) do
+    if Friends.Asks(id) then return true end
+  end
+  return false
+end
+
 local asked = 0
 
 -- Signs in or out; f hears the end, with whether it worked. Who presses again, for the service has left him waiting, is told

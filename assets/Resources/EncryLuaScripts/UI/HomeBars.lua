@@ -13,7 +13,7 @@ function HomeBars:Awake()
   for number, bar in ipairs({ "Status", "Left", "Right", "Bottom" }) do
     UIManager.Instance:AddBar(number, self.object:Child(bar))
   end
-  for _, event in ipairs({ "OnMainInfoChanged", "OnResetLifeCheckTime" }) do self:Listen(event, self.Refresh) end
+  for _, event in ipairs({ "OnMainInfoChanged", "OnResetLifeCheckTime", "evtOnSwitchFacebookLifeButton" }) do self:Listen(event, self.Refresh) end
   self:Listen("OnSecond", self.OnSecond)
   self:Listen("OnNewTask", function()
     self.hasNews = true
@@ -53,6 +53,7 @@ function HomeBars:Start()
   self:ShowProfile()
   self:RefreshToken()
   self:CountLetters()
+  Friends.Service():LoadFriendsSendAndRequestData()
   SensorsAnalysisManager.Instance:MainScene()
 end
 
@@ -134,6 +135,7 @@ function HomeBars:Refresh()
   -- The one green button is the obvious next step.
   local hasWork = HasWork()
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
+  self:SetShown(ui.Image_FriendsWait, Friends.AwaitHim())
   self:SetShown(ui.Image_NewProfile, player.UserProfileManager.HasNewUnlockProfiles)
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
   self:Paint(ui.Button_Play, (hasWork or not (GameLevelManager.HasNewLevel or HasDare())) and "ButtonTeal" or "ButtonGreen")

@@ -49,22 +49,17 @@ function PanelFriends:WhyNobodyIsHere()
   return self.isRead and "UI_Friends_None" or "UI_Friends_Unread"
 end
 
-local function Has(list, id)
-  for _, one in ipairs(list) do
-    if one == id then return true end
-  end
-end
-
-local function HasRoom() return not Player():IsLifeFull() and not Player():IsInfiniteLifePeriod() end
-
--- What can be done with a friend, the kindest first. Who has no room for his life can still send one back.
+-- What can be done with a friend, the kindest first; who comes for lives asks before he gives. Who has no room for his life
+-- can still send one back.
 function PanelFriends:ActionFor(friend)
   local id, plays = friend.FriendId, friend.FriendLevel > 0
-  local hasSent = Has(Service():GetFriendsgiveList(true), id)
-  if hasSent and HasRoom() then return "Collect" end
-  if plays and Has(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
-  if hasSent then return "Collect" end
-  if plays and not Player():IsLifeFull() and Has(Service():GetFbFriendsListCanAskLife(), id) then return "Ask" end
+  local hasSent = Friends.Has(Service():GetFriendsgiveList(true), id)
+  if hasSent and Friends.HasRoom() then return "Collect" end
+  if plays and Friends.Asks(id) then return "Give" end
+  local canAsk = plays and not Player():IsLifeFull() and Friends.Has(Service():GetFbFriendsListCanAskLife(), id)
+  if canAsk and self.data.needsLives then return "Ask" end
+  if plays and Friends.Has(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
+  return hasSent and "Collect" or canAsk and "Ask" or nil
 end
 
 function PanelFriends:Refresh()
@@ -93,7 +88,7 @@ function PanelFriends:ShowFriend(row, friend)
   name:SetReadsTags(false)
   self:Show(name, friend.FriendName)
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
-  local level, asks = row:Child("Level"):Place(), action == "Give" and Has(Service():GetFriendsRequestList(true), friend.FriendId)
+  local level, asks = row:Child("Level"):Place(), action == "Give" and Friends.Asks(friend.FriendId)
   if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", friend.FriendLevel)
   else self:Say(level, self.loads and "UI_Friends_Wait" or "UI_Friends_NotYet") end
   local button = deed.button
@@ -124,7 +119,7 @@ function PanelFriends:Ask(id) self:Do("AskFriendsForLife", id) end
 
 -- Only what fits is taken: the rest waits with the friend.
 function PanelFriends:Collect(id)
-  if not HasRoom() then return CommonFunctions.ShowTip("UI_Friends_Full", "happy") end
+  if not Friends.HasRoom() then return CommonFunctions.ShowTip("UI_Friends_Full", "happy") end
   self:Do("AcceptFriendsLife", id, function()
     Player():AddLife(1, "ReceiveFriendsLife") -- by this cause the reports know it
     Player():SaveData()
