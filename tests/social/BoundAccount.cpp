@@ -22,9 +22,9 @@ struct Binding : OnlinePlayerTest {
     BeNew();
     Steer(R"({"social_tokens": {"secret": "new"}})");
   }
-  void BeNew() const {
+  void BeNew(const std::string& id = "new") const {
     Files::WriteText(Data() + "/Devices/social.json",
-                     R"({"id": "new", "name": "New", "email": "", "token": "secret", "picture": "", "friends": []})");
+                     R"({"id": ")" + id + R"(", "name": "New", "email": "", "token": "secret", "friends": []})");
   }
   Callback<void(bool)> Hear(const char* who) {
     return [this, who](bool success) { heard += std::string(who) + (success ? "+ " : "- "); };
@@ -173,6 +173,22 @@ TEST_F(Binding, TwoWhoShareADeviceFindTheirOwnGames) {
 
   BeNew();
   EXPECT_EQ(askedAbout().Get<int>("Level"), 9);
+}
+
+TEST_F(Binding, ANewAccountGoesOnWithTheGameThatAnotherHasLeftUnderItsOwnName) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  const std::string left = Info().UDID();
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  BeNew("newer");
+  Steer(R"({"social_tokens": {"secret": "newer"}})");
+  Account()->Login(Hear("i"));
+  Settle(3);
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  Cloud()->FetchUserData({});
+  EXPECT_TRUE(WaitFor([&] { return Info().UDID() != left; }));
 }
 
 /// The request carries the whole save, which would replace the other device's.

@@ -47,9 +47,9 @@ def _describe(udid, login_id, asked, told):
 def _hand_out(udid, device, told):
     """The record, if there is one; gives the code. The device knows of that save now."""
     player = world.player(udid)
-    _add(player, "shown_to", device)
     if "record" not in player:
         return messages.SUCCESS_NO_DATA
+    _add(player, "shown_to", device)
     messages.fill(told, player["record"])
     return messages.FORCE_SERVER_DATA if player.pop("force", False) else messages.SUCCESS_WITH_DATA
 
@@ -138,6 +138,11 @@ def _last_in(login_id):
     return next((udid for udid, player in world.state["players"].items() if player.get("left") == login_id), None)
 
 
+def _first_in(login_id, udid):
+    """A new account goes on with what is on the device; under a name of its own if that was left there by another."""
+    return udid if world.player(udid).get("left", login_id) == login_id else world.udid_of(login_id)
+
+
 @operation("bindUserData", "DataRequest", "LoginResponse")
 def bind(asked, told):
     """A social account that belongs to another player brings that one's record."""
@@ -145,7 +150,8 @@ def bind(asked, told):
         return messages.UDID_NULL
     if world.state["social_tokens"].get(asked.SocialToken) != asked.LoginId.removeprefix("fb_"):
         return messages.LOGIN_NOT_MATCH
-    udid = world.state["logins"].setdefault(asked.LoginId, _last_in(asked.LoginId) or asked.UDID)
+    udid = world.state["logins"].get(asked.LoginId) or _last_in(asked.LoginId) or _first_in(asked.LoginId, asked.UDID)
+    world.state["logins"][asked.LoginId] = udid
     _add(world.player(udid), "proved", asked.DeviceId)
     _describe(udid, asked.LoginId, asked, told)
     if udid != asked.UDID:
