@@ -169,6 +169,8 @@ Routine ConfManager::PreloadConfig() {
   std::vector<Operation> sheets;
   for (const char* key : PreloadedSheets) sheets.push_back(LoadAsync(ClassOf(key)));
   for (const Operation& sheet : sheets) co_await sheet;
+  // The texts of the loading screen were read ahead of them, and would be held twice.
+  if (TranslateManager::HasInstance()) TranslateManager::Instance()->ClearCache();
   Ref<ConfManager> manager = Instance();
   if (manager->_csvSheetDict.Has("KeyValueInfo")) manager->LoadKeyValueInfoSheet()->CheckRequired();
 }

@@ -75,7 +75,9 @@ TEST_F(TranslateManagerTest, SpeaksOnWhileTheSheetsAreReadAnew) {
   EXPECT_EQ(Texts().Translate("hello"), "سلام");
   Running preload = Application::Routines().Start(ConfManager::Instance()->PreloadConfig());
   EXPECT_EQ(Texts().Translate("hello"), "درود");
+  const std::weak_ptr meanwhile = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   FramesUntil(preload);
+  EXPECT_TRUE(meanwhile.expired()) << "all texts are held once";
   auto preloaded = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   EXPECT_EQ(preloaded->GetTextTranslateInfoData("moon")->Translation, "ماه شب");
   EXPECT_EQ(preloaded->GetTextTranslateInfoData("bye")->Translation, "Bye");

@@ -81,9 +81,8 @@ int GetAbove(lua_State* thread) {
   return PushOne(thread, found);
 }
 
-In Where(lua_State* thread) {
-  return static_cast<In>(lua_tointeger(thread, 3));
-}  // the active tree unless told otherwise
+/// The active tree unless told otherwise.
+In Where(lua_State* thread) { return static_cast<In>(lua_tointeger(thread, 3)); }
 
 int GetBelow(lua_State* thread) {
   return PushOne(thread, FirstBelow(ObjectAt(thread), Where(thread), Is(ClassAt(thread, 2))));

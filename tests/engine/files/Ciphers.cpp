@@ -40,6 +40,7 @@ TEST(Ciphers, RefuseWhatIsNotTheirs) {
   EXPECT_THROW(aes.Decrypt({}), CipherError);
   EXPECT_THROW(aes.Decrypt(std::span(enciphered).first(15)), CipherError);
   EXPECT_THROW(Aes(Bytes(32, 2)).Decrypt(enciphered), CipherError);
+  EXPECT_EQ(aes.Decrypt(enciphered), Of("a save")) << "an error leaves nothing behind";
   EXPECT_THROW(Aes(Bytes(16, 1)), CipherError);
   EXPECT_THROW(Des(Bytes(7), Bytes(8)), CipherError);
 }
