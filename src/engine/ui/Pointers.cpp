@@ -14,6 +14,7 @@ namespace {
 // Centimetres that a finger may slip and still tap.
 constexpr float Slip = 0.15f, LongSlip = 0.3f;
 constexpr double LongestRest = 0.3;  // seconds; then another finger may pull
+constexpr double LongestTap = 2;     // seconds; there are buttons at the rim
 constexpr float Rim = 0.5f;          // centimetres
 
 /// A pressed finger, with those who were noted at the press.
@@ -100,6 +101,12 @@ bool IsWholeScreen(const Press& press) {
   return IsFromCornerToCorner(press) && IsClickedAt(press, Display::Area().Centre());
 }
 
+bool IsAtRim(Vector2 screen) {
+  const Rect area = Display::Area();
+  const float rim = Rim * Display::PixelsPerCentimetre();
+  return std::min({screen.x, screen.y, area.width - screen.x, area.height - screen.y}) < rim;
+}
+
 /// More where nothing could be dragged. Where the whole screen takes a tap people swipe, too, as if to turn a page.
 float SlipOf(const Press& press) {
   if (press.drag) return Pointers::Reach();
@@ -118,7 +125,8 @@ void Begin(const RawPointer& raw, const PointerHit& hit) {
   }
   press.slip = SlipOf(press);
   // Who holds the phone does not go on with a story: there is room enough for that.
-  press.mayBePalm = !press.drag && Pointers::IsAtRim(press.start) && IsFromCornerToCorner(press);
+  press.mayBePalm =
+      !press.drag && Pointers::HoldsPhone(raw.finger, raw.position, raw.position) && IsFromCornerToCorner(press);
   state.presses.push_back(press);
   Give(press.down, PointerKind::Down, EventOf(press, raw.position));
   Give(press.drag, PointerKind::DragReady, EventOf(press, raw.position));
@@ -147,11 +155,17 @@ void BeginPull(Press& press, Vector2 position) {
   press.last = press.start + (position - press.start).Normalized() * Pointers::Reach();
 }
 
+/// Who rests beside it is a palm. A palm that rolls beside a thumb makes none of him.
+bool IsAtWork(const Press& press, Vector2 position) {
+  return !Pointers::HoldsPhone(press.finger, press.start, position);
+}
+
 void Move(Press& press, Vector2 position) {
   if (!press.pulls && Vector2::Distance(press.start, position) > press.slip) BeginPull(press, position);
   if (Vector2::Distance(press.restsAt, position) > Pointers::Reach()) {
     press.restsAt = position, press.restsSince = Clock::Real();
-    for (Press& other : state.presses) other.mayBePalm |= press.pulls && other.finger != press.finger;
+    for (Press& other : state.presses)
+      other.mayBePalm |= press.pulls && other.finger != press.finger && IsAtWork(press, position);
   }
   if (press.pulls && !press.dragging && press.drag && MayDrag(press)) {
     press.dragging = true;
@@ -211,7 +225,8 @@ std::optional<Press> Take(const RawPointer& raw) {
   auto found = std::ranges::find(state.presses, raw.finger, &Press::finger);
   if (found == state.presses.end()) return {};
   Press press = *found;
-  for (Press& older : std::ranges::subrange(state.presses.begin(), found)) older.mayBePalm = true;
+  for (Press& older : std::ranges::subrange(state.presses.begin(), found))
+    older.mayBePalm |= IsAtWork(press, raw.position);
   state.presses.erase(found);
   return press;
 }
@@ -303,10 +318,8 @@ std::vector<PointerHit> Pointers::Hits(Vector2 screen) {
 
 float Pointers::Reach() { return Slip * Display::PixelsPerCentimetre(); }
 
-bool Pointers::IsAtRim(Vector2 screen) {
-  const Rect area = Display::Area();
-  const float rim = Rim * Display::PixelsPerCentimetre();
-  return std::min({screen.x, screen.y, area.width - screen.x, area.height - screen.y}) < rim;
+bool Pointers::HoldsPhone(int finger, Vector2 pressedAt, Vector2 position) {
+  return finger != RawPointer::Mouse && IsAtRim(pressedAt) && IsAtRim(position);
 }
 
 void Pointers::Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event) {
@@ -333,7 +346,7 @@ bool Pointers::Held() { return state.held; }
 
 bool Pointers::Busy() {
   const auto lies = [now = Clock::Real()](const Press& press) {
-    return IsAtRim(press.last) && now - press.restsSince >= LongestRest;
+    return HoldsPhone(press.finger, press.start, press.last) && now - press.restsSince >= LongestTap;
   };
   return state.held && (state.presses.empty() || !std::ranges::all_of(state.presses, lies));
 }

@@ -69,8 +69,8 @@ struct Pointers {
   static std::vector<PointerHit> Hits(Vector2 screen);
   /// How many pixels a finger may slip while it only taps.
   static float Reach();
-  /// Where the hands that hold the phone lie on its screen.
-  static bool IsAtRim(Vector2 screen);
+  /// Whether the finger came down where hands lie that hold a phone, and is still there. A mouse holds none.
+  static bool HoldsPhone(int finger, Vector2 pressedAt, Vector2 position);
   /// Gives the event to the nearest taker, from this object upwards.
   static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Each raw event, and whether it met a graphic.

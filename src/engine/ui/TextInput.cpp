@@ -84,7 +84,7 @@ void TextInput::OnPointer(PointerKind kind, PointerEvent& event) {
 
 /// Any finger's press, but not of the hand that holds the phone.
 void TextInput::OnHeard(const RawPointer& raw, bool) {
-  _heardPress |= raw.kind == RawPointer::Kind::Press && !Pointers::IsAtRim(raw.position);
+  _heardPress |= raw.kind == RawPointer::Kind::Press && !Pointers::HoldsPhone(raw.finger, raw.position, raw.position);
 }
 
 void TextInput::OnFrame() {

@@ -17,6 +17,9 @@ struct FingerTouch {
   Vector2 told;  // how far its object has heard of its way
   float heldFor = 0;
   bool dragging = false, longPressed = false;
+
+  /// It rests for longer than in a pinch, or holds the phone: another finger pans.
+  bool IsPalm() const;
 };
 
 enum class PinchPhase : uint8_t { Started = 1, Updated, Ended };

@@ -20,11 +20,6 @@ FingerTouch* TouchOf(int finger) {
   return found == touches.end() ? nullptr : &*found;
 }
 
-/// It rests where hands lie, or for longer than in a pinch: another finger pans.
-bool IsPalm(const FingerTouch& touch) {
-  return touch.longPressed || (Pointers::IsAtRim(touch.pressedAt) && Pointers::IsAtRim(touch.position));
-}
-
 /// Nobody need listen: a person hears clicks only.
 template <class... A>
 void Tell(Ref<SceneObject> object, const char* name, A... values) {
@@ -43,6 +38,8 @@ void Tell(Ref<SceneObject> object, const char* name, A... values) {
 }
 
 }  // namespace
+
+bool FingerTouch::IsPalm() const { return longPressed || Pointers::HoldsPhone(finger, pressedAt, position); }
 
 int TouchCamera::TouchCount() { return static_cast<int>(touches.size()); }
 
@@ -160,7 +157,7 @@ void TouchCamera::TellWay(int finger, Vector2 to) {
 
 void TouchCamera::TellHold(int finger) {
   FingerTouch* touch = TouchOf(finger);
-  if (!touch || touch->dragging || IsPalm(*touch) || _pinching) return;
+  if (!touch || touch->dragging || touch->IsPalm() || _pinching) return;
   touch->heldFor += Clock::RealDelta();
   if (touch->heldFor < HoldDelay) return;
   touch->longPressed = true;
@@ -170,8 +167,9 @@ void TouchCamera::TellHold(int finger) {
 }
 
 void TouchCamera::FollowPinch() {
-  const auto one = std::ranges::find_if_not(touches, IsPalm);
-  const auto other = one == touches.end() ? one : std::find_if_not(one + 1, touches.end(), IsPalm);
+  const auto one = std::ranges::find_if_not(touches, &FingerTouch::IsPalm);
+  const auto other =
+      one == touches.end() ? one : std::find_if_not(one + 1, touches.end(), std::mem_fn(&FingerTouch::IsPalm));
   if (other == touches.end()) return;
   const float spread = Vector2::Distance(one->position, other->position);
   if (!_spread) _spread = Vector2::Distance(one->told, other->told);

@@ -187,18 +187,19 @@ TEST_F(FingersTest, APalmTapsNothingAndAThumbBesideItDoes) {
 TEST_F(PointersTest, TheHandsThatHoldThePhoneDoNotTurnAPage) {
   int turned = 0;
   MakeImage(root, {}, {1920, 1080})->Add<Button>()->Clicked.Add([&] { ++turned; });
-  const auto hold = [&](float x) {
-    Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {x, 540}});
-    Frames(1);
-    EXPECT_TRUE(Pointers::Busy());
-    Frames(30);
-    EXPECT_EQ(Pointers::Busy(), x == 960);
-    Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {x, 540}});
+  const auto hold = [&](float x, int finger = 0) {
+    Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {x, 540}, .finger = finger});
+    Frames(60);
+    EXPECT_TRUE(Pointers::Busy()) << "it may still tap a button";
+    Frames(90);
+    EXPECT_EQ(Pointers::Busy(), x == 960 || finger == RawPointer::Mouse);
+    Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {x, 540}, .finger = finger});
     Frames(20);  // it springs back
     return std::exchange(turned, 0);
   };
   EXPECT_EQ(hold(10), 0);
   EXPECT_EQ(hold(960), 1);
+  EXPECT_EQ(hold(10, RawPointer::Mouse), 1);
   Press({-950, 0});
   EXPECT_EQ(turned, 1) << "a tap there is one";
 }

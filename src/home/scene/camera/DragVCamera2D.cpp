@@ -56,7 +56,7 @@ bool DragVCamera2D::Rests(const Finger& finger) {
 void DragVCamera2D::Follow(Finger& finger, Vector2 to) {
   const Vector2 from = std::exchange(finger.position, to);
   const auto isPalm = [](const Finger& one) {
-    return one.isPalm || (Pointers::IsAtRim(one.pressedAt) && Pointers::IsAtRim(one.position));
+    return one.isPalm || Pointers::HoldsPhone(one.finger, one.pressedAt, one.position);
   };
   const Finger* other = nullptr;
   int others = 0;

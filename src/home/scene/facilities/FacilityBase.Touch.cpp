@@ -1,6 +1,5 @@
 #include "home/scene/facilities/FacilityBase.h"
 
-#include "engine/ui/Pointers.h"
 #include "engine/world/PolygonCollider.h"
 #include "engine/world/TouchCamera.h"
 #include "framework/MarlowEventManager.h"
@@ -99,9 +98,9 @@ void FacilityBase::OnPress(bool isPressed) {
 
 void FacilityBase::ShowArrow() {
   Ref<ConstructManager> home = ConstructManager::Instance();
-  const Vector2 finger = TouchCamera::PositionOn(Object());
-  if (Pointers::IsAtRim(finger)) return;  // nor does a long press come there
-  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(finger));
+  const std::optional<FingerTouch> touch = TouchCamera::TouchOn(Object());
+  if (touch && touch->IsPalm()) return;  // it brings no long press
+  home->PanelConstructSetArrowVisible(true, home->ScreenToWorld(TouchCamera::PositionOn(Object())));
 }
 
 void FacilityBase::OnLongPress() {
