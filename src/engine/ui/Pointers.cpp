@@ -155,7 +155,7 @@ void BeginPull(Press& press, Vector2 position) {
   press.last = press.start + (position - press.start).Normalized() * Pointers::Reach();
 }
 
-/// Who rests beside it is a palm. A palm that rolls beside a thumb makes none of him.
+/// Who rests beside it is a palm. A palm that comes or rolls beside a thumb makes none of him.
 bool IsAtWork(const Press& press, Vector2 position) {
   return !Pointers::HoldsPhone(press.finger, press.start, position);
 }

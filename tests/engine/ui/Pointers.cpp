@@ -181,7 +181,14 @@ TEST_F(FingersTest, APalmTapsNothingAndAThumbBesideItDoes) {
     EXPECT_EQ(std::exchange(clicks, 0), 0) << "as the hand leaves";
   }
   Feed(Press, Palm, -300), Feed(Press, Thumb, 0), Feed(Release, Thumb, 0), Feed(Release, Palm, -300);
-  EXPECT_EQ(clicks, 2) << "two thumbs in haste";
+  EXPECT_EQ(std::exchange(clicks, 0), 2) << "two thumbs in haste";
+
+  Feed(Press, Thumb, 0);
+  for (auto [kind, y] : {std::pair(Press, 300.0f), {Move, 400}, {Release, 400}})
+    Pointers::Feed({.kind = kind, .position = {10, y}, .finger = Palm});
+  Frames(30);
+  Feed(Release, Thumb, 0);
+  EXPECT_EQ(clicks, 1) << "a slow tap beside a palm that rolls at the rim";
 }
 
 TEST_F(PointersTest, TheHandsThatHoldThePhoneDoNotTurnAPage) {
