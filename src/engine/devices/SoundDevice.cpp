@@ -35,6 +35,8 @@ SoundDevice::~SoundDevice() {
 
 void SoundDevice::Start() { SDL_PauseAudioDevice(_number, false); }
 
+bool SoundDevice::IsGone() const { return SDL_GetAudioDeviceStatus(_number) == SDL_AUDIO_STOPPED; }
+
 /// Nobody else stops it, or a wave would be cut off with a click. A start meanwhile waits for this, so it wins.
 void SoundDevice::Render(std::span<float> out) {
   _mixer.Render(out);

@@ -18,6 +18,8 @@ class SoundDevice {
 
   /// Until the mixer has come to rest.
   void Start();
+  /// It was pulled out, and plays no more.
+  bool IsGone() const;
 
  private:
   explicit SoundDevice(SoundMixer& mixer) : _mixer(mixer) {}

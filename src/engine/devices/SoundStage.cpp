@@ -112,6 +112,16 @@ void SoundStage::UnloadBank(std::string_view bank) {
 
 void SoundStage::OpenDevice() { _device = SoundDevice::Open(_mixer); }
 
+/// Who pulls out his headphones hears the game from the speaker.
+void SoundStage::FollowDevice() {
+  constexpr float Pause = 2;  // seconds: opening one holds the frame, and it may be gone at once, too
+  _untilNextDevice -= Clock::RealDelta();
+  if (_untilNextDevice > 0 || !_device || !_device->IsGone()) return;
+  _untilNextDevice = Pause;
+  _device = nullptr;  // or both would take from the mixer
+  OpenDevice();
+}
+
 void SoundStage::SetSuspended(bool value) {
   _suspended = value;
   if (!_device) return;
@@ -125,6 +135,7 @@ void SoundStage::RenderOnce() {
 }
 
 void SoundStage::Step() {
+  FollowDevice();
   _untilTurn -= Clock::RealDelta();
   PressDown();
   for (Playing& one : _playing) {

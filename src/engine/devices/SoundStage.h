@@ -48,6 +48,7 @@ class SoundStage {
   void FollowSwitches(Playing& one);
   SoundMixer::Ears EarsFor(Playing& one) const;
   void PressDown();
+  void FollowDevice();
   void RenderAside(int frames);
 
   const SoundProject _project;
@@ -55,6 +56,7 @@ class SoundStage {
   SoundChooser _chooser{_project};
   SoundMixer _mixer;
   std::unique_ptr<SoundDevice> _device;
+  float _untilNextDevice = 0;
   bool _suspended = false;
   std::vector<Playing> _playing;
   std::set<std::string> _muted;      // kinds and sounds, also those that begin later

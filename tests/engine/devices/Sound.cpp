@@ -296,6 +296,15 @@ TEST_F(Sounds, ADeviceRendersByItself) {
       StepUntil([voice] { return sound::Mixer().TakeBack(voice); }, [&] { Post(++round % 2 ? "Hum" : "StopMusic"); }));
 }
 
+TEST_F(Sounds, AnotherDeviceTakesOverWhenOneIsPulledOut) {
+  const std::string next = folder + "/speaker";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);  // is gone with the first sound
+  sound::OpenDevice();
+  setenv("SDL_DISKAUDIOFILE", next.c_str(), 1);
+  EXPECT_TRUE(StepUntil([&] { return Files::Size(next) > 0; }, sound::Step));
+}
+
 TEST_F(Sounds, AnIdleFrameTakesNoMemory) {
   LoadBank("Base");
   Post("Hum"), Post("Mood"), Post("Song");
