@@ -62,7 +62,10 @@ void DownloadJob::OnFrame() {
   SetJobStatus(EStatus::Stopping);
 }
 
-void DownloadJob::OnPause(bool) { _mayBeCutByPause = currentRequest != nullptr; }
+void DownloadJob::OnPause(bool) {
+  _mayBeCutByPause = currentRequest != nullptr;
+  _movedAt = Clock::Real();
+}
 
 float DownloadJob::Progress() const {
   return totalLength > 0 ? std::min(1.0, static_cast<double>(currentPosition) / totalLength) : 0;
@@ -149,10 +152,10 @@ int64_t DownloadJob::CalcDownloadRange(int64_t currentLength, int64_t total) {
 
 Routine DownloadJob::WatchRequest(bool mayTimeOut) {
   int64_t position = currentPosition;
-  float quiet = 0;  // by frames: nothing comes while the player is away
+  _movedAt = Clock::Real();
   while (!currentRequest->Done()) {
-    quiet = std::exchange(position, currentPosition) == currentPosition ? quiet + Clock::RealDelta() : 0;
-    if (isError() || (mayTimeOut && quiet >= ZeroTickTimeout)) currentRequest->Abort();
+    if (std::exchange(position, currentPosition) != currentPosition) _movedAt = Clock::Real();
+    if (isError() || (mayTimeOut && Clock::Real() - _movedAt >= ZeroTickTimeout)) currentRequest->Abort();
     co_await NextFrame();
   }
 }

@@ -55,7 +55,7 @@ class DownloadJob : public Component {
   PROPERTY std::string baseJobName() const;
 
   static constexpr int64_t DownloadBufferSize = 16 << 20;  // what one request asks for
-  static constexpr float ZeroTickTimeout = 30;             // seconds without a new byte
+  static constexpr float ZeroTickTimeout = 30;             // real seconds without a new byte
   static constexpr const char* SemiFileExt = ".download";
   bool ForceWifi = false;
   bool IsSupportRanges = true;
@@ -99,6 +99,7 @@ class DownloadJob : public Component {
   int64_t totalLength = 0;
   int64_t currentPosition = 0;
   bool _isBodyAccepted = false;
+  double _movedAt = 0;            // the latest new byte; nothing comes while the player is away
   bool _mayBeCutByPause = false;  // phones close the lines of a game that rests: that is tried again unasked, once
 };
 
