@@ -45,9 +45,17 @@ void ActivityEntityBase::ReRegisterEvents() {
 }
 
 void ActivityEntityBase::Hear(const ActivityUniqueEvent& e) {
+  if (e.Type == ActUniEventType::LevelStartCost && e.ActId == ActivityId) FindOutAlone();
   const bool wouldShow =
       e.Type == ActUniEventType::PanelStartLevelComponent || e.Type == ActUniEventType::PanelLevelQuitTip;
   if (!wouldShow || HasJoined()) OnActUniEvent(e);
+}
+
+/// By its icon, while its greeting had to wait. The first of all has more to tell, and still comes.
+void ActivityEntityBase::FindOutAlone() {
+  if (UngreetedTimes == 0 || UngreetedTimes >= JoinTimes) return;
+  UngreetedTimes = 0;
+  SaveActivityData();
 }
 
 void ActivityEntityBase::ShowGain(const std::string& panel, Shared<LevelPanelData> gain) const {

@@ -51,4 +51,5 @@ class ActivityEntityBase : public ActivityBase {
 
  private:
   void Hear(const ActivityUniqueEvent& e);
+  void FindOutAlone();
 };

@@ -277,7 +277,7 @@ void ActivityManager::CallActivityPlotHandler(const std::string& handlerName) {
 
 // Events are made anew after a server's save, so each panel looks its own up.
 std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
-  std::vector<Callback<bool()>> panels;
+  std::vector<Callback<bool()>> farewells, panels;  // what is over comes before what invites him
   ForEachEnabled([&](ActivityBase& activity) {
     const std::string id = activity.ActivityId;
     if (SelfHandledActivity.Has(id)) return;
@@ -301,14 +301,16 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
         return true;
       });
     }
-    if (auto* entity = dynamic_cast<ActivityEntityBase*>(&activity)) entity->ProcessPopPanels(panels);
+    if (auto* entity = dynamic_cast<ActivityEntityBase*>(&activity))
+      entity->ProcessPopPanels(entity->HasFarewell() ? farewells : panels);
   });
   for (const Ref<ActivityBase>& activity : GetAllActivities())
     WithBorder("what a live event owes", [&] {
       auto* entity = dynamic_cast<ActivityEntityBase*>(activity.Get());
-      if (entity && !entity->Enabled() && entity->OwesThePlayer()) entity->ProcessPopPanels(panels);
+      if (entity && !entity->Enabled() && entity->OwesThePlayer()) entity->ProcessPopPanels(farewells);
     });
-  return panels;
+  farewells.insert(farewells.end(), panels.begin(), panels.end());
+  return farewells;
 }
 
 bool ActivityManager::OpenStartPanel(const std::string& activityId) {

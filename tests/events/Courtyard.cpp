@@ -192,26 +192,34 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   EXPECT_EQ(Player()->Gold(), gold + 30);
 }
 
-TEST_F(CourtyardTest, ItsEndComesBeforeTheGreetingOfAnotherEvent) {
+TEST_F(CourtyardTest, ItsEndComesBeforeWhatInvitesHimToOtherEvents) {
   Override("ActivityCurrencyRecycler.RecycleCoinOnNetwork",
            "function(_, count, answer) Answer = answer return count > 0 end");
-  Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot", "Act_FlowerDecoration,flowers");
-  Calendar(Format("{0},1,0000,0000,1200,2330\nAct_FlowerDecoration,1,1200,1200,2330,2330", Event));
+  Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartPanel",
+        "Act_FlowerDecoration,flowers,\nAct_MainThread,lanterns,Lanterns");
+  Calendar(
+      Format("Act_MainThread,1,0000,0000,2330,2330\n{0},1,0000,0000,1200,2330\n"
+             "Act_FlowerDecoration,1,1200,1200,2330,2330",
+             Event));
   const auto comeHome = [] {
     bool hasScene = false;
     Events()->ActivityEnterScreenplay(hasScene);
     return NotedScenes();
   };
   At(3600);
-  Events()->JoinActivity(Event);
+  EXPECT_EQ(comeHome(), "lanterns>Lanterns ");
+  ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, "");
   Win();
   At(13 * 3600);
   Yalda()->InitializeActivity();
   Protocol::UserItem coins;
   coins.set_itemid(20001), coins.set_quantity(30);
   ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
+  KillAndStart();
   EXPECT_EQ(comeHome(), "");
-  ASSERT_TRUE(Yalda()->OpenRecyclePanel());
+  const auto panels = Events()->GetPopupPanelList();
+  ASSERT_EQ(panels.size(), 2u) << "his tokens, and the lanterns";
+  EXPECT_TRUE(panels[0]());
   Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
   EXPECT_EQ(comeHome(), "flowers ");
 }

@@ -36,6 +36,21 @@ TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
 }
 
+TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsInvitedOnlyToTheFirstRun) {
+  const auto play = [this] {
+    EXPECT_EQ(EnterHome(true), "") << "its greeting has to wait";
+    Tell(ActUniEventType::LevelStartCost, Flowers);
+    KillAndStart();
+  };
+  play();
+  EXPECT_EQ(EnterHome(), "flowers>Flowers ");
+  EndScene();
+  HearGreetings();
+  Restart(24 * Hour);
+  play();
+  EXPECT_EQ(EnterHome(), "lanterns again>Lanterns ");
+}
+
 TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
   const int startTakes = Hour;
   const auto comeLate = [&] { Restart(Events()->GetSecondsToClose(Flowers) - startTakes - Hour / 2); };
