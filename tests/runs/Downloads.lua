@@ -78,6 +78,10 @@ function acts.AskedAtTheEndOfTheDay()
   run.Panel("PanelTips")
   run.Shot("Broken")
   run.Press("Cancel")
+  Gone("PanelSplitPack")
+  run.Press("Play") -- the list offers it, and does not ask again
+  run.Panel("PanelTips")
+  run.Press("Cancel")
   ExpectTheDayToWait()
 
   -- A restart takes the error's dialog away, and the download with it.

@@ -26,13 +26,14 @@ function Story.ShowPhotograph(photo, found)
   return picture:Child("Gap" .. found)
 end
 
--- Only a program's first load fetches packs by itself. Calls back with whether the next day can begin.
-function Story.FetchNextDay(done)
+-- Only a program's first load fetches packs by itself. Who has not asked for it is asked first. Calls back with whether the
+-- next day can begin.
+function Story.FetchNextDay(isWanted, done)
   local sheets = ConfManager.Instance
   local tomorrow = sheets:LoadDayBaseInfoSheet().DataArray[QuestManager.Instance.CurrentQuestDayIndex + 2]
   local pack = sheets:LoadChapterBaseInfoSheet():GetChapterBaseInfoData(tomorrow.ChapterID).PackName
   if pack == "" or SplitPackManager.Instance:CheckPackIntegrity(pack) then return done(true) end
-  ConstructManager.Instance:GetSplitPackController():StartDownloadInGame(false, done)
+  ConstructManager.Instance:GetSplitPackController():StartDownloadInGame(isWanted, done)
 end
 
 -- Pays the day's prize and begins the next day. Gives the data for the panel that shows the prize.

@@ -120,7 +120,7 @@ function PanelNewQuest:Choose(quest, button)
 end
 
 function PanelNewQuest:Play()
-  if Quests():IsDayFinished() then return self:FetchNextDay() end
+  if Quests():IsDayFinished() then return self:FetchNextDay(true) end
   self.afterwards = ActivityUtil.TryOpenStartLevel
   self:Close()
 end
@@ -188,14 +188,14 @@ end
 function PanelNewQuest:GoOn()
   if self:CollectPiece() then return self:Close() end -- the quests open it again after the prize
   local quests = Quests()
-  if quests:IsDayFinished() and not quests:IsLastDay() then return self:FetchNextDay() end
+  if quests:IsDayFinished() and not quests:IsLastDay() then return self:FetchNextDay(false) end
   self:SetShown(self.ui.Text_AllDone, not quests:HasQuest())
   self:ShowNextStep()
 end
 
 -- Who has said "later" to its download, or was cut off, reads what the empty list waits for.
-function PanelNewQuest:FetchNextDay()
-  Story.FetchNextDay(function(isThere)
+function PanelNewQuest:FetchNextDay(isWanted)
+  Story.FetchNextDay(isWanted, function(isThere)
     if self.closing then return end
     if isThere then return self:EndDay() end
     self:ShowFrame(true)

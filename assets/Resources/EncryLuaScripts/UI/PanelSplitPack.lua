@@ -1,4 +1,4 @@
--- Asks whether to fetch the packs that are missing, and shows them coming: isForceDownload, onBeginDownload,
+-- Asks whether to fetch the packs that are missing, unless isForceDownload, and shows them coming: onBeginDownload,
 -- onCancelDownload, onDownloadFinished(succeeded), OnExitHandler.
 local PanelSplitPack = Class(Panel)
 
@@ -13,15 +13,14 @@ function PanelSplitPack:OnEnterStart()
   self:Click(ui.Button_Close, self.Close)
   self:Listen("OnSplitPackProgressChanged", self.OnProgress)
   self:Arrange()
+  if self.data.isForceDownload then self:Begin() end
 end
-
-function PanelSplitPack:MayLeave() return not self.begun and not self.data.isForceDownload end
 
 function PanelSplitPack:Arrange()
   self:SetShown(self.ui.Image_Bar, self.begun)
   self:SetShown(self.ui.Button_Download, not self.begun)
-  self:SetShown(self.ui.Button_Later, self:MayLeave())
-  self:SetShown(self.ui.Button_Close, self:MayLeave())
+  self:SetShown(self.ui.Button_Later, not self.begun)
+  self:SetShown(self.ui.Button_Close, not self.begun)
 end
 
 function PanelSplitPack:Begin()
@@ -42,7 +41,7 @@ function PanelSplitPack:OnProgress(data)
   self:After(0.5, self.Close)
 end
 
-function PanelSplitPack:OnBack() return self:MayLeave() and Panel.OnBack(self) end
+function PanelSplitPack:OnBack() return not self.begun and Panel.OnBack(self) end
 
 function PanelSplitPack:LeadOn()
   self:OnDestroy()
