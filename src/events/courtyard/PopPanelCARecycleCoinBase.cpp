@@ -25,6 +25,9 @@ void PopPanelCARecycleCoinBase::UiInitWithData(const ScriptTable& luaData) {
   Show(CoinValueText, luaData.Get<int>("RecycleFromValue"));
 }
 
+/// There is nothing to decline: it would come after each level, and other events would wait behind it.
+void PopPanelCARecycleCoinBase::UiOnBack() { PlayProgressingAnim(); }
+
 void PopPanelCARecycleCoinBase::PlayProgressingAnim() {
   if (std::exchange(_isExchanging, true)) return;
   const auto moments = RootAnimator ? RootAnimator->Object()->Get<ActAnimCallBackHelper>() : nullptr;

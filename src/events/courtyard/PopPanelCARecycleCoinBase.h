@@ -12,6 +12,7 @@ class PopPanelCARecycleCoinBase : public PopPanelPureCSBase {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
+  void UiOnBack() override;
   void PlayProgressingAnim();
   void EndProgressingAnim();
   virtual void PlayRecycleSound() {}

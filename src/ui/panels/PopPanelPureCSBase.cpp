@@ -69,6 +69,8 @@ void PopPanelPureCSBase::DoUiExit() { DoUiExit(true, ""); }
 
 void PopPanelPureCSBase::OnQuitPanel() { DoUiExit(false, ""); }
 
+void PopPanelPureCSBase::UiOnBack() { OnQuitPanel(); }
+
 bool PopPanelPureCSBase::CanUiClick() const { return LuaManager::CanClick(); }
 
 bool PopPanelPureCSBase::IsClosing() const { return _luaSelf && _luaSelf.Get<bool>("closing"); }

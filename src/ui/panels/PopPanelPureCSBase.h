@@ -29,6 +29,8 @@ class PopPanelPureCSBase : public PanelPart {
   void DoUiExit();
   /// Without a sound.
   void OnQuitPanel();
+  /// The phone's back key. A panel that only gives something gives it.
+  virtual void UiOnBack();
 
   PROPERTY bool CanUiClick() const;
   /// From the moment it is taken off the stack.

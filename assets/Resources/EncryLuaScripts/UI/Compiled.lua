@@ -7,4 +7,9 @@ function Compiled:Start() self.object:Get(Canvas):SetEnabled(not self.closing) e
 
 function Compiled:Close() self.object:Get(PopPanelPureCSBase):OnQuitPanel() end
 
+function Compiled:OnBack()
+  self.object:Get(PopPanelPureCSBase):UiOnBack()
+  return true
+end
+
 return Compiled
