@@ -87,6 +87,14 @@ end
 -- What lights up and sparkles comes from pools that go with each home.
 assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:Place():Position()), "the new home has no effects")
 
+-- A slow phone's curtain opens before the entry ends. The counters, which show what a level has brought, stay all the same.
+function ClassMubuController.IsOpen() return true end
+run.Before("ActivityManager.OnPreConstructEnter", function()
+  assert(not case.won or UIManager.Instance.bars.bars[1].goal == 0, "the counters go while they count")
+end)
+case, Levels.brought = { won = true }, { stars = 0, gold = 50 }
+Enter()
+
 -- A camera that fails while it is waited for does not lock him out.
 AllowErrors("the camera fails")
 local failed = false

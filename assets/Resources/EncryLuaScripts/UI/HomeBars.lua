@@ -61,7 +61,8 @@ end
 function HomeBars:BringIn(brought)
   self.starsComing = brought.stars
   UIManager.Instance:SetReceiving("level", true)
-  while not ClassMubuController.IsOpen() do coroutine.yield() end
+  -- On a slow phone the curtain opens before the other bars come, and the counters would go once more.
+  while not (ClassMubuController.IsOpen() and ConstructManager.Instance.IsInConstruct) do coroutine.yield() end
   if brought.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
   self.starsComing = 0
   self:Refresh()
