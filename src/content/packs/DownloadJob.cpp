@@ -99,7 +99,8 @@ Routine DownloadJob::StatusCheck() {
   if (isError()) {
     const bool wasCutByPause = !error->isOtherError() && std::exchange(_mayBeCutByPause, false);
     SetJobStatus(wasCutByPause ? EStatus::ErrHandled : EStatus::ErrHandling);
-    co_await Until([this] { return !isErrHandling(); });
+    constexpr float WakeUp = 5;  // seconds: a phone's Wi-Fi comes back later than its player
+    co_await Until([=, this] { return wasCutByPause ? Clock::Real() - _movedAt >= WakeUp : !isErrHandling(); });
     SetJobStatus(StatusAfter(*error));
   }
   co_await NextFrame();

@@ -136,6 +136,19 @@ TEST_F(DownloadJobTest, APauseIsNoSilenceAndALineThatItCutIsAskedForAnewOnce) {
   ExpectRetryToBringIt();
 }
 
+TEST_F(DownloadJobTest, AfterAPauseItWaitsForTheWifi) {
+  Offer(1000);
+  Faults("status=503");
+  Launch();
+  Application::Pause(true);
+  Application::Pause(false);
+  ASSERT_TRUE(WaitFor([&] { return job->JobErr().has_value(); }));
+  Frames(3, 1);
+  Faults("");
+  Frames(3, 1);
+  EXPECT_EQ(Outcome(), EError::None);
+}
+
 TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
   Offer(10);
   Launch("../f");
