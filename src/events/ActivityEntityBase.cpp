@@ -51,9 +51,9 @@ void ActivityEntityBase::Hear(const ActivityUniqueEvent& e) {
   if (!wouldShow || HasJoined()) OnActUniEvent(e);
 }
 
-/// By its icon, while its greeting had to wait. The first of all has more to tell, and still comes.
+/// By its icon, while its greeting had to wait: nobody is sent where he has been. A lesson about the icon still comes.
 void ActivityEntityBase::FindOutAlone() {
-  if (UngreetedTimes == 0 || UngreetedTimes >= JoinTimes) return;
+  if (UngreetedTimes == 0) return;
   UngreetedTimes = 0;
   SaveActivityData();
 }

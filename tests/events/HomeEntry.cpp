@@ -36,19 +36,17 @@ TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
 }
 
-TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsInvitedOnlyToTheFirstRun) {
-  const auto play = [this] {
+TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsNotInvitedToThatRun) {
+  for (const char* next : {"lanterns>Lanterns ", "lanterns again>Lanterns "}) {
     EXPECT_EQ(EnterHome(true), "") << "its greeting has to wait";
     Tell(ActUniEventType::LevelStartCost, Flowers);
     KillAndStart();
-  };
-  play();
-  EXPECT_EQ(EnterHome(), "flowers>Flowers ");
-  EndScene();
-  HearGreetings();
-  Restart(24 * Hour);
-  play();
-  EXPECT_EQ(EnterHome(), "lanterns again>Lanterns ");
+    EXPECT_EQ(EnterHome(), next);
+    EndScene();
+    EXPECT_EQ(EnterHome(), "");
+    Restart(24 * Hour);
+  }
+  EXPECT_EQ(EnterHome(), "flowers again>Flowers ") << "he knows it by now";
 }
 
 TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
