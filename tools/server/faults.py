@@ -5,6 +5,7 @@ under "faults" in the server's state, for the paths that begin so ("" for all).
 
 late=MS    the server takes the request so many milliseconds later
 slow=MS    each tenth of the body comes MS milliseconds later
+rate=N     the body comes at N bytes a second
 status=N   this status instead of the answer
 code=N     the message carries this return code; an upload is not kept
 page       a sign-in page comes instead, as on a public network
@@ -60,6 +61,9 @@ def send(handler, reply, asked, pause=None):
     body = reply.body
     if "wrong" in asked:
         body = bytes(byte ^ 0xFF for byte in body)
+    seconds = len(body) / int(asked["rate"]) if "rate" in asked and handler.command != "HEAD" else 0
+    if pause is not None:
+        pause, seconds = pause + seconds, 0
     most = 0 if "silent" in asked else int(asked.get("stall", len(body)))
     stalls = "silent" in asked or len(body) > most
     handler.send_response(reply.status)
@@ -80,7 +84,7 @@ def send(handler, reply, asked, pause=None):
     if stalls:
         body = body[:most]
         handler.close_connection = True
-    gap = int(asked.get("slow", 0)) / 1000
+    gap = int(asked.get("slow", 0)) / 1000 + seconds / 10
     step = max(1, -(-len(body) // 10)) if gap else max(1, len(body))
     for start in range(0, len(body), step):
         time.sleep(gap)

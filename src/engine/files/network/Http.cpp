@@ -76,8 +76,8 @@ struct HttpWork {
   void Prepare();
   void Join(CURLM* others);
   void Leave();
-  /// Takes note of what has moved.
-  void Follow(bool ended = false);
+  /// Takes note of what has moved. Of what is there, only that share has come.
+  void Follow(bool ended = false, double share = 1);
   void End(CURLcode result);
   void End(Ending how);
   /// Whether the answer is there, but comes in a later frame.
@@ -99,7 +99,7 @@ struct HttpWork {
  private:
   void SetMethod();
   void SetHeaders();
-  void HandOver();
+  void HandOver(double share);
   static size_t Take(char* from, size_t, size_t count, HttpWork* work);
 
   CURLM* _others = nullptr;
@@ -188,7 +188,7 @@ size_t HttpWork::Take(char* from, size_t, size_t count, HttpWork* work) {
   return count;
 }
 
-void HttpWork::Follow(bool ended) {
+void HttpWork::Follow(bool ended, double share) {
   if (done) return;
   if (due) return End(*std::move(due));
   long code = 0;
@@ -203,15 +203,18 @@ void HttpWork::Follow(bool ended) {
   int64_t before = std::exchange(_last, sent + got);
   _moved += std::max<int64_t>(0, _last - before);  // a redirect counts from 0 again
   double left = status && length >= 0 ? static_cast<double>(length - got) : UnknownLength;
-  if (_moved > 0) progress = static_cast<float>(_moved / (_moved + left));
-  HandOver();
+  if (_moved > 0) progress = static_cast<float>(share * _moved / (_moved + left));
+  HandOver(share);
 }
 
-void HttpWork::HandOver() {
-  if (_chunk.empty()) return;
+void HttpWork::HandOver(double share) {
+  const auto given = _taken - std::ssize(_chunk), more = static_cast<int64_t>(share * _taken) - given;
+  if (more <= 0) return;
   if (!request.Sink.Alive()) return End({Failure::Aborted, "nobody takes the answer any more"});
+  Bytes rest(_chunk.begin() + more, _chunk.end());
+  _chunk.resize(more);
   try {
-    request.Sink(std::exchange(_chunk, {}));
+    request.Sink(std::exchange(_chunk, std::move(rest)));
   } catch (...) {
     ReportError("a transfer's sink");
     End({Failure::Aborted, "the answer could not be taken"});
@@ -236,10 +239,7 @@ bool HttpWork::IsPutOff() {
   if (!result || due || done) return false;
   if (curl_easy_header(handle, "Frames-Pause", 0, CURLH_HEADER, -1, &pause) != CURLHE_OK) return false;
   const double passed = Clock::Real() - frameBegan, length = std::strtod(pause->value, nullptr);
-  if (std::isinf(length))
-    Follow();
-  else
-    progress = static_cast<float>(std::min(passed / length, 1.0));
+  Follow(false, std::isinf(length) ? 1 : std::min(passed / length, 1.0));
   return passed < length;
 }
 
