@@ -48,6 +48,12 @@ void HotUpdateController::Start() {
   manager->StartFSM();
 }
 
+void HotUpdateController::GoOnWithout() {
+  if (!std::exchange(IsPatching, false)) return;
+  Log::Warning("[HotUpdate] the line is too slow to wait for");
+  LuaManager::Instance()->DoPatchDone();
+}
+
 /// Asks the store, for the player's data is loaded after the update.
 bool HotUpdateController::NeedPatch(const HotUpdateVersionFileData& patch) {
   return TamberUtils::TamberPlayerPref::GetInt("", "UserInfo__Level", 1) >= patch.requirement;
@@ -61,6 +67,7 @@ void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchDa
 
 /// What the game could not start with stays away until something newer has come.
 void HotUpdateController::OnPatchDone() {
+  if (!IsPatching) return HotUpdateManager::Instance()->Object()->Destroy();
   if (!_patchData.Empty()) GameAssetManager::Instance()->UnloadAbManifest();  // one may have taken its old file's place
   if (_isBuiltIn && !_patchData.Empty()) _basicAssetHotUpdate.StartBasicAssetHotUpdate();
   std::vector<HotUpdateVersionPatchData> patches;
@@ -71,7 +78,9 @@ void HotUpdateController::OnPatchDone() {
   LuaManager::Instance()->DoPatchDone();
 }
 
-void HotUpdateController::OnDownLoadPatchProgress(int progress) { BroadCastLoadingProgress(progress); }
+void HotUpdateController::OnDownLoadPatchProgress(int progress) {
+  if (IsPatching) BroadCastLoadingProgress(progress);
+}
 
 void HotUpdateController::BroadCastLoadingProgress(int progress) {
   ScriptTable data = LuaManager::NewTable();

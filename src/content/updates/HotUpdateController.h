@@ -11,6 +11,8 @@ class HotUpdateController : public Tracked,
   HotUpdateController();
   /// Once a process; the loading waits while IsPatching.
   void Start();
+  /// The loading waits no longer. What still comes is installed for the next start.
+  void GoOnWithout();
   bool NeedPatch(const HotUpdateVersionFileData& patch) override;
   void OnGetVersionInfoDone() override;
   /// Of one resource the later entry counts.

@@ -48,6 +48,13 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
+/// The longest waits for a line that is slow or silent, in seconds. What comes later finds the home standing.
+constexpr float UpdatePatience = 4, LoginPatience = 4;
+
+Until UntilOrFor(float seconds, std::function<bool()> done) {
+  return Until([done, end = Clock::Real() + seconds] { return done() || Clock::Real() >= end; });
+}
+
 /// Quests are replayed over the house that was kept, which undoes nothing that another save had done to it.
 void ForgetTheOldSave() {
   ConstructDataManager::Instance()->Reset();
@@ -142,7 +149,8 @@ Routine ConstructManager::StepLoadAgain() {
 
 Routine ConstructManager::StepHotUpdate() {
   _hotUpdateController->Start();
-  co_await Until([this] { return !_hotUpdateController->IsPatching; });
+  co_await UntilOrFor(UpdatePatience, [this] { return !_hotUpdateController->IsPatching; });
+  _hotUpdateController->GoOnWithout();
 }
 
 Routine ConstructManager::StepLoadConfig() {
@@ -177,7 +185,10 @@ void ConstructManager::StepStartFetchGameVersion() {
 void ConstructManager::StepStartLogin() { LoginManager::Instance()->Login(); }
 
 Routine ConstructManager::StepEndLogin() {
-  co_await Until([] { return !LoginManager::Instance()->IsDownloading; });
+  const auto isAnswered = [] { return !LoginManager::Instance()->IsDownloading; };
+  co_await UntilOrFor(LoginPatience, isAnswered);
+  GameDataManager::Instance()->GiveUpFetching();
+  co_await Until(isAnswered);  // he may be choosing between two saves
   SensorsAnalysisManager::Instance()->RoleLogin();
 }
 

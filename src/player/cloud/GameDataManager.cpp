@@ -144,10 +144,18 @@ void GameDataManager::FetchUserData(Finish onFinish) {
 void GameDataManager::PostLogin() {
   bool posted = Succeeds([this] {
     NetworkManager::Instance()->PostMessage(GenerateLoginInfo(), IpConfig::OpFetchUserData,
-                                            {this, &GameDataManager::OnResponseFetchData});
+                                            [self = Ref(this), login = ++_login](auto type, const Bytes& data) {
+                                              if (self && login == self->_login) self->OnResponseFetchData(type, data);
+                                            });
   });
   if (!posted) return OnFinishFetchDataCallback(nullptr);
   Reports()->DMUserDataFetchStart();
+}
+
+void GameDataManager::GiveUpFetching() {
+  if (_isChoosing || _onFinishFetchData.empty()) return;
+  ++_login;
+  OnResponseFetchData(PostResponseType::Error, {});
 }
 
 Protocol::LoginInfo GameDataManager::GenerateLoginInfo() const {

@@ -30,6 +30,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   /// Who asks while a fetch is under way hears that one's outcome. A question that is still open is asked anew: the
   /// copy on offer may be old by now.
   void FetchUserData(Finish onFinish);
+  /// Whoever waits for an answer hears that none has come, and the home asks again. Not while the player is choosing.
+  void GiveUpFetching();
   /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for him.
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
   /// With all that belongs to the save. An answer without a record changes nothing.
@@ -93,6 +95,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
 
   std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way, or somebody waits for a choice
   Answer _downloadResponse;                // stays when the player keeps the local save
+  int _login = 0;                          // counts them: the answer to one that was given up comes too late
   bool _isLoginAnswered = false;
   bool _wasOverwritten = false;
   bool _needsUpdate = false;

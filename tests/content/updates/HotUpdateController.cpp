@@ -2,6 +2,7 @@
 
 #include "content/GameVersion.h"
 #include "content/Online.h"
+#include "content/updates/HotUpdateManager.h"
 #include "content/updates/InstalledPatches.h"
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
@@ -64,6 +65,18 @@ TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
   EXPECT_NE(Files::ReadText(Data() + "/1.0.1/manifest")->find("pck_Main"), std::string::npos);
   EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
+  SetReachability(Reach::None);
+  EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+}
+
+TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
+  Restart();
+  RunScript("Ran, Trail = nil, ''", "start");
+  HotUpdateController controller;
+  controller.Start();
+  controller.GoOnWithout();
+  ASSERT_TRUE(WaitFor([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); }));
+  EXPECT_EQ(ScriptGlobal<std::string>("Ran"), "built in");
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
 }

@@ -562,6 +562,18 @@ TEST_F(CloudSave, EachQuestionHearsItsOwnOutcome) {
   EXPECT_TRUE(questions[0]["ExtraMsg"]["DeviceModel"].AsText().starts_with("deviceID=dv_phoneoperatingSystem="));
 }
 
+TEST_F(CloudSave, AnAnswerThatComesTooLateForTheLoadingIsAskedForAnew) {
+  Fetch();
+  Cloud()->GiveUpFetching();
+  EXPECT_EQ(heard, "none ");
+  Settle();
+  EXPECT_FALSE(Told("ChooseProcess"));
+  Login();
+  EXPECT_TRUE(Told("ChooseProcess"));
+  Cloud()->GiveUpFetching();
+  EXPECT_EQ(heard, "none ") << "he takes his time";
+}
+
 TEST_F(CloudSave, TheGeneralSettingsComeFromTheServer) {
   GameConfig config;
   config.FetchGameServerGeneralSettings();
