@@ -2,20 +2,23 @@
 #include "content/packs/DownloadJob.h"
 #include "content/packs/SilentDownloader.h"
 #include "content/scripts/LuaManager.h"
-#include "engine/core/objects/Scenes.h"
 #include "engine/core/time/Workers.h"
 #include "engine/files/Paths.h"
 #include "framework/UpdateManager.h"
 #include "framework/ciphers/DigestUtility.h"
+#include "net/NetworkUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/panels/PanelTips.h"
 
 using Tessel::Lua::LuaManager;
 using Tessel::Network::DownloadJob;
+using Tessel::Network::OwnJob;
 
 namespace {
 
 using Places = SplitPackManager::Constant;
+
+constexpr double SecondsForLater = 3;  // so long a start waits for what the player does not need yet
 
 std::string AddressOf(const AssetBundleInfo& bundle) {
   return (bundle.IsWwise ? Places::PACK_WWISE_URL_ROOT() : Places::PACK_URL_ROOT()) +
@@ -26,15 +29,20 @@ std::string FolderOf(const AssetBundleInfo& bundle) {
   return bundle.IsWwise ? Places::LOCAL_WWISE_PACK_ROOT() : Places::LOCAL_PACK_ROOT();
 }
 
+std::string KeyOf(const AssetBundleInfo& bundle) { return SilentDownloader::Constant::KeyPrefix + bundle.Name; }
+
+bool IsInBackground(const AssetBundleInfo& bundle) {
+  return SilentDownloader::Instance()->IsPackExist(KeyOf(bundle), bundle.Md5);
+}
+
 bool TakeFromBackground(const AssetBundleInfo& bundle) {
-  Ref<SilentDownloader> background = SilentDownloader::Instance();
-  const std::string key = SilentDownloader::Constant::KeyPrefix + bundle.Name;
-  return background->IsPackExist(key, bundle.Md5) && background->ExtractPack(key, FolderOf(bundle), bundle.IsWwise);
+  return IsInBackground(bundle) &&
+         SilentDownloader::Instance()->ExtractPack(KeyOf(bundle), FolderOf(bundle), bundle.IsWwise);
 }
 
 bool PutInPlace(const DownloadJob& job, const AssetBundleInfo& bundle) {
   Files::MakeFolder(FolderOf(bundle));
-  if (!Files::Move(job.filePath(), SplitPackManager::PlaceOf(bundle))) return false;
+  if (!job.isDone() || !Files::Move(job.filePath(), SplitPackManager::PlaceOf(bundle))) return false;
   SensorsAnalysisManager::Instance()->PackDownloadDone(SplitPackManager::DownloadScene, bundle.Name,
                                                        job.IsSupportRanges);
   return true;
@@ -46,37 +54,50 @@ void HandOver(const AssetBundleInfo& unrecorded, const DownloadJob& job) {
     if (Files::Exists(file) && Files::Size(file) == unrecorded.Size) Files::Move(file, job.semiFilePath());
 }
 
+/// Goes on from where any earlier one has come.
+Ref<DownloadJob> JobFor(const AssetBundleInfo& bundle, bool isRecorded) {
+  SensorsAnalysisManager::Instance()->PackDownloadStart(SplitPackManager::DownloadScene, bundle.Name);
+  const auto nameOf = [&](const std::string& name) {
+    return SplitPackManager::FileName(name, bundle.Md5, bundle.IsWwise);
+  };
+  Ref<DownloadJob> job = DownloadJob::Create(AddressOf(bundle), nameOf(bundle.Name), SplitPackManager::DownloadFolder,
+                                             bundle.Md5, bundle.Size);
+  if (!isRecorded) HandOver(bundle, *job);
+  job->TakeOver(nameOf(KeyOf(bundle)));
+  return job;
+}
+
 void ReportError(const Tessel::Network::JobError& error, const std::string& bundleName) {
   if (!error.isDisconnected())
     SensorsAnalysisManager::Instance()->PackDownloadError(SplitPackManager::DownloadScene, bundleName, error.ErrorMsg,
                                                           static_cast<int>(error.ErrorType));
 }
 
+std::string WordsFor(const Tessel::Network::JobError& error) {
+  if (error.isDisconnected()) return "UI_splitpack_offline";
+  return error.isHttpError() ? "UI_splitpack_server" : "UI_splitpack_error";
+}
+
 /// While the game loads, every way out of the dialog tries again.
 void AskAboutError(Ref<DownloadJob> job, bool gameLoading) {
-  const bool isOffline = job->JobErr()->isDisconnected();
-  PanelTips::Words question{.content = isOffline ? "UI_splitpack_offline" : "UI_splitpack_error",
-                            .ok = "UI_splitpack_retry"};
+  PanelTips::Words question{.content = WordsFor(*job->JobErr()), .ok = "UI_splitpack_retry"};
   (gameLoading ? question.onClose : question.onOk) = {job.Get(), &DownloadJob::SetErrHandled};
   if (!gameLoading) question.onCancel = {job.Get(), &DownloadJob::Stop};
   PanelTips::Open(question);
 }
 
-/// Runs a job to its end, with the player's help at every error. It is given up with the scene that has asked for it:
-/// a restart takes the dialog away unanswered, and the next scene expects no rebuilt home. What may wait is given up
-/// with the first error.
-Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, bool mayWait, std::string scene,
+/// Runs a job to its end, with the player's help at every error. One that may wait has until then, and no second try.
+Routine Attend(Ref<DownloadJob> job, std::string bundleName, bool gameLoading, std::optional<double> until,
                Callback<void(int64_t)> onBytes) {
   job->Launch();
   while (!job->isDone() && !job->isStopped()) {
-    if (Scenes::Active() != scene) {
-      job->Stop();
-      co_await NextFrame();
-    } else if (job->isErrHandling()) {
+    if (job->isErrHandling()) {
       ReportError(*job->JobErr(), bundleName);
-      mayWait ? job->Stop() : AskAboutError(job, gameLoading);
-      co_await Until([job, scene] { return !job->isErrHandling() || Scenes::Active() != scene; });
+      if (until) co_return;
+      AskAboutError(job, gameLoading);
+      co_await Until([job] { return !job->isErrHandling(); });
     } else {
+      if (until && Clock::Real() >= *until) co_return;
       onBytes(job->CurrentPosition());
       co_await NextFrame();
     }
@@ -94,8 +115,9 @@ std::string SplitPackManager::PlaceOf(const AssetBundleInfo& bundle) {
 }
 
 void SplitPackManager::AddSilentDownload(const AssetBundleInfo& info) {
-  SilentDownloader::Instance()->AddDownloadQueue(SilentDownloader::Constant::KeyPrefix + info.Name, AddressOf(info),
-                                                 info.Md5, info.Size, info.IsWwise);
+  Ref<SilentDownloader> background = SilentDownloader::Instance();
+  if (!IsInBackground(info)) background->Drop(KeyOf(info));  // what is outdated would keep the new one away
+  background->AddDownloadQueue(KeyOf(info), AddressOf(info), info.Md5, info.Size, info.IsWwise);
 }
 
 void SplitPackManager::AddSilentDownload(const std::string& name, const std::string& md5, int64_t size, bool isWwise) {
@@ -104,37 +126,52 @@ void SplitPackManager::AddSilentDownload(const std::string& name, const std::str
 
 void SplitPackManager::DownloadBundles(const std::vector<std::string>& bundleList, Callback<void(bool)> onFinish,
                                        OnProgress onProgress, bool gameLoading) {
-  _download = UpdateManager::Instance()->StartRoutine(
-      DownloadBundlesEnum(bundleList, onFinish, onProgress, gameLoading, _download));
+  _download =
+      UpdateManager::Instance()->StartRoutine(DownloadBundlesEnum(bundleList, onFinish, onProgress, gameLoading));
+}
+
+void SplitPackManager::LeaveToBackground() {
+  _download.Stop();
+  for (const std::string& name : FindMissingBundles()) {
+    Shared<AssetBundleInfo> bundle;
+    if (GetPackByBundleName(name, bundle)) AddSilentDownload(*bundle);
+  }
+}
+
+bool SplitPackManager::HasComeInBackground(const std::vector<std::string>& bundleList) const {
+  return std::ranges::all_of(bundleList, [this](const std::string& name) {
+    Shared<AssetBundleInfo> bundle;
+    return GetPackByBundleName(name, bundle) && IsInBackground(*bundle);
+  });
 }
 
 Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish,
-                                              OnProgress onProgress, bool gameLoading, Running earlier) {
-  const std::string scene = Scenes::Active();
+                                              OnProgress onProgress, bool gameLoading) {
+  double patienceEnds = NetworkUtility::IsConnectInternet() ? Clock::Real() + SecondsForLater : 0;
   int index = 0;
   auto report = [&](int64_t bytesOfJob) {
     int64_t finished = 0, total = 0;
     const float progress = calcProgress(bundleList, index, bytesOfJob, finished, total);
     onProgress(progress, finished, total);
   };
-  co_await Until([earlier] { return earlier.Done(); });  // it may be at the same file
-  co_await SilentDownloader::Instance()->LeaveTo(bundleList);
+  SilentDownloader::Instance()->LeaveTo(bundleList);
   for (const std::string& name : bundleList) {
     Shared<AssetBundleInfo> bundle;
     const Shared<PackInfo> pack = GetPackByBundleName(name, bundle);
     if (!pack) co_return onFinish(false);
     if (!TakeFromBackground(*bundle)) {
-      SensorsAnalysisManager::Instance()->PackDownloadStart(DownloadScene, name);
-      Ref<DownloadJob> job = DownloadJob::Create(AddressOf(*bundle), FileName(name, bundle->Md5, bundle->IsWwise),
-                                                 DownloadFolder, bundle->Md5, bundle->Size);
-      if (!IsBundleDownloaded(pack->Name, name)) HandOver(*bundle, *job);
-      co_await Attend(job, name, gameLoading, gameLoading && !IsNeededNow(pack->Name), scene, report);
-      const bool isInPlace = job->isDone() && PutInPlace(*job, *bundle);
-      job->Destroy();
-      if (!isInPlace) co_return onFinish(false);
+      const bool mayWait = gameLoading && !IsNeededNow(pack->Name);
+      if (mayWait && Clock::Real() >= patienceEnds) continue;
+      const OwnJob job(JobFor(*bundle, IsBundleDownloaded(pack->Name, name)));
+      co_await Attend(*job, name, gameLoading, mayWait ? std::optional(patienceEnds) : std::nullopt, report);
+      if (!PutInPlace(**job, *bundle)) {
+        if (!mayWait) co_return onFinish(false);
+        patienceEnds = 0;
+        continue;
+      }
     }
     Record(pack->Name, bundle);
-    SilentDownloader::Instance()->Drop(SilentDownloader::Constant::KeyPrefix + name);
+    SilentDownloader::Instance()->Drop(KeyOf(*bundle));
     ++index;
     report(0);
     co_await NextFrame();

@@ -95,3 +95,11 @@ std::vector<PackInfo> SplitPackManager::FindNewPacks() const {
 }
 
 bool SplitPackManager::CheckNewPacks() const { return !FindNewPacks().empty(); }
+
+std::vector<std::string> SplitPackManager::FindMissingBundles() const {
+  OrderedSet<std::string> names;
+  for (const auto& packs : {FindConflictPacks(), FindNewPacks()})
+    for (const PackInfo& pack : packs)
+      for (const Shared<AssetBundleInfo>& bundle : pack.BundleInfoList) names.Add(bundle->Name);
+  return names.Items();
+}

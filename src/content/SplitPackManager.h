@@ -65,16 +65,22 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   std::vector<PackInfo> FindNewActivityPacks(bool isBlock) const;
   std::optional<PackInfo> GetNewPackInfo(const std::string& packName, bool isBlock) const;
   bool CheckNewPacks() const;
+  /// The names of all that is to be fetched, each once.
+  std::vector<std::string> FindMissingBundles() const;
   /// The home cannot stand without it.
   bool IsNeededNow(const std::string& packName) const;
   /// Reads all that was fetched, one file after the other.
   Routine FindDamage();
 
   // ---- Fetching.
-  /// One after the other, each recorded as soon as it stands in its place. At an error the player is asked, or it ends
-  /// while the game loads what he does not need yet.
+  /// One after the other, each recorded as soon as it stands in its place. At an error the player is asked. While the
+  /// game loads, what he does not need yet is tried for some seconds only, and passed over then.
   void DownloadBundles(const std::vector<std::string>& bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
                        bool gameLoading);
+  /// Ends the download. What is still missing goes on from there while he is at home.
+  void LeaveToBackground();
+  /// All of them lie there, and need no request.
+  bool HasComeInBackground(const std::vector<std::string>& bundleList) const;
   /// With the bundles before the index done, and so many bytes of the next.
   float calcProgress(const std::vector<std::string>& bundleList, int index, int64_t curJobDLLength, int64_t& curLen,
                      int64_t& totalLen) const;
@@ -93,7 +99,7 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
 
  private:
   Routine DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish, OnProgress onProgress,
-                              bool gameLoading, Running earlier);
+                              bool gameLoading);
   void Record(const std::string& packName, Shared<AssetBundleInfo> bundle);
   void MarkAsDamaged(const std::string& packName, Shared<AssetBundleInfo> bundle);
   /// Parts of files that the list does not have any more. Nobody would go on from there.

@@ -31,6 +31,8 @@ class DownloadJob : public Component {
   static Ref<DownloadJob> Create(const std::string& url, const std::string& fileName,
                                  const std::string& downloadFolderName = "", const std::string& targetMd5 = "",
                                  int64_t expectedLength = 0);
+  /// Before the launch: has what a job with that file's name has left of the same content.
+  void TakeOver(const std::string& otherFileName) const;
   void Launch();
   /// Takes two frames.
   void Stop();
@@ -101,6 +103,21 @@ class DownloadJob : public Component {
   bool _isBodyAccepted = false;
   double _movedAt = 0;            // the latest new byte; nothing comes while the player is away
   bool _mayBeCutByPause = false;  // phones close the lines of a game that rests: that is tried again unasked, once
+};
+
+/// A job that ends with whoever waits for it. What it has fetched stays for the next.
+class OwnJob {
+ public:
+  explicit OwnJob(Ref<DownloadJob> job) : _job(job) {}
+  OwnJob(const OwnJob&) = delete;
+  ~OwnJob() {
+    if (_job) _job->Destroy();
+  }
+  const Ref<DownloadJob>& operator*() const { return _job; }
+  const Ref<DownloadJob>& operator->() const { return _job; }
+
+ private:
+  Ref<DownloadJob> _job;
 };
 
 }  // namespace Tessel::Network

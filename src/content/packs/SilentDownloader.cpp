@@ -13,6 +13,7 @@
 
 using Tessel::Construct::SceneSwitcher;
 using Tessel::Network::DownloadJob;
+using Tessel::Network::OwnJob;
 
 namespace {
 
@@ -90,6 +91,7 @@ void SilentDownloader::AddDownloadQueue(const std::string& key, const std::strin
 
 void SilentDownloader::RemoveDownloadQueue(const std::string& key) {
   std::erase_if(_downloadQueue, [&](const SilentPackInfo& file) { return file.Key == key; });
+  if (key == _underWay) _download.Stop();
   CheckTimer();
 }
 
@@ -97,33 +99,23 @@ bool SilentDownloader::IsQueued(const std::string& key) const {
   return std::ranges::count(_downloadQueue, key, &SilentPackInfo::Key) > 0;
 }
 
-Routine SilentDownloader::LeaveTo(std::vector<std::string> bundles) {
+void SilentDownloader::LeaveTo(const std::vector<std::string>& bundles) {
   for (const std::string& bundle : bundles) RemoveDownloadQueue(Constant::KeyPrefix + bundle);
-  co_await Until([this] { return _download.Done() || IsQueued(_underWay); });
 }
 
 /// A file that fails stays first in the queue.
 Routine SilentDownloader::StartDownload(SilentPackInfo file) {
   SensorsAnalysisManager::Instance()->SilentDownloadStart(file.Key);
-  Ref<DownloadJob> job = DownloadJob::Create(file.Url, SplitPackManager::FileName(file.Key, file.Md5, file.IsWwise),
-                                             SplitPackManager::DownloadFolder, file.Md5, file.Size);
+  const OwnJob job(DownloadJob::Create(file.Url, SplitPackManager::FileName(file.Key, file.Md5, file.IsWwise),
+                                       SplitPackManager::DownloadFolder, file.Md5, file.Size));
+  job->TakeOver(SplitPackManager::FileName(BundleOf(file.Key), file.Md5, file.IsWwise));
   job->ForceWifi = true;
   job->Launch();
-  co_await Until([this, job, key = file.Key] {
-    return job->isDone() || job->isStopped() || job->isErrHandling() || !IsQueued(key);
-  });
-  if (!job->isDone() && !IsQueued(file.Key)) {
-    job->Stop();
-    co_await Until([job] { return job->isDone() || job->isStopped(); });
-    const std::string name = SplitPackManager::FileName(BundleOf(file.Key), file.Md5, file.IsWwise);
-    if (Files::Exists(job->semiFilePath()))
-      Files::Move(job->semiFilePath(), job->DownloadPath() + "/" + name + DownloadJob::SemiFileExt);
-  }
+  co_await Until([&job] { return job->isDone() || job->isErrHandling(); });
   if (job->isDone()) Keep(file, job->filePath());
   if (auto error = job->JobErr())
     SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, error->ErrorMsg,
                                                             static_cast<int>(error->ErrorType));
-  job->Destroy();
   CheckTimer();
 }
 

@@ -37,9 +37,10 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   /// Not when the key is queued or has a finished file, whatever its digest.
   void AddDownloadQueue(const std::string& key, const std::string& url, const std::string& md5, int64_t size,
                         bool isWwise);
+  /// Also ends it when it is under way.
   void RemoveDownloadQueue(const std::string& key);
-  /// Another download takes these bundles on, from where the one that is under way has come.
-  Routine LeaveTo(std::vector<std::string> bundles);
+  /// Another download takes these bundles on.
+  void LeaveTo(const std::vector<std::string>& bundles);
   /// Deletes a finished file that nobody will ask for any more.
   void Drop(const std::string& key);
   bool IsPackExist(const std::string& key, const std::string& md5) const;

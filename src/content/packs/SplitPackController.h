@@ -13,7 +13,7 @@ class SplitPackController : public Tracked {
   PROPERTY bool IsFinished() const { return _state == State::Finish; }
   /// The sound packages are put in their place after the finish.
   PROPERTY bool AreSoundsReady() const { return _sounds.Done(); }
-  /// The present state again does nothing.
+  /// The present state again does nothing. Any other ends a download, which goes on in the background.
   void SetState(State state);
 
   void OnRetry();
@@ -26,10 +26,7 @@ class SplitPackController : public Tracked {
 
  private:
   void Start(State first, Callback<void(bool)> onFinish);
-  template <class... A>
-  Callback<void(A...)> OfThisRun(void (SplitPackController::*operation)(A...));
   void Ask();
-  void ListDownloads();
   void DownloadPacks();
   void Finish();
   void BringPacksIntoForce();
@@ -40,8 +37,6 @@ class SplitPackController : public Tracked {
   State _state = State::None;
   bool _isGameLoading = false;
   bool _isForceDownload = false;
-  bool _hasFailed = false;
-  int _run = 0;                            // counts the starts
   std::vector<std::string> _downloadList;  // of bundles, each once
   Callback<void(bool)> _onDownloadFinished;
   Running _sounds;

@@ -9,6 +9,8 @@
 #include "engine/Patience.h"
 #include "framework/UpdateManager.h"
 
+using Tessel::Network::DownloadJob;
+
 namespace {
 
 /// The second chapter has a pack of two bundles, a live event one of one.
@@ -49,6 +51,11 @@ class SplitPackTest : public OnlineTest {
   }
   void Finish() {
     ASSERT_TRUE(WaitFor([&] { return controller->IsFinished(); }));
+  }
+  /// Half a minute at home, until it is at a file.
+  bool WaitForTheBackground() {
+    for (int frame = 0; frame < 200 && !FindFirst<DownloadJob>(); ++frame) Frames(1, 0.25);
+    return static_cast<bool>(FindFirst<DownloadJob>());
   }
   void Answer(const std::string& panel, const char* key) {
     ScriptTable data;
@@ -91,7 +98,10 @@ TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
   ReachTheSecondChapter();
   Faults("status=500");
   StartLoading();
-  Answer("PanelTips", "onClose");
+  ScriptTable question;
+  ASSERT_TRUE(WaitFor([&] { return static_cast<bool>(question = Told("PanelTips")); }));
+  EXPECT_EQ(question.Get<std::string>("content"), "UI_splitpack_server");
+  question.Get<Callback<void()>>("onClose")();
   Faults("");
   Finish();
   EXPECT_EQ(Got(), "pool tree ");
@@ -200,6 +210,52 @@ TEST_F(SplitPackTest, WhatHeDoesNotNeedYetIsTriedOnceAndComesInTheBackground) {
       StepUntil([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_pool"); }, [&] { Frames(1, 0.25); }));
 }
 
+TEST_F(SplitPackTest, ASlowLineHoldsAStartForSecondsAndWhatHasComeIsKept) {
+  Faults("stall=20");
+  StartLoading();
+  ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() == 20; }));
+  Frames(4, 1);
+  EXPECT_TRUE(controller->IsFinished());
+  Faults("");
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  for (const char* name : {"pool", "tree"}) {
+    ASSERT_TRUE(WaitForTheBackground());
+    ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); })) << name;
+  }
+  EXPECT_NE(Fetched().find("bytes=20-"), std::string::npos);
+  EXPECT_EQ(TextOf("Pool"), "none") << "the home that stands is not touched";
+  SetReachability(Reach::None);
+  Restart();
+  StartLoading();
+  Finish();
+  EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
+}
+
+TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
+  Faults("stall=20");
+  controller->StartDownloadInGame(false, {});
+  ScriptTable data = Told("PanelSplitPack");
+  data.Get<Callback<void()>>("onBeginDownload")();
+  ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() == 20; }));
+  data.Get<Callback<void()>>("onCancelDownload")();
+  Faults("");
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  for (const char* name : {"pool", "tree"}) {
+    controller->StartDownloadInGame(false, {});
+    EXPECT_FALSE(Told("PanelSplitPack").Get<bool>("isForceDownload")) << name;
+    controller->SetState(SplitPackController::State::None);
+    ASSERT_TRUE(WaitForTheBackground());
+    ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); })) << name;
+  }
+  controller->StartDownloadInGame(false, {});
+  data = Told("PanelSplitPack");
+  EXPECT_TRUE(data.Get<bool>("isForceDownload"));
+  SetReachability(Reach::None);
+  data.Get<Callback<void()>>("onBeginDownload")();
+  Finish();
+  EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
+}
+
 TEST_F(SplitPackTest, ADownloadHearsOnlyOfItsOwnEnd) {
   Faults("cut=20");
   controller->StartDownloadInGame(false, {});
@@ -220,7 +276,7 @@ TEST_F(SplitPackTest, AFileThatCannotTakeItsPlaceIsNotRecorded) {
   ReachTheSecondChapter();
   Files::MakeFolder(Data() + "/Packs/tree");
   StartLoading();
-  for (int attempt = 0; attempt < 2; ++attempt) ASSERT_TRUE(WaitFor([&] { return Logged("/Packs/tree"); }));
+  ASSERT_TRUE(WaitFor([&] { return Logged("/Packs/tree"); }));
   Frames(2, 0.6);
   Frames(2, 0.6);
   EXPECT_TRUE(Packs().IsBundleDownloaded("Yard", "pool"));
@@ -274,7 +330,7 @@ TEST_F(SplitPackTest, WhatCameInTheBackgroundIsTakenOverWithoutARequest) {
   EXPECT_EQ(Fetched(), "");
 
   for (std::string name : {"pool", "tree"}) {
-    while (!FindFirst<Tessel::Network::DownloadJob>()) Frames(1, 0.25);
+    ASSERT_TRUE(WaitForTheBackground());
     RunScript("SilentDownloader.Instance:OnTimerUpdate()", "a timer that was set meanwhile");
     ASSERT_TRUE(WaitFor([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_" + name); }));
     EXPECT_EQ(Got(), name + " ");
@@ -294,7 +350,7 @@ TEST_F(SplitPackTest, WhatThePlayerHasFetchedLeavesTheQueueOfTheBackground) {
   Answer("PanelSplitPack", "onBeginDownload");
   Finish();
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
-  for (int frame = 0; frame < 200; ++frame, Frames(1, 0.25)) ASSERT_FALSE(FindFirst<Tessel::Network::DownloadJob>());
+  for (int frame = 0; frame < 200; ++frame, Frames(1, 0.25)) ASSERT_FALSE(FindFirst<DownloadJob>());
 }
 
 TEST_F(SplitPackTest, WhatIsUnderWayInTheBackgroundIsNotFetchedTwice) {
@@ -303,9 +359,8 @@ TEST_F(SplitPackTest, WhatIsUnderWayInTheBackgroundIsNotFetchedTwice) {
   SetReachability(Reach::Local);
   Faults("slow=100");
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
-  using Job = Tessel::Network::DownloadJob;
-  while (!FindFirst<Job>()) Frames(1, 0.25);
-  ASSERT_TRUE(WaitFor([] { return FindFirst<Job>()->CurrentPosition() > 0; }));
+  ASSERT_TRUE(WaitForTheBackground());
+  ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() > 0; }));
   Faults("");
   controller->StartDownloadInGame(false, {});
   Answer("PanelSplitPack", "onBeginDownload");

@@ -12,6 +12,7 @@ function PanelSplitPack:OnEnterStart()
   self:Click(ui.Button_Later, self.Close)
   self:Click(ui.Button_Close, self.Close)
   self:Listen("OnSplitPackProgressChanged", self.OnProgress)
+  self:Answer("OnExitHandler") -- the back key means "later"
   self:Arrange()
   if self.data.isForceDownload then self:Begin() end
 end
@@ -19,14 +20,12 @@ end
 function PanelSplitPack:Arrange()
   self:SetShown(self.ui.Image_Bar, self.begun)
   self:SetShown(self.ui.Button_Download, not self.begun)
-  self:SetShown(self.ui.Button_Later, not self.begun)
-  self:SetShown(self.ui.Button_Close, not self.begun)
 end
 
 function PanelSplitPack:Begin()
   self.begun = true
   self:Arrange()
-  self:Say(self.ui.Text_Content, "UI_Load_PackUpdating")
+  self:Say(self.ui.Text_Content, "UI_splitpack_coming")
   self:Answer("onBeginDownload")
 end
 
@@ -41,17 +40,14 @@ function PanelSplitPack:OnProgress(data)
   self:After(0.5, self.Close)
 end
 
-function PanelSplitPack:OnBack() return not self.begun and Panel.OnBack(self) end
-
 function PanelSplitPack:LeadOn()
   self:OnDestroy()
   self:Answer("onDownloadFinished", self.succeeded == true)
 end
 
--- Also when it goes with its scene, the question is over and the back key free again.
+-- Also when it goes with its scene. What has begun goes on in the background.
 function PanelSplitPack:OnDestroy()
-  if not self.begun then self:Answer("onCancelDownload") end
-  self:Answer("OnExitHandler")
+  if not self.succeeded then self:Answer("onCancelDownload") end
 end
 
 return PanelSplitPack
