@@ -82,7 +82,11 @@ enable_testing()
 set_property(DIRECTORY APPEND PROPERTY TEST_INCLUDE_FILES ${CMAKE_BINARY_DIR}/suites.cmake)
 
 # Each benchmark takes its first turn, to see that it still measures something.
-add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0)
+find_package(benchmark QUIET)  # who only plays has none; a new one wants the time's unit, an old one refuses it
+if(benchmark_VERSION VERSION_GREATER_EQUAL 1.8)
+  set(unit s)
+endif()
+add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0${unit})
 set_tests_properties(Benchmarks PROPERTIES COST 1000)  # begins first, beside the others
 
 # A release is the same program with other settings, so it builds as long as it can be configured.

@@ -4,11 +4,6 @@
 #include "app/Game.h"
 #include "engine/core/types/RegisterTypes.h"
 
-#if __has_feature(address_sanitizer)
-/// The window library keeps its connection to the desktop until the end.
-extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus-1"; }
-#endif
-
 int main(int count, char** words) {
   RegisterTypes();
   setvbuf(stdout, nullptr, _IOLBF, 0);  // what a script prints comes in order with the log

@@ -1,9 +1,6 @@
 #include "engine/devices/SoundClip.h"
 #include "fuzz/Fuzz.h"
 
-/// The library forgets some memory when a file ends too early.
-extern "C" const char* __lsan_default_suppressions() { return "leak:vorbis_info_init"; }
-
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   try {
     SoundClip clip;

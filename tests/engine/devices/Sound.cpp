@@ -1,7 +1,11 @@
 #include "engine/devices/Sound.h"
 
+#include <fcntl.h>
 #include <sndfile.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <random>
@@ -297,10 +301,14 @@ TEST_F(Sounds, ADeviceRendersByItself) {
 }
 
 TEST_F(Sounds, AnotherDeviceTakesOverWhenOneIsPulledOut) {
-  const std::string next = folder + "/speaker";
+  const std::string headphones = folder + "/headphones", next = folder + "/speaker";
+  signal(SIGPIPE, SIG_IGN);
+  ASSERT_EQ(mkfifo(headphones.c_str(), 0600), 0);
+  const int ear = open(headphones.c_str(), O_RDONLY | O_NONBLOCK);
   setenv("SDL_AUDIODRIVER", "disk", 1);
-  setenv("SDL_DISKAUDIOFILE", "/dev/full", 1);  // is gone with the first sound
+  setenv("SDL_DISKAUDIOFILE", headphones.c_str(), 1);
   sound::OpenDevice();
+  close(ear);  // who writes to a pipe that nobody hears is told so
   setenv("SDL_DISKAUDIOFILE", next.c_str(), 1);
   EXPECT_TRUE(StepUntil([&] { return Files::Size(next) > 0; }, sound::Step));
 }

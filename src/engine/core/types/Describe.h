@@ -259,7 +259,7 @@ struct Describe<std::optional<T>> {
   static void* Get(const void* at) { return As<Value>(at) ? const_cast<T*>(&*As<Value>(at)) : nullptr; }
   static void* Make(void* at) {
     if constexpr (std::is_default_constructible_v<T>)
-      if (!As<Value>(at)) As<Value>(at).emplace();
+      if (!As<Value>(at)) As<Value>(at).emplace(T());  // a bare one is refused for a struct of the class that holds it
     return Get(at);
   }
   static void Reset(void* at) { As<Value>(at).reset(); }
