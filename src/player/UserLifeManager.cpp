@@ -7,6 +7,7 @@
 #include "framework/clock/UnbiasedTime.h"
 #include "net/NetworkUtility.h"
 #include "player/Lists.h"
+#include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/bonus/BoostTipsManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -29,6 +30,11 @@ int Configured(const std::string& key) {
     return KeyValueInfoSheet().GetRequiredInt(key);
   }
 }
+
+/// The seconds that were left of the pass when it was last seen, and the phone's up-time then.
+const TamberUtils::StoredValue<std::vector<int>> PassSeen{"INFINITE_LIFE_SEEN"};
+
+int UpTime() { return static_cast<int>(std::min<int64_t>(Clock::BootSeconds(), INT32_MAX)); }
 
 /// Of a span that began then, between 0 and its length.
 int SecondsLeft(int64_t start, int duration) {
@@ -54,6 +60,20 @@ void UserLifeManager::InitAsNewUser() { SetLifeCount(Configured("InitialLife"));
 void UserLifeManager::InitFromUserData() {
   isInfiniteLifePeriod = _owner->Info.InfiniteLifeStartTime != 0;
   _passSeenAt = TimeUtility::GetTimeStamp();
+  _isPassOfThisClock = false;
+  if (isInfiniteLifePeriod) ResumePass();
+}
+
+/// Its end was noted by a clock that may have been set since, and that may be wrong now. The phone's up-time is not, as
+/// long as it goes on; after a switch-off, or for a pass that another device has begun, the clock counts.
+void UserLifeManager::ResumePass() {
+  const UserInfo& info = _owner->Info;
+  const std::vector<int> seen = PassSeen.Read();
+  if (seen.size() != 2 || seen[0] != info.InfiniteLifeLeft || seen[1] > UpTime()) return;
+  const int left = std::max(seen[0] - (UpTime() - seen[1]), 0);
+  EndPassIn(left);
+  SeePass(left);
+  _isPassOfThisClock = true;
 }
 
 void UserLifeManager::UpdateLife() {
@@ -141,12 +161,20 @@ int UserLifeManager::PassLeftAt(int64_t now) const {
 
 int UserLifeManager::SeePass(int left) {
   _passSeenAt = TimeUtility::GetTimeStamp();
-  if (std::exchange(_owner->Info.InfiniteLifeLeft, left) != left) _owner->Info.SaveInfiniteLifeLeft();
+  if (std::exchange(_owner->Info.InfiniteLifeLeft, left) == left) return left;
+  _owner->Info.SaveInfiniteLifeLeft();
+  PassSeen.Save({left, UpTime()});
   return left;
+}
+
+void UserLifeManager::EndPassIn(int seconds) {
+  const int64_t end = int64_t{TimeUtility::GetTimeStamp()} + seconds;
+  UpdateInfiniteRecStartTime(SaturatedSum(end, -int64_t{_owner->Info.InfiniteLifeDuration}));
 }
 
 void UserLifeManager::ClearInfiniteLife() {
   isInfiniteLifePeriod = false;
+  SeePass(0);
   _owner->Info.InfiniteLifeDuration = 0;
   _lifeTimeCheck = 0.1f;
   UpdateInfiniteRecStartTime(0);
@@ -191,10 +219,8 @@ void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
   if (!isInfiniteLifePeriod) return;
   const UserInfo& info = _owner->Info;
   const int64_t start = info.InfiniteLifeStartTime;
-  const bool isOfThatClock = e.clockBegan <= start && start <= e.oldGameTime;
-  if (isOfThatClock || start > e.currentGameTime)
-    UpdateInfiniteRecStartTime(
-        SaturatedSum(e.currentGameTime + PassLeftAt(e.oldGameTime), -int64_t{info.InfiniteLifeDuration}));
+  const bool isOfThatClock = _isPassOfThisClock || (e.clockBegan <= start && start <= e.oldGameTime);
+  if (isOfThatClock || start > e.currentGameTime) EndPassIn(PassLeftAt(e.oldGameTime));
   SeePass(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
 }
 

@@ -69,6 +69,8 @@ class UserLifeManager : public Tracked {
   void OnLanguageChangeEvent(const LanguageChangeEvent& e);
   void OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e);
   void MovePassWithClock(const UnbiasedTimeAdjustEvent& e);
+  void ResumePass();
+  void EndPassIn(int seconds);
   /// In seconds.
   int PassLeft() const;
   /// By the clock that has run since it was last seen.
@@ -82,6 +84,7 @@ class UserLifeManager : public Tracked {
   std::optional<int> _lifeCountCache;
   float _lifeTimeCheck = 0;
   int _passSeenAt = 0;
+  bool _isPassOfThisClock = false;  // its end was noted in this run
 };
 
 }  // namespace Tessel

@@ -29,6 +29,9 @@ constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
 const TamberUtils::StoredValue<std::vector<std::string>> OpenClaims{"DAILY_REWARD_OPEN_CLAIMS"};
 /// The week that he has seen, but not claimed anything of: the server learns of one with its first claim.
 const TamberUtils::StoredValue<std::string> NewWeek{"DAILY_REWARD_NEW_WEEK"};
+/// The letter that he was offered last: until its day is over, it stays doubled by a video, though he has left it
+/// unopened.
+const TamberUtils::StoredValue<std::string> Offered{"DAILY_REWARD_OFFERED"};
 /// A claim of a day to come, and the day on which it was noticed.
 const TamberUtils::StoredValue<std::vector<int>> EarlyClaim{"DAILY_REWARD_EARLY_CLAIM"};
 
@@ -114,7 +117,11 @@ bool DailyRewardManager::CheckDailyRewardInfo() {
   if (!WeekUnderWay()) ChoosePlanForDailyReward();
   if (_serverData->configname().empty() || LastClaimedDay(*_serverData) >= TimeUtility::GetTimeStampDayStart())
     return false;
-  Device().SetIsClickDoubleReward(false);
+  const std::string letter = Format("{0} {1}", Player()->Info.UDID(), TimeUtility::GetTimeStampDayStart());
+  if (Offered.Read() != letter) {
+    Offered.Save(letter);
+    Device().SetIsClickDoubleReward(false);
+  }
   Tessel::Advertisement::ADSystemManager::Instance()->ClearNewDayADData();
   GameDataManager::Instance()->SendUserData();
   return true;
@@ -165,6 +172,16 @@ void DailyRewardManager::RecallWeek() {
   recalled.set_lastclaimtime(_serverData->lastclaimtime());
   for (size_t at = 3; at < week.size(); ++at) recalled.add_randomindex(TryParse<int>(week[at]).value_or(0));
   if (PlanOf(recalled)) *_serverData = recalled;
+}
+
+void DailyRewardManager::TakeAlong(const std::string& from, const std::string& to) const {
+  const auto renamed = [&](const std::string& note) {
+    return note.starts_with(from + " ") ? to + note.substr(from.size()) : note;
+  };
+  std::vector<std::string> open = OpenClaims.Read();
+  for (const std::string& claim : std::vector(open)) AddOnce(open, renamed(claim));
+  OpenClaims.Save(open);
+  for (const auto* note : {&NewWeek, &Offered}) note->Save(renamed(note->Read()));
 }
 
 void DailyRewardManager::ShowDailyReward(Callback<void()> CloseCallback) {

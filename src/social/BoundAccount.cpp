@@ -4,7 +4,9 @@
 #include "net/NetworkUtility.h"
 #include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/UploadMark.h"
 #include "services/reports/SensorsAnalysisManager.h"
+#include "shop/DailyRewardManager.h"
 
 using Tessel::Construct::UserInfoManager;
 
@@ -91,6 +93,8 @@ bool BoundAccount::IsBound() const {
 void BoundAccount::Logout(Callback<void(bool)> onFinish) {
   const int asked = Begin(std::move(onFinish));
   if (!IsBound() || !NetworkUtility::IsConnectInternet()) return Finish(asked, false);
+  // What is on this device is the last that the account gets from it: not over what another one has played meanwhile.
+  GameDataManager::Instance()->ExpectLogin();
   OnceSettled(asked, [this, asked](bool isSettled) {
     if (!IsBound()) return Finish(asked, true);  // the server had closed it
     if (!isSettled) return Finish(asked, false);
@@ -102,12 +106,22 @@ void BoundAccount::Logout(Callback<void(bool)> onFinish) {
 
 void BoundAccount::Leave() {
   SignOut();
-  UserInfo& info = Player()->Info;
-  info.LoginId = UserInfo::DefaultLoginId;
-  info.SaveLoginId();
-  info.SetUDID(UserInfo::DefaultUDID);
-  TamberUtils::TamberPlayerPref::Flush();
+  GoOnAs(UserInfo::DefaultLoginId, UserInfo::DefaultUDID);
   OnUnbound({});
+}
+
+/// Both names reach the disk together: with only one of them, what the next to play here does would go into the save of
+/// the account that was left. Nor does this save go on from that one any more.
+void BoundAccount::GoOnAs(const std::string& loginId, const std::string& udid) {
+  UserInfo& info = Player()->Info;
+  info.LoginId = loginId;
+  info.SaveLoginId();
+  if (udid != info.UDID()) {
+    DailyRewardManager::Instance()->TakeAlong(info.UDID(), udid);
+    info.SetUDID(udid);
+    UploadMark::FollowNothing();
+  }
+  TamberUtils::TamberPlayerPref::Flush();
 }
 
 void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked) {
@@ -123,22 +137,22 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
 }
 
 bool BoundAccount::Take(const Answer& answer, bool isBind, int asked) {
-  // At once: a kill must not make the next start ask for an account that is gone.
-  Player()->Info.LoginId = answer->loginid();
-  Player()->Info.SaveLoginId();
-  TamberUtils::TamberPlayerPref::Flush();
+  const bool isForced = answer->returncode() == Protocol::FORCE_SERVER_DATA;
+  const bool hasSave = isForced || (isBind && answer->returncode() == Protocol::SUCCESS_WITH_DATA);
+  // At once: a kill must not make the next start ask for an account that is gone. Only the name of another save waits
+  // until it is settled which one counts.
+  GoOnAs(answer->loginid(), hasSave || answer->udid().empty() ? Player()->Info.UDID() : answer->udid());
   if (isBind)
     OnBound(*answer);
   else
     SignOut(), OnUnbound(*answer);  // not before: who stays in his account still wants to see his friends
   const auto saves = GameDataManager::Instance();
-  if (isBind && answer->returncode() == Protocol::SUCCESS_WITH_DATA)
+  if (isForced) return saves->OverwriteGameData(*answer), true;
+  if (hasSave)
     return saves->FetchDataSyncStrategy(answer, [self = Ref(this), asked](Answer) {
       if (self) self->Finish(asked, true);
     });
-  if (answer->returncode() == Protocol::FORCE_SERVER_DATA)
-    saves->OverwriteGameData(*answer);
-  else
-    saves->TakeBelongings(*answer);
+  saves->TakeBelongings(*answer);
+  saves->SendUserData();  // the server may know the new name only
   return true;
 }

@@ -28,6 +28,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
   int Begin(Callback<void(bool)> onFinish);
   void Finish(int asked, bool success);
   bool IsBound() const;
+  void GoOnAs(const std::string& loginId, const std::string& udid);
   void OnceSettled(int asked, Callback<void(bool)> next);
   void Post(const Protocol::DataRequest& request, const char* operation, bool isBind, int asked);
   void OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked);

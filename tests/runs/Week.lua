@@ -80,6 +80,7 @@ end
 -- The server may have done it although nobody hears so.
 local function SwitchAccount()
   local isBound = Friends.IsBound()
+  if isBound then Files.WriteText(Settled, "") end -- what a guest plays is the account's only if he chooses it
   local operation = isBound and "untieUserData" or "bindUserData"
   if math.random(3) == 1 then
     Fail(operation, Failures[math.random(#Failures)])
@@ -243,3 +244,4 @@ Fail("saveUserData")
 if not Friends.IsBound() then SwitchAccount() end
 Upload()
 ExpectTheServersRecord()
+Files.WriteText(Settled, Me)

@@ -111,12 +111,19 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
   }
   /// Which has taken over the save, with the purchases in it.
   void PlayOnTablet() {
-    const Json players = Json::Parse(Steer("{}"))["players"];
-    Json mark = Json::Parse(players[Info().UDID()]["record"]["UData"]["Misc2"].AsText());
-    mark.Set("Upload", mark["Upload"].AsInt() + 1).Set("Device", "dv_tablet");
-    const Json record = Json().Set("UData", Json().Set("Misc2", mark.Write()));
-    const Json player = Json().Set("device", "dv_tablet").Set("record", record);
-    Steer(Json().Set("players", Json().Set(Info().UDID(), player)).Write());
+    const auto record = [](const std::string& misc) {
+      return Json().Set("record", Json().Set("UData", Json().Set("Misc2", misc)));
+    };
+    const auto ofPlayer = [](const Json& player) { return Json().Set(Info().UDID(), player); };
+    std::string misc, played;
+    do {  // an upload may still be under way
+      misc = Json::Parse(Steer("{}"))["players"][Info().UDID()]["record"]["UData"]["Misc2"].AsText();
+      Json mark = Json::Parse(misc);
+      played = mark.Set("Upload", mark["Upload"].AsInt() + 1).Set("Device", "dv_tablet").Write();
+      Json changes = Json().Set("players", ofPlayer(record(played).Set("device", "dv_tablet")));
+      changes.Set("expected", Json().Set("players", ofPlayer(record(misc))));
+      misc = Json::Parse(Steer(changes.Write()))["players"][Info().UDID()]["record"]["UData"]["Misc2"].AsText();
+    } while (misc != played);
   }
   void PassDay() {
     if (_days++ >= 5) return;  // within one week of gifts

@@ -175,7 +175,69 @@ TEST_F(Binding, TwoWhoShareADeviceFindTheirOwnGames) {
   EXPECT_EQ(askedAbout().Get<int>("Level"), 9);
 }
 
-TEST_F(Binding, ANewAccountGoesOnWithTheGameThatAnotherHasLeftUnderItsOwnName) {
+/// Whoever signs out leaves his save to the account, and a copy to the next who plays here.
+TEST_F(Binding, WhatIsPlayedAfterASignOutIsNotTheAccounts) {
+  const auto upload = [] {
+    Cloud()->SendUserData();
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  };
+  Account()->Login(Hear("i"));
+  Settle(1);
+  const std::string own = Info().UDID();
+  Player()->SetGold(5100);
+  Steer(R"({"faults": {"untieUserData": "cut=3"}})");
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  KillAndStart();
+  Cloud()->FetchUserData({});
+  EXPECT_EQ(std::pair(Info().LoginId, Info().UDID()), std::pair(std::string("fb_new"), own)) << "nobody told him so";
+  Player()->CostGold(50);
+  Steer(R"({"faults": {"untieUserData": null, "saveUserData": "status=500"}})");
+  Account()->Logout(Hear("o"));
+  Settle(3);
+  EXPECT_EQ(Take(), "i+ o- o+ ");
+
+  KillAndStart();
+  Steer(R"({"faults": {"saveUserData": null}})");
+  EXPECT_NE(Info().UDID(), own);
+  Player()->CostGold(5000);
+  Cloud()->FetchUserData({});
+  upload();
+  EXPECT_FALSE(Told("ChooseProcess"));
+  Account()->Login(Hear("i"));
+  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+  EXPECT_EQ(Told("ChooseProcess").Get<int>("GoldNumber"), 5050);
+}
+
+TEST_F(Binding, AnAccountThatWasTakenFromTheServerIsNotReplacedByWhatAGuestPlays) {
+  BeKaveh();
+  Account()->Login(Hear("i"));
+  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+  Steer(R"({"faults": {"saveUserData": "status=500"}})");
+  Cloud()->ChooseWebData();
+  Settle(1);
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  Player()->CostGold(700);
+  (void)Told("ChooseProcess");
+  Account()->Login(Hear("i"));
+  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+  EXPECT_EQ(Told("ChooseProcess").Get<int>("GoldNumber"), 800);
+}
+
+/// Another device has played while he still had the game open here.
+TEST_F(Binding, ASignOutDoesNotReplaceANewerSave) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  Steer(Format(
+      R"({{"players": {{"{0}": {{"device": "dv_phone", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
+      Info().UDID()));
+  Account()->Logout(Hear("o"));
+  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+  EXPECT_EQ(Told("ChooseProcess").Get<int>("Level"), 30);
+}
+
+TEST_F(Binding, ANewAccountOnASharedTabletHasANameOfItsOwnAtOnce) {
   Account()->Login(Hear("i"));
   Settle(1);
   const std::string left = Info().UDID();
@@ -183,12 +245,14 @@ TEST_F(Binding, ANewAccountGoesOnWithTheGameThatAnotherHasLeftUnderItsOwnName) {
   Settle(2);
   BeNew("newer");
   Steer(R"({"social_tokens": {"secret": "newer"}})");
-  Account()->Login(Hear("i"));
-  Settle(3);
-  Cloud()->SendUserData();
-  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
-  Cloud()->FetchUserData({});
-  EXPECT_TRUE(WaitFor([&] { return Info().UDID() != left; }));
+  // A release that did not know better has stayed under the other's name.
+  for (const std::string& name : {Info().UDID(), left}) {
+    Info().SetUDID(name);
+    Account()->Login(Hear("i"));
+    Settle(heard.size() / 3 + 1);
+    EXPECT_NE(Info().UDID(), left);
+    Steer(R"({"logins": {"fb_newer": null}})");
+  }
 }
 
 /// The request carries the whole save, which would replace the other device's.

@@ -35,6 +35,8 @@ void UploadMark::Put(Protocol::ProtoUserData& record) {
   record.set_misc2(misc.Write());
 }
 
+void UploadMark::FollowNothing() { Followed.Delete(); }
+
 UploadMark::UploadMark(const Protocol::LoginResponse& copy)
     : _account(copy.udid()), _device(copy.recentdeviceid()), _name(ContentOf(copy.udata())) {
   if (copy.udata().misc2().empty()) return;

@@ -11,6 +11,8 @@ class ProtoUserData;
 class UploadMark {
  public:
   static void Put(Protocol::ProtoUserData& record);
+  /// The save goes on under another name, and from no copy that was settled under the old one.
+  static void FollowNothing();
 
   explicit UploadMark(const Protocol::LoginResponse& copy);
   bool IsFromHere() const;

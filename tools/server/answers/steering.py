@@ -2,12 +2,19 @@
 
     curl ADDRESS/state -d '{"clock_shift": 86400, "faults": {"saveUserData": "code=14"}}'
 
-Objects are merged, null takes an entry away, anything else replaces.
+Objects are merged, null takes an entry away, anything else replaces. With an entry "expected" nothing changes unless the
+state still holds that: an upload may have come since it was read.
 """
 import json
 
 import world
 from answers import Reply, answer
+
+
+def _holds(known, expected):
+    if not isinstance(expected, dict):
+        return known == expected
+    return isinstance(known, dict) and all(_holds(known.get(name), value) for name, value in expected.items())
 
 
 @answer("state")
@@ -16,6 +23,8 @@ def state(request):
         return Reply(b"not for pages in a browser", 403)
     with world.lock:
         if request.body:
-            world.merge(world.state, json.loads(request.body))
-            world.save()
+            changes = json.loads(request.body)
+            if _holds(world.state, changes.pop("expected", {})):
+                world.merge(world.state, changes)
+                world.save()
         return json.dumps(world.state, indent=1, ensure_ascii=False).encode()

@@ -43,25 +43,28 @@ local function MarkInEvents(buyId)
   end
 end
 
--- What a live event pays by itself has the quantity 0.
-local function ShowGoods(product, onEnd)
+-- What a live event pays by itself has the quantity 0. Who cannot see his goods now finds them at home.
+local function ShowGoods(product, canSee, onEnd)
   local goods = {}
   for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}) do
     if item.Quantity > 0 then table.insert(goods, item) end
   end
-  if #goods == 0 then return onEnd() end
-  UIManager.Instance:Open("PanelDayOverBonus2", {
-    items = goods,
-    TitleId = "UI_Offer_Thanks",
-    Picture = "UIIcons/" .. product.Icon,
-    OnTotalFinish = onEnd,
-  })
+  if #goods > 0 and canSee then
+    return UIManager.Instance:Open("PanelDayOverBonus2", {
+      items = goods,
+      TitleId = "UI_Offer_Thanks",
+      Picture = "UIIcons/" .. product.Icon,
+      OnTotalFinish = onEnd,
+    })
+  end
+  if #goods > 0 then PaidPrizes.Note(product.BonusId, "IsBought") end
+  onEnd()
 end
 
--- Nobody waits for it any more. Who is busy finds it on his counters.
+-- Nobody waits for it any more.
 local function OnDeliveredLate(product)
   SafeboxActivity.CheckRebuy(product.BonusId)
-  if CanSee() then ShowGoods(product, function() end) end
+  ShowGoods(product, CanSee(), function() end)
 end
 
 -- The goods are in the player's record already.
@@ -74,7 +77,7 @@ local function OnBought(buyId)
   if answered and answered.buyId == buyId then
     press = nil
     local function End() Answer(answered, true) end
-    if answered.showsGoods or not (IsOpen(answered.panel) or CanSee()) then End() else ShowGoods(product, End) end
+    if answered.showsGoods then End() else ShowGoods(product, IsOpen(answered.panel) or CanSee(), End) end
   elseif product then
     OnDeliveredLate(product)
   end

@@ -11,6 +11,9 @@ local Patience = 4 -- seconds, in which the gift has long arrived
 local SlowAnswer = 0.7 -- seconds, after which he is told that it takes a moment
 local Margin = 125 -- for the words below a gift
 
+-- A video may have doubled today's, also when he has left it unopened before.
+local function Times() return Player().LocalUserData.IsClickDoubleReward and 2 or 1 end
+
 function PanelDailyReward:OnEnterStart()
   local ui, data = self.ui, self.data
   self.today, self.goods = data.Index + 1, { data.Reweards[data.Index + 1] }
@@ -47,7 +50,7 @@ function PanelDailyReward:ShowDay(day, gifts)
   letter.flyPos = letter.flyTransParent:Child("Goal"):Get(Rectangle)
   letter:InitDayRewardItem(day, self.today, gifts[day].ItemId, gifts[day].Quantity)
   if day == Week then letter:AddRewardItem(gifts[Week + 1].ItemId, gifts[Week + 1].Quantity) end
-  self:ShowCounts(letter, day, 1)
+  self:ShowCounts(letter, day, day == self.today and Times() or 1)
   if day ~= self.today then return self:Say(letter.txtDay, "UI_DailyReward_Day", day) end
   self.letter = letter
   letter:ShowBorderEffect()
@@ -89,7 +92,7 @@ function PanelDailyReward:Open()
   tweens.FadeTo(self.ui.Transform_TransFenn:Object():Get(CanvasGroup), 0, 0.3)
   self.RBottomBarStatus = "In" -- the gift may fly there
   UIManager.Instance:Arrange()
-  self.gold = Counters.GoldOf(self.goods) * (Player().LocalUserData.IsClickDoubleReward and 2 or 1)
+  self.gold = Counters.GoldOf(self.goods) * Times()
   self:AimAtBars()
   DailyRewardAnimatorManager.Instance:PlayAnimation(self.today - 1, "day_glow_end")
   DailyRewardAnimatorManager.Instance:PlayComeOutAnimation(self.today)

@@ -1,5 +1,5 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or
+-- IsCollectPieceBonus, IsBought, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or
 -- its BonusSkin, or its Model with the Pose; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
 local Counters = require("UI.Home.Counters")
 
@@ -11,23 +11,32 @@ local PrizeStep, PictureSize, ModelFoot, ModelSize = 240, 380, -180, 0.8
 function PanelDayOverBonus2:Awake() PauseManager.Pause("PanelDayOverBonus2") end
 function PanelDayOverBonus2:OnDestroy() PauseManager.Resume("PanelDayOverBonus2") end
 
--- Until he takes it, it comes again at each homecoming. What he has bought he knows.
+local Titles = { IsCollectPieceBonus = "UI_Prize_Piece", IsDayFinish = "UI_Prize_Day", IsBought = "UI_Offer_Thanks" }
+
+local function LookOf(data)
+  for look in pairs(Titles) do
+    if data[look] then return look end
+  end
+  return ""
+end
+
+-- Until he takes it, it comes again at each homecoming. What he has just bought he knows.
 function PanelDayOverBonus2:Note(notes)
-  local data = self.data
-  if data.BonusId then notes(data.BonusId, data.IsCollectPieceBonus and "IsCollectPieceBonus" or data.IsDayFinish and "IsDayFinish" or "") end
+  if self.data.BonusId then notes(self.data.BonusId, LookOf(self.data)) end
 end
 
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
   self:Note(PaidPrizes.Note)
-  self:Say(ui.Text_Title, data.TitleId or data.IsLeagueReward and "UI_League_Place" or data.IsCollectPieceBonus and "UI_Prize_Piece" or data.IsDayFinish and "UI_Prize_Day" or "UI_Prize_Title", data.Rank)
+  self:Say(ui.Text_Title, data.TitleId or data.IsLeagueReward and "UI_League_Place" or Titles[LookOf(data)] or "UI_Prize_Title", data.Rank)
   self:Say(ui.Button_Collect, "UI_Common_Collect")
   self:SetShown(ui.Button_Collect, false)
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
   self:Click(ui.Button_Collect, self.Collect)
   self.items = data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {}
-  self.picture = data.Picture or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
+  local product = data.IsBought and ConfManager.Instance:LoadShopInfoSheet():GetShopInfoDataByBonusId(data.BonusId)
+  self.picture = data.Picture or product and "UIIcons/" .. product.Icon or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
   if data.Model then self:ShowModel() elseif self.picture then self:ShowPicture(self.picture) end
   if data.IsCollectPieceBonus then
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())

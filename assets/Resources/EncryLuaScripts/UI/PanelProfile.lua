@@ -44,19 +44,24 @@ function PanelProfile:ChosenBirth()
   return YearItemController.GetYear(birth:Child("Year"):Get(EndlessList):Nearest()), MonthItemController.GetMonth(birth:Child("Month"):Get(EndlessList):Nearest())
 end
 
--- What he has not touched stays: the save can have become another one meanwhile.
+-- What he has not touched stays: the save can have become another one meanwhile. Gives what is wrong with his choice.
 function PanelProfile:KeepBirth()
   local year, month = self:ChosenBirth()
-  if (year == self.shownYear and month == self.shownMonth) or year < 0 or month < 0 then return end
-  if not Tessel.Construct.UserInfoManager.CheckBirthDateValid(year, month) then return CommonFunctions.ShowTip("UI_Profile_NoBirth", "thinking") end
+  if (year == self.shownYear and month == self.shownMonth) or (year < 0 and month < 0) then return end
+  if year < 0 then return "UI_Profile_NoYear" end
+  if month < 0 then return "UI_Profile_NoMonth" end
+  if not Tessel.Construct.UserInfoManager.CheckBirthDateValid(year, month) then return "UI_Profile_NoBirth" end
   Player().Info.BirthDate = year .. "." .. month
   Player().Info:SaveBirthDate()
   Player():SaveData()
 end
 
+-- He hears once what is wrong, and can mend it.
 function PanelProfile:Close()
-  Panel.Close(self)
-  if GameSetting.GetGameConfig().NameSettingWithAge then self:KeepBirth() end
+  local fault = GameSetting.GetGameConfig().NameSettingWithAge and not self.closing and self:KeepBirth()
+  if not fault or self.toldFault == fault then return Panel.Close(self) end
+  self.toldFault = fault
+  CommonFunctions.ShowTip(fault, "thinking")
 end
 
 -- Of some signs no font has a picture.
