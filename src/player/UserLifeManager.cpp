@@ -65,15 +65,16 @@ void UserLifeManager::InitFromUserData() {
 }
 
 /// Its end was noted by a clock that may have been set since, and that may be wrong now. The phone's up-time is not, as
-/// long as it goes on; after a switch-off, or for a pass that another device has begun, the clock counts.
+/// long as it goes on; after a switch-off, or for a pass that another device has begun, the clock counts. Nothing is
+/// saved here: the player is still being made.
 void UserLifeManager::ResumePass() {
-  const UserInfo& info = _owner->Info;
+  UserInfo& info = _owner->Info;
   const std::vector<int> seen = PassSeen.Read();
   if (seen.size() != 2 || seen[0] != info.InfiniteLifeLeft || seen[1] > UpTime()) return;
-  const int left = std::max(seen[0] - (UpTime() - seen[1]), 0);
-  EndPassIn(left);
-  SeePass(left);
+  const int now = TimeUtility::GetTimeStamp();
+  _passSeenAt = now - (UpTime() - seen[1]);
   _isPassOfThisClock = true;
+  info.InfiniteLifeStartTime = SaturatedSum(int64_t{now} + PassLeftAt(now), -int64_t{info.InfiniteLifeDuration});
 }
 
 void UserLifeManager::UpdateLife() {
@@ -167,11 +168,6 @@ int UserLifeManager::SeePass(int left) {
   return left;
 }
 
-void UserLifeManager::EndPassIn(int seconds) {
-  const int64_t end = int64_t{TimeUtility::GetTimeStamp()} + seconds;
-  UpdateInfiniteRecStartTime(SaturatedSum(end, -int64_t{_owner->Info.InfiniteLifeDuration}));
-}
-
 void UserLifeManager::ClearInfiniteLife() {
   isInfiniteLifePeriod = false;
   SeePass(0);
@@ -220,7 +216,9 @@ void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
   const UserInfo& info = _owner->Info;
   const int64_t start = info.InfiniteLifeStartTime;
   const bool isOfThatClock = _isPassOfThisClock || (e.clockBegan <= start && start <= e.oldGameTime);
-  if (isOfThatClock || start > e.currentGameTime) EndPassIn(PassLeftAt(e.oldGameTime));
+  if (isOfThatClock || start > e.currentGameTime)
+    UpdateInfiniteRecStartTime(
+        SaturatedSum(e.currentGameTime + PassLeftAt(e.oldGameTime), -int64_t{info.InfiniteLifeDuration}));
   SeePass(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
 }
 

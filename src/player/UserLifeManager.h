@@ -70,7 +70,6 @@ class UserLifeManager : public Tracked {
   void OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e);
   void MovePassWithClock(const UnbiasedTimeAdjustEvent& e);
   void ResumePass();
-  void EndPassIn(int seconds);
   /// In seconds.
   int PassLeft() const;
   /// By the clock that has run since it was last seen.

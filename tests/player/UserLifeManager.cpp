@@ -105,14 +105,37 @@ TEST_F(Lives, APassLastsAsLongHoweverTheClockIsSet) {
   EXPECT_EQ(Shown(), "5 25:00");
 }
 
+TEST_F(Lives, APassThatBeganByAWrongClockLastsAsLongOnceThatIsRight) {
+  constexpr int Hour = 3600;
+  for (int wrong : {-2 * Hour, 2 * Hour}) {
+    SCOPED_TRACE(wrong);
+    TimeUtility::SaveTimeOffset(wrong);
+    Restart();
+    Player()->ClearInfiniteLife();
+    Player()->AddInfiniteLifeTime(Hour);
+    Pass(600);
+    Restart(300);
+    EXPECT_EQ(Shown(), "5 45:00");
+    clockBegan = TimeUtility::GetTimeStamp();
+    CorrectClock(-wrong);
+    EXPECT_EQ(Shown(), "5 45:00") << "the server has told the time";
+    TimeUtility::SaveTimeOffset(0);
+    Restart(300);
+    EXPECT_EQ(Shown(), "5 40:00") << "he has set the clock";
+  }
+}
+
+/// The phone is switched off each time, so that only clocks can tell how long he was away.
 TEST_F(Lives, NoClockMakesAPassLongerOrTakesItBeforeTheTimeIsKnown) {
   constexpr int Hour = 3600;
   const auto start = [&](bool isOnline, int clock) {
     Override("NetworkUtility.IsConnectInternet", Format("function() return {0} end", isOnline ? "true" : "false"));
     TimeUtility::SaveTimeOffset(clock);
+    time->startBoot -= 1000;
     Restart();
     return Shown();
   };
+  time->startBoot += 10'000;
   start(false, 0);
   Player()->AddInfiniteLifeTime(Hour);
   Pass(600);

@@ -177,7 +177,7 @@ TEST_F(Binding, TwoWhoShareADeviceFindTheirOwnGames) {
 
 /// Whoever signs out leaves his save to the account, and a copy to the next who plays here.
 TEST_F(Binding, WhatIsPlayedAfterASignOutIsNotTheAccounts) {
-  const auto upload = [] {
+  const auto upload = [this] {
     Cloud()->SendUserData();
     ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   };
