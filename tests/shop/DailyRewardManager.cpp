@@ -170,6 +170,22 @@ TEST_F(DailyGift, ANewWeekThatNobodyHasSeenIsChosenAgainAfterAnAbsence) {
   EXPECT_EQ(Told("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
 }
 
+TEST_F(DailyGift, ALetterThatAVideoHasDoubledStaysSoUntilItsDayIsOver) {
+  const auto isDoubled = [] { return Player()->LocalUserData.IsClickDoubleReward(); };
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  for (bool isNextDay : {true, false}) {
+    Player()->LocalUserData.SetIsClickDoubleReward(true);
+    if (isNextDay) PassDay();
+    Restart(), Login();
+    ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+    EXPECT_EQ(isDoubled(), !isNextDay);
+  }
+  Info().SetUDID("1003");
+  Login();
+  Gifts()->CheckAndShowDailyReward();
+  EXPECT_FALSE(isDoubled()) << "somebody else has watched that video";
+}
+
 TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   SetReachability(Reach::None);

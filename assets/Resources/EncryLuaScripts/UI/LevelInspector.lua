@@ -9,9 +9,9 @@ local BirdHeight = 120 -- from its middle to the upper edge
 local CardWidth, CardMargins, GoalsWidth, GoalsHeight, CoinsHeight = 232, 176, 190, 490, 250
 local Usual, Urgent = Colour(1, 1, 1, 1), Colour(1, 0.84, 0.3, 1)
 local Tools = {
-  { button = "Button_Hammer", power = PuzzlePowerType.NormalHammer, id = 10001, offer = "Tool_1", lock = "DISABLE_HAMMER" },
-  { button = "Button_SuperHammer", power = PuzzlePowerType.SuperHammer, id = 10006, offer = "Tool_2", lock = "DISABLE_SUPERHAMMER" },
-  { button = "Button_Glove", power = PuzzlePowerType.ExchangeGlove, id = 10007, offer = "Tool_3", lock = "DISABLE_GLOVE" },
+  { button = "Button_Hammer", power = PuzzlePowerType.NormalHammer, id = 10001, offer = "Tool_1" },
+  { button = "Button_SuperHammer", power = PuzzlePowerType.SuperHammer, id = 10006, offer = "Tool_2" },
+  { button = "Button_Glove", power = PuzzlePowerType.ExchangeGlove, id = 10007, offer = "Tool_3" },
 }
 
 function LevelInspector:Awake()

@@ -7,7 +7,7 @@ StartLevel.RStatusBarStatus = "In"
 
 local Boosters = {}
 for slot, id in ipairs(PuzzleBoostManager.BoostIds) do
-  Boosters[slot] = { id = id, offer = "Helper_" .. slot, lock = "DISABLE_ITEM_" .. slot }
+  Boosters[slot] = { id = id, offer = "Helper_" .. slot }
 end
 
 local function TargetsOf(entry)

@@ -224,12 +224,16 @@ TEST_F(PuzzleGameMainTest, WithoutMovesTheLevelIsLostOnceAndStaysLocked) {
 
 TEST_F(PuzzleGameMainTest, QuittingCountsAsAFailureOnlyAfterAMove) {
   Play(Open7);
+  PuzzleResultToConstruct& heard = ConstructManager::Instance()->PuzzleResult();
+  heard.ContinuousSuccessCount = 2;
   Game().AddMoveStep(-5);
   Game().ForceEndGame(true, true);
   EXPECT_EQ(Player().Info.FailedTime, 0);
+  EXPECT_EQ(std::pair(heard.IsFail, heard.ContinuousSuccessCount), std::pair(false, 2)) << "he is consoled for a look";
   Game().AddMoveStep(1);
   Game().ForceEndGame(false, true);
   EXPECT_EQ(Player().Info.FailedTime, 1);
+  EXPECT_EQ(std::pair(heard.IsFail, heard.ContinuousSuccessCount), std::pair(true, 0));
   EXPECT_EQ(Game().State(), GameState::GameOver);
 }
 

@@ -114,6 +114,12 @@ local function Turn(name, way)
   run.Seconds(1.5)
 end
 Turn("Year", 0.15)
+run.Press("Close")
+run.Panel("PanelTips")
+Shot("NoMonth")
+assert(UIManager.Instance:Top().data.content == Translate("UI_Profile_NoMonth"))
+run.Press("Ok")
+run.Gone("PanelTips")
 Turn("Month", 0.08)
 Shot("Born")
 local year, month = wheels:Child("Year"):Get(ScrollController):GetSelectYear(), wheels:Child("Month"):Get(ScrollController):GetSelectMonth()
@@ -127,7 +133,7 @@ run.Press("Close")
 run.Gone("PanelProfile")
 assert(Player().Info.BirthDate == "1980.2", "the wheels were not touched")
 
--- His other phone signs him out: nothing of his own picture stays at home.
+-- The server has closed his account: nothing of his own picture stays at home.
 run.Press("Profile")
 run.Panel("PanelProfile")
 run.Press("Account")
@@ -138,8 +144,7 @@ run.Gone("PanelProfile")
 local face = run.Node().ui.Image_Face
 local own = face:SpriteOf()
 assert(own:Picture():Pixel(0, 0).a == 0, "his picture hides the round button")
-run.Server("state", ('{ "logins": { "fb_arash": null, "%s": null }, "players": { "%s": { "left": null } } }'):format(
-  Device.Facts().Id, Player().Info.UDID))
+run.Server("state", ('{ "logins": { "fb_arash": null, "%s": null } }'):format(Device.Facts().Id))
 GameDataManager.Instance:OnReturn()
 run.Until("the guest", function() return not Player():HasBindFacebook() end)
 assert(face:SpriteOf() ~= own)

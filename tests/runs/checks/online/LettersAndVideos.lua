@@ -69,6 +69,11 @@ Shot("Double")
 run.Press("Video")
 run.Until("the double gift", function() return Player().LocalUserData.IsClickDoubleReward end)
 Shot("Doubled")
+run.Press("Close") -- somebody calls him
+run.Gone("PanelDailyReward")
+panel = Open(2)
+run.Seconds(1.1)
+assert(not panel.ui.Button_Video:Object():Active(), "he would watch another video for the same")
 IsPaid(panel, Claim(panel), 2)
 
 -- ---- Videos

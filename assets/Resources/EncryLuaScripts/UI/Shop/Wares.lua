@@ -1,4 +1,6 @@
 -- Goods with their picture, price and discount, on the templates in "Prefabs/UI/Shop/".
+local Stock = require("UI.Level.Stock")
+
 local Wares = {}
 
 local PrizeWidth, PrizeHeight = 230, 250
@@ -9,6 +11,13 @@ function Wares.GoodsOf(product)
 end
 
 function Wares.PictureOf(product) return GameAssetManager.LoadSprite("UIIcons/" .. product.Icon) end
+
+-- What he can use only later says from which level on.
+local function TellLock(panel, card, itemId)
+  local item, sign = { id = itemId }, card:Child("Opens")
+  sign:SetActive(Stock.IsLocked(item))
+  if Stock.IsLocked(item) then panel:Say(sign:Place(), "UI_Shop_Opens", Stock.OpensAt(item)) end
+end
 
 -- In as many rows as show them largest, the first on the right. Gives the cards in their order, and how high they are
 -- together.
@@ -43,6 +52,7 @@ local function ListGoods(panel, parent, goods)
     object:Child("Icon"):Get(Rectangle):SetSizeDelta(Vector2(step, step))
     UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
     panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
+    TellLock(panel, object, item.ItemId)
   end
 end
 
