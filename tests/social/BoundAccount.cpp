@@ -304,7 +304,7 @@ TEST_F(Binding, FriendsWhoCouldNotBeReadAreAskedForAgainAfterAChangeOfAccount) {
   EXPECT_TRUE(WaitFor([&] { return service->GetDictFBFriendInfos().size() == 1; }));
 }
 
-/// He has signed out on his other phone, and this one has never been a guest.
+/// The server has closed his account, and this phone has never been a guest.
 TEST_F(Binding, WhoIsNoLongerLetIntoHisAccountPlaysOnAsAGuest) {
   const std::string guest = Player()->GetLoginId();
   Account()->Login(Hear("a"));

@@ -37,6 +37,7 @@ function OfferPanel:ShowGoods(helpfulId)
   local cards = Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), goods, 620, 370)
   self:SetShown(ui.Text_Tip, false)
   for at, item in ipairs(goods) do
+    if cards[at] then Wares.TellLock(self, cards[at], item.ItemId, "PrizeOpens") end
     if item.ItemId == helpfulId and cards[at] then
       self:SetShown(ui.Text_Tip, true)
       self:Say(ui.Text_Tip, "UI_Offer_Helps")

@@ -12,11 +12,11 @@ end
 
 function Wares.PictureOf(product) return GameAssetManager.LoadSprite("UIIcons/" .. product.Icon) end
 
--- What he can use only later says from which level on.
-local function TellLock(panel, card, itemId)
-  local item, sign = { id = itemId }, card:Child("Opens")
-  sign:SetActive(Stock.IsLocked(item))
-  if Stock.IsLocked(item) then panel:Say(sign:Place(), "UI_Shop_Opens", Stock.OpensAt(item)) end
+-- What he can use only later says from which level on. sign: the template that tells it there.
+function Wares.TellLock(panel, card, itemId, sign)
+  local item = { id = itemId }
+  if not Stock.IsLocked(item) then return end
+  panel:Say(GameAssetManager.LoadPrefab("Prefabs/UI/Shop/" .. sign):Copy(card):Place(), "UI_Common_Level", Stock.OpensAt(item))
 end
 
 -- In as many rows as show them largest, the first on the right. Gives the cards in their order, and how high they are
@@ -52,7 +52,7 @@ local function ListGoods(panel, parent, goods)
     object:Child("Icon"):Get(Rectangle):SetSizeDelta(Vector2(step, step))
     UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
     panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
-    TellLock(panel, object, item.ItemId)
+    Wares.TellLock(panel, object, item.ItemId, "GoodOpens")
   end
 end
 
