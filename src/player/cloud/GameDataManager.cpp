@@ -190,7 +190,7 @@ void GameDataManager::OnResponseFetchData(PostResponseType responseType, const B
 
 void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   const LoginResponse& answer = *loginResponse;
-  // He has brought the game here from his old phone, or the server has closed his account. Nothing would go up any more.
+  // He has brought the game here from his old phone, or his account is closed. Nothing would go up any more.
   if (answer.returncode() == Protocol::LOGIN_NOT_MATCH && SocialAccountManager::Instance()->LeaveAccount())
     return PostLogin();
   const bool isAccepted = IsAccepted(answer) && !answer.udid().empty();  // an empty body reads as OK too

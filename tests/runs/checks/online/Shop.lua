@@ -140,7 +140,7 @@ assert(run.Panel("PanelTips").data.content == Translate("panel_suggest_failed"))
 
 -- What a slow store brings while he plays is shown at home.
 run.Press("Ok")
-run.Gone("PanelTips")
+run.Collect() -- the little bundle, which came behind another purchase
 run.Press("Coins")
 run.Panel("PanelShop")
 local slow = Planned()
@@ -156,7 +156,7 @@ assert(not UIManager.Instance:Find("PanelDayOverBonus2"), "the level is interrup
 run.Press("Pause")
 run.Press("Quit")
 run.Scene("ConstructGame")
-run.Prizes()
+assert(run.Prizes().data.BonusId == Shop.Product("coins_handful").BonusId)
 Shot("Late")
 run.Collect()
 run.Seconds(2.5)
