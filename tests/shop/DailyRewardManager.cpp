@@ -181,8 +181,7 @@ TEST_F(DailyGift, ALetterThatAVideoHasDoubledStaysSoUntilItsDayIsOver) {
     EXPECT_EQ(isDoubled(), !isNextDay);
   }
   Info().SetUDID("1003");
-  Login();
-  Gifts()->CheckAndShowDailyReward();
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   EXPECT_FALSE(isDoubled()) << "somebody else has watched that video";
 }
 
