@@ -1,6 +1,7 @@
 -- Shows a prize that has been granted already. Data: BonusId, or items with ItemId and Quantity; IsDayFinish,
--- IsCollectPieceBonus, IsBought, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come out of, or
--- its BonusSkin, or its Model with the Pose; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for its end.
+-- IsCollectPieceBonus, IsBought, IsLeagueReward with the Rank, or the TitleId of other words; the Picture of what they come
+-- out of, or its BonusSkin, or its Model with the Pose; OnFinish, then OnTotalFinish. Scenes that `hold` its name wait for
+-- its end.
 local Counters = require("UI.Home.Counters")
 
 local PanelDayOverBonus2 = Class(Panel)
