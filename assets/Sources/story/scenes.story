@@ -221,7 +221,7 @@ Lobby
   scene lobby_guestbook_wanda
     block
     meet middle Ansel Wanda
-    Wanda wave: Every proper house has a guest book, dear. You come first. | هر خونهٔ آبروداری دفتر یادبود داره. اولیش تویی، مادر.
+    Wanda wave: Every proper house has a guest book, dear. You come first. | هر خونهٔ آبروداری دفتر یادبود داره. نفرِ اولش تویی، مادر.
   scene lobby_guestbook_rilla
     block
     meet middle Ansel Rilla
@@ -409,7 +409,7 @@ Lobby
     block
     meet middle Ansel Rilla
     Rilla: Gave the hut back. Shells in my shoe. Three. | کلبه رو تحویل دادم. توی کفشم صدفه. سه‌تا.
-    Ansel nod: Hold them to your ear, and the sea is still there! | بذارشون دمِ گوشت، صدای دریا می‌دن!
+    Ansel nod: Hold them to your ear, and the sea is still there! | بذارشون دمِ گوشِت، صدای دریا می‌دن!
 
   scene sceneAuto_dog_nap
     Dog goes dogbed
