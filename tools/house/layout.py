@@ -23,7 +23,7 @@ HEARD = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text()
 SOUNDS, SURFACES = HEARD["events"], HEARD["containers"]["Footstep"]["of"]
 LENGTH = r"\d+(\.\d+)?"
 REGION_WORDS = {"records": "", "outdoor": "", "pack": r"\w+", "with": "|".join(REGIONS)}  # and the form of their values
-WORDS = {"cost": r"\d+", "light": LENGTH, "high": LENGTH, "sound": "|".join(SOUNDS), "special": r"[A-Z]\w+", "open": "(front)?",
+WORDS = {"cost": r"\d+", "light": LENGTH, "glow": LENGTH, "high": LENGTH, "sound": "|".join(SOUNDS), "special": r"[A-Z]\w+", "open": "(front)?",
          **dict.fromkeys(("package", "drone", "event", "repeated", "merged"), "")}
 FACES = {"S": (0, -1), "W": (-1, 0), "N": (0, 1), "E": (1, 0)}
 

@@ -136,6 +136,12 @@ def _shared_light(lamps):
     return {"a": [first, second], "b": [{"a": False}, *looks], "c": {"b": [*middle, 1]}}
 
 
+def _light(number, thing, place, reach):
+    wide = 2 * float(reach) * layout.METRE
+    return {"a": [number], "b": [{"a": False}, {"a": True, "c": [wide, wide * 0.75], "d": LAMPLIGHT}],
+            "c": {"b": [*layout.world(place.x, place.z, float(thing.words.get("high", 0.6))), 0]}}
+
+
 def _records(room, facilities):
     lamps = [(number, one.thing.places[0]) for number, one in enumerate(facilities) if "light" in one.thing.words][:2]
     records, fields, blocked = [], [_shared_light(lamps)] if len(lamps) == 2 else [], 0
@@ -143,9 +149,9 @@ def _records(room, facilities):
     for number, facility in enumerate(facilities):
         thing, lit = facility.thing, len(fields)
         if "light" in thing.words:
-            wide = 2 * float(thing.words["light"]) * layout.METRE
-            fields += [{"a": [number], "b": [{"a": False}, {"a": True, "c": [wide, wide * 0.75], "d": LAMPLIGHT}],
-                        "c": {"b": [*layout.world(place.x, place.z, float(thing.words.get("high", 0.6))), 0]}} for place in thing.places]
+            fields += [_light(number, thing, place, thing.words["light"]) for place in thing.places]
+        if "glow" in thing.words:
+            fields.append(_light(number, thing, thing.places[0], thing.words["glow"]) | {"d": thing.words["special"]})
         records.append(facility.record(list(range(blocked, blocked := blocked + len(thing.blockers))), [0] * (number in sharing) + list(range(lit, len(fields)))))
     around = "Grounds" if layout.room("Grounds").words["with"] == room.id else ""
     return {"type": "RegionRemodelData", "fields": {

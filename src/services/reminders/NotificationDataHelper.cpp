@@ -20,25 +20,24 @@ NotificationTimeMode ModeOf(const NotificationData& data) {
   return TryParseEnum<NotificationTimeMode>(data.TimeMode).value();
 }
 
-/// Today by the game's clock, for the device's date may be wrong. None for anything but "HHmm".
-std::optional<Date> TodayAt(std::string_view hourMinute) {
+/// The moment at which his phone shows that time of day, so many days from now: he may have travelled, and clocks
+/// change in between. None for anything but "HHmm".
+std::optional<int> OnHisPhone(std::string_view hourMinute, int days, int now) {
   const auto time = Date::Read(hourMinute, "HHmm");
   if (!time) return std::nullopt;
-  const Date now = TimeUtility::GetDateTimeNow();
-  return Date(now.Year(), now.Month(), now.Day(), time->Hour(), time->Minute());
+  const Date day = Date::LocalFromUnix(now).AddSeconds(days * Helper::DAY_TO_SECOND);
+  return static_cast<int>(Date(day.Year(), day.Month(), day.Day(), time->Hour(), time->Minute()).UnixFromLocal());
+}
+
+int UntilTimeOfDay(std::string_view hourMinute, int days, int now) {
+  const auto time = OnHisPhone(hourMinute, days, now);
+  if (!time) return None;
+  return (*time < now ? *OnHisPhone(hourMinute, days + 1, now) : *time) - now;
 }
 
 int UntilGivenDay(const std::string& dayAndTime, int now) {
   const auto parts = Split(dayAndTime, '/');
-  const auto time = parts.size() == 2 ? TodayAt(parts[1]) : std::nullopt;
-  return time ? TimeUtility::GetNextGivenTimeStamp(Number(parts[0]), *time) - now : None;
-}
-
-int UntilNext(const std::string& dayAndTime, int now) {
-  const auto time = TodayAt(dayAndTime.substr(dayAndTime.find('/') + 1));
-  if (!time) return None;
-  const int left = TimeUtility::GetTimeStampFromDateTime(*time) - now;
-  return left < 0 ? left + Helper::DAY_TO_SECOND : left;
+  return parts.size() == 2 ? UntilTimeOfDay(parts[1], Number(parts[0]), now) : None;
 }
 
 /// The sheet's date is in UTC.
@@ -48,15 +47,30 @@ int UntilDate(const std::string& text, int now) {
   return TimeUtility::GetTimeStampFromDateTimeUTC(*date) - now;
 }
 
-/// Seconds after local midnight.
+/// Seconds after midnight on his phone.
+int TimeOfDay(int due) { return static_cast<int>(Date::LocalFromUnix(due).UnixFromUtc() % Helper::DAY_TO_SECOND); }
+
 int TimeOfDay(const NotificationData& data) {
-  const int due = TimeUtility::GetTimeStamp() + Helper::GetNotifyTime(data);
-  return due - TimeUtility::GetTimeStampDayStart(due);
+  return TimeOfDay(TimeUtility::GetTimeStamp() + Helper::GetNotifyTime(data));
 }
 
 int Bound(const std::string& hourMinute) {
   const auto parts = Split(hourMinute, '/');
   return Number(parts[0]) * Helper::HOUR_TO_SECOND + Number(parts[1]) * Helper::MIN_TO_SECOND;
+}
+
+bool IsHeardAt(int timeOfDay) {
+  const auto& [evening, morning] = NotificationManager::MuteNotificationTime;
+  return timeOfDay == 0 || (timeOfDay >= Bound(morning) && timeOfDay <= Bound(evening));
+}
+
+/// Letters come with the days of his gifts, which keep the zone that he began in. One that is not there at the given
+/// time is announced as it comes, or the next day if it comes in the evening.
+int UntilLetter(const std::string& dayAndTime, int now) {
+  const int given = UntilGivenDay(dayAndTime, now);
+  const int letter = TimeUtility::GetTimeStampDayStart(now) + Helper::DAY_TO_SECOND;
+  if (given == None || now + given >= letter) return given;
+  return IsHeardAt(TimeOfDay(letter)) ? letter - now : given + Helper::DAY_TO_SECOND;
 }
 
 }  // namespace
@@ -74,7 +88,9 @@ int NotificationDataHelper::GetNotifyTime(const NotificationData& data) {
     case NotificationTimeMode::FullLifeTime:
       return Tessel::Construct::UserInfoManager::Instance()->GetFullLifeTime();
     case NotificationTimeMode::DailyReward:
-      return UntilNext(data.NotifyTime, now);
+      return UntilTimeOfDay(data.NotifyTime.substr(data.NotifyTime.find('/') + 1), 0, now);
+    case NotificationTimeMode::Letter:
+      return UntilLetter(data.NotifyTime, now);
     case NotificationTimeMode::PvEActivityEnd:
     case NotificationTimeMode::PvEActivityStart:
       break;
@@ -84,7 +100,8 @@ int NotificationDataHelper::GetNotifyTime(const NotificationData& data) {
 
 int NotificationDataHelper::GetRepeat(const NotificationData& data) {
   const NotificationTimeMode mode = ModeOf(data);
-  return mode == NotificationTimeMode::Repeat || mode == NotificationTimeMode::DailyReward;
+  return mode == NotificationTimeMode::Repeat || mode == NotificationTimeMode::DailyReward ||
+         mode == NotificationTimeMode::Letter;
 }
 
 std::string NotificationDataHelper::GetTitle(const NotificationData& data) {
@@ -115,11 +132,7 @@ bool NotificationDataHelper::IsInDisableTime(const NotificationData& data) {
   return time >= Bound(evening) || time <= Bound(morning);
 }
 
-int NotificationDataHelper::IsSound(const NotificationData& data) {
-  const auto& [evening, morning] = NotificationManager::MuteNotificationTime;
-  const int time = TimeOfDay(data);
-  return time == 0 || (time >= Bound(morning) && time <= Bound(evening));
-}
+int NotificationDataHelper::IsSound(const NotificationData& data) { return IsHeardAt(TimeOfDay(data)); }
 
 bool NotificationDataHelper::IfPassConditions(const NotificationData& data) {
   for (const std::string* condition : {&data.Condition1, &data.Condition2, &data.Condition3})

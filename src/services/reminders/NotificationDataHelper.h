@@ -10,7 +10,8 @@ enum class NotificationTimeMode {
   FullLifeTime,
   DailyReward,
   PvEActivityEnd,
-  PvEActivityStart
+  PvEActivityStart,
+  Letter  // as Repeat, but not before the next daily letter has come
 };
 enum class NotificationContentMode { Default, Random };
 

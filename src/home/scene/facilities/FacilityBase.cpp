@@ -122,6 +122,7 @@ void FacilityBase::Init() {
   }
   gameplayData->IsVisible = isVisible;
   RefreshLook();
+  RefreshGlow();
   enableCount = 0;
   SetEnabled(false);
   inited = true;
@@ -186,6 +187,7 @@ void FacilityBase::SetVisible(bool pIsVisible, bool notUpdateIndex) {
   }
   UpdateNavMeshVisible(isVisible);
   RefreshSound();
+  RefreshGlow();
 }
 
 void FacilityBase::ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown) {
@@ -203,6 +205,13 @@ void FacilityBase::SetNavMeshVisible(bool pIsVisible) {
 void FacilityBase::UpdateNavMeshVisible(bool pIsVisible) {
   SetNavMeshVisible(pIsVisible);
   if (parentRegion) parentRegion->UpdateRegionNavMesh(isForceUpdateNavMesh);
+}
+
+/// The lamps that belong to its look.
+void FacilityBase::RefreshGlow() {
+  for (const Ref<NightBrightField>& field : brightFields)
+    if (field && !field->Look.empty())
+      field->RefreshCurrentState(FacilityFullGUID(), isVisible && currentSelect == field->Look);
 }
 
 void FacilityBase::SwitchLamp(bool isOn) { NightControl::SwitchLampStatic(brightFields, FacilityFullGUID(), isOn); }
@@ -226,6 +235,7 @@ void FacilityBase::SetDrawIndex(const std::string& selected) {
 void FacilityBase::StoreStyle(const std::string& selected) {
   gameplayData->SpriteSelect = currentSelect = selected;
   gameplayData->IsInitedFromData = true;
+  RefreshGlow();
 }
 
 std::string FacilityBase::FirstRepairedStyle() const {

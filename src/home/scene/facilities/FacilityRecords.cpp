@@ -61,4 +61,5 @@ void BrightFieldRemodelData::CopyTo(Ref<NightBrightField> field,
       Log::Error(field, "There is no facility record {}", id);
   }
   TransformData().CopyTo(field->Place());
+  field->Look = Look();
 }

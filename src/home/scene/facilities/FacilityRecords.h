@@ -140,9 +140,12 @@ class BrightFieldRemodelData {
   PROPERTY const std::vector<uint8_t>& FacilityIds() const { return a; }
   PROPERTY const std::vector<BrightFieldConfig>& NightConfigs() const { return b; }
   PROPERTY const ::TransformData& TransformData() const { return c; }
+  /// The look that brings these lamps; empty for those that are switched.
+  PROPERTY const std::string& Look() const { return d; }
   void CopyTo(Ref<NightBrightField> field, const std::vector<Shared<FacilityRemodelData>>& facilities) const;
 
   std::vector<uint8_t> a;
   std::vector<BrightFieldConfig> b;
   ::TransformData c;
+  std::string d;
 };

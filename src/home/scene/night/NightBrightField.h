@@ -24,6 +24,7 @@ class NightBrightField : public Component {
   std::string FieldId;
   std::vector<std::string> Facilities;  // full identifiers of the lamps
   std::vector<Config> NightConfigs;     // one for each combination of them
+  std::string Look;                     // lamps that belong to a look: on while it is worn, and never switched
 
  protected:
   void OnWake() override;

@@ -27,7 +27,7 @@ void NightControl::CloseNightStatic(float duration) {
 void NightControl::SwitchLampStatic(const std::vector<Ref<NightBrightField>>& fields, const std::string& facilityId,
                                     bool isOn) {
   for (Ref<NightBrightField> field : fields) {
-    if (!field) continue;
+    if (!field || !field->Look.empty()) continue;
     BrightFields[field].Set(facilityId, isOn);
     if (instance) instance->SwitchLamp(field, facilityId, isOn);
   }
