@@ -4,6 +4,7 @@
 #include "content/ABHelper.h"
 #include "content/FileHelper.h"
 #include "content/SplitPackManager.h"
+#include "engine/core/Missing.h"
 #include "engine/devices/Sound.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
@@ -235,7 +236,9 @@ Asset<Sprite> GameAssetManager::ResourcesLoadAtlas(const std::string& atlasPath,
     AddCache(keys.back(), sprite.Held(), unRecycle);
   }
   _atlasSprites.Set(atlas, std::move(keys));
-  return GetCache<Sprite>(atlas + "_" + spriteName);
+  Asset<Sprite> found = GetCache<Sprite>(atlas + "_" + spriteName);
+  if (!found) engine::LogMissing("sprite", atlas + ":" + spriteName);
+  return found;
 }
 
 std::vector<Asset<Sprite>> GameAssetManager::LoadSprites(const std::string& key) {

@@ -3,6 +3,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/LanguageConfigSheet.h"
 #include "content/GameAssetManager.h"
+#include "engine/core/Missing.h"
 #include "engine/ui/Fonts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
@@ -68,6 +69,7 @@ std::string TranslateManager::Translate(const std::string& textID) {
   if (textID.empty()) return textID;
   if (!_transSheet) _transSheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   auto row = _transSheet ? _transSheet->GetTextTranslateInfoData(textID) : nullptr;
+  if (!row) LogMissing("text", textID);
   return row ? row->Translation.value_or("") : textID;
 }
 

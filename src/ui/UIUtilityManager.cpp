@@ -1,7 +1,7 @@
 #include "ui/UIUtilityManager.h"
 
 #include "content/GameAssetManager.h"
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 #include "engine/files/Device.h"
 #include "engine/files/text/Text.h"
 #include "engine/ui/Image.h"

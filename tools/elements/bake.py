@@ -209,7 +209,7 @@ def gun():
 
 
 WOODEN = "ClickWoodenBox", "WoodenBox", "WoodenBox"
-BOXED = "ClickWoodenBox", "BotBoxHit1", "BotBoxSpray"
+BOXED = "ClickWoodenBox", "WoodenBox", "GiftOpen"
 CORN = {"IdleAniName": names("idle", 4), "PopAniName": ["pop", *names("hurt", 3)]}
 TEMPLATES = {
     "PuzzleNodeCake": blocker("Cake", "Cake", 5, WOODEN, ("FX_Cake", "FX_Plank")),
@@ -223,7 +223,7 @@ TEMPLATES = {
                                   PopAniName=["hurt1", "hurt1", "hurt2", "throw"]),
     "PuzzleNodeSurpriseBox": blocker("SurpriseBox", "SurpriseBox", 3, BOXED, ("FX_MagicBox", "FX_Ribbon"), figure("Burst", "StarBurst"),
                                      Effect="#view/Body/Burst"),
-    "PuzzleNodeJupiter": blocker("Jupiter", "Jupiter", 3, ("ClickBulb", "BotBoxHit2", "None")),
+    "PuzzleNodeJupiter": blocker("Jupiter", "Jupiter", 3, ("ClickBulb", "ChainPop", "BonusCreate")),
     "PuzzleNodeMusic": music_box("MusicBox", True),
     "PuzzleNodeMusicEmpty": music_box("MusicBoxEmpty", False),
     "PuzzleNodePaint": skeletal("Paint", "Paint", {}, icon="Bucket"),

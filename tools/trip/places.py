@@ -19,21 +19,21 @@ BASKET_SKINS = ["TripBasket", "TripBasket", "TripBasketLarge"]
 ZONES = [(8.4, -1.5), (1.4, -0.5), (-5.8, -0.8), (-13, -2)]  # where a gust comes up when the clouds lift
 
 
-def element(name, x, y, sound, size=(2.4, 1.8), effects=()):
-    """Tapped within `size` around its lower middle; its sounds are HawaiiTrip_SOUNDBuild and HawaiiTrip_SOUNDHit, and
-    its effects are templates in Effects/Trip."""
-    return {"name": name, "at": (x, y), "sound": sound, "size": size, "effects": effects}
+def element(name, x, y, sound, size=(2.4, 1.8), effects=(), tapped=None):
+    """Tapped within `size` around its lower middle; its sounds are HawaiiTrip_SOUNDBuild and HawaiiTrip_SOUNDHit, the
+    latter of another one if `tapped` names it, and its effects are templates in Effects/Trip."""
+    return {"name": name, "at": (x, y), "sound": sound, "tapped": tapped or sound, "size": size, "effects": effects}
 
 
 # As ElementIDs in HawaiiTripStageInfo counts them.
 ELEMENTS = [
-    element("Gate", 19.1, -3.56, "Path", (2.4, 2)),
-    element("Caravanserai", 13.6, -1.61, "Path", (2.9, 1.6), ["Steam"]),
+    element("Gate", 19.1, -3.56, "Path", (2.4, 2), tapped="Forest"),
+    element("Caravanserai", 13.6, -1.61, "Path", (2.9, 1.6), ["Steam"], "Forest"),
     element("Orchard", 10.2, -2.18, "Forest", (3.2, 1.9), ["Petals"]),
     element("Spring", 6.7, 0.06, "Spring", (2.4, 1.6), ["Spray"]),
     element("Flock", 3.4, -1.29, "Horde", (2.5, 1)),
     element("Volcano", -0.1, 1.62, "Voccano", (3, 1.9), ["Snow"]),
-    element("Bridge", -2.2, -0.97, "Path", (2.5, 1)),
+    element("Bridge", -2.2, -0.97, "Path", (2.5, 1), tapped="Spring"),
     element("Forest", -8, -0.04, "Forest", (2.9, 1.9), ["Drizzle"]),
     element("Stork", -5.3, -0.83, "Horde", (1, 2)),
     element("Village", -11, -2.39, "Beach", (2.9, 1.6), ["Smoke"]),

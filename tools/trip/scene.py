@@ -56,7 +56,7 @@ def stages():
 def elements():
     for number, one in enumerate(places.ELEMENTS):
         yield figure(one["name"], one["name"], place(*one["at"]), THINGS, one["size"], id=f"element{number}",
-                     HawaiiTripSceneElement={"DrawableType": "SpineAni4", "BuildEventType": f"HawaiiTrip_{one['sound']}Build", "HitEventType": f"HawaiiTrip_{one['sound']}Hit"},
+                     HawaiiTripSceneElement={"DrawableType": "SpineAni4", "BuildEventType": f"HawaiiTrip_{one['sound']}Build", "HitEventType": f"HawaiiTrip_{one['tapped']}Hit"},
                      children=[{"name": effect, "template": f"Effects/Trip/{effect}"} for effect in one["effects"]])
 
 

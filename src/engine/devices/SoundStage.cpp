@@ -1,6 +1,6 @@
 #include "engine/devices/SoundStage.h"
 
-#include "engine/core/Log.h"
+#include "engine/core/Missing.h"
 #include "engine/core/objects/Transform.h"
 #include "engine/core/time/Clock.h"
 
@@ -9,7 +9,7 @@ namespace engine {
 const char* SoundStage::Post(std::string_view event, Ref<SceneObject> emitter, Vector3 place) {
   const auto* actions = _project.events.Find(event);
   if (!actions) {
-    if (_unknown.emplace(event).second) Log::Warning("there is no sound event \"{}\"", event);
+    LogMissing("sound event", event);
     return "unknown";
   }
   bool heard = true;
@@ -29,7 +29,7 @@ bool SoundStage::Play(const std::string& target, Ref<SceneObject> emitter, Vecto
   if (IsDoubled(target, *facts)) return true;
   Playing one{-1, &target, &sound, facts, emitter, place};
   auto clip = Open(one, _next.Get(target, 0));
-  if (!clip) return false;
+  if (!clip) return LogMissing("loaded bank for", sound), false;
   one.voice = _mixer.Play(std::move(clip), {.volume = facts->volume,
                                             .loops = facts->loops,
                                             .muted = Muted(one),
@@ -110,13 +110,16 @@ void SoundStage::UnloadBank(std::string_view bank) {
     if (one.facts->loops && SoundProject::BankOf(*one.sound) == bank) Stop(one);
 }
 
-void SoundStage::OpenDevice() { _device = SoundDevice::Open(_mixer); }
+void SoundStage::OpenDevice() {
+  _device = SoundDevice::Open(_mixer);
+  _hasBeenHeard |= _device != nullptr;
+}
 
 /// Who pulls out his headphones hears the game from the speaker.
 void SoundStage::FollowDevice() {
   constexpr float Pause = 2;  // seconds: opening one holds the frame, and it may be gone at once, too
   _untilNextDevice -= Clock::RealDelta();
-  if (_untilNextDevice > 0 || !_device || !_device->IsGone()) return;
+  if (_untilNextDevice > 0 || !_hasBeenHeard || (_device && !_device->IsGone())) return;
   _untilNextDevice = Pause;
   _device = nullptr;  // or both would take from the mixer
   OpenDevice();
@@ -124,9 +127,8 @@ void SoundStage::FollowDevice() {
 
 void SoundStage::SetSuspended(bool value) {
   _suspended = value;
-  if (!_device) return;
-  _mixer.SetResting(value);
-  if (!value) _device->Start();
+  _mixer.SetResting(value && _device);
+  if (!value && _device) _device->Start();
 }
 
 void SoundStage::RenderOnce() {

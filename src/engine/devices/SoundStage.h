@@ -56,11 +56,11 @@ class SoundStage {
   SoundChooser _chooser{_project};
   SoundMixer _mixer;
   std::unique_ptr<SoundDevice> _device;
+  bool _hasBeenHeard = false;  // a device without any sound is not asked again and again
   float _untilNextDevice = 0;
   bool _suspended = false;
   std::vector<Playing> _playing;
   std::set<std::string> _muted;      // kinds and sounds, also those that begin later
-  std::set<std::string> _unknown;    // events, each told once
   Table<std::string, double> _next;  // where what streams goes on, in seconds
   float _untilTurn = 0;              // of those that keep apart
   std::string _pressed;              // the kind that steps back, and how much is left of it

@@ -1,6 +1,6 @@
 #include "engine/draw/Layers.h"
 
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 
 namespace engine {
 namespace {

@@ -10,7 +10,7 @@
 #include <ranges>
 
 #include "engine/core/Pages.h"
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 #include "engine/ui/DistanceField.h"
 #include "engine/ui/Fonts.h"
 #include "engine/ui/ShapedLines.h"

@@ -1,6 +1,6 @@
 #include "engine/ui/FontLoader.h"
 
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/assets/Resources.h"

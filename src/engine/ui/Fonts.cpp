@@ -1,6 +1,6 @@
 #include "engine/ui/Fonts.h"
 
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 #include "engine/files/assets/Resources.h"
 
 namespace engine {

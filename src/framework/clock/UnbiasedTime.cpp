@@ -15,11 +15,14 @@ constexpr int64_t UnknownOffset = INT64_MIN;
 constexpr int64_t OlderThanTheGame = 1'704'067'200;  // 2024-01-01
 constexpr float PauseAfterBadAnswer = 30;
 
+/// Time stamps have 32 bits.
+bool CanBeTrue(int64_t time) { return time >= OlderThanTheGame && time < INT32_MAX; }
+
 /// An empty body is a message too, and says 1970.
 bool CanBeTrue(const Protocol::GetServerUTCTimeResponse& answer) {
   Protocol::Code code = answer.responseheader().returncode();
   bool succeeded = code == Protocol::OK || code == Protocol::SUCCESS_NO_DATA || code == Protocol::SUCCESS_WITH_DATA;
-  return succeeded && answer.serverutctimestamp() > OlderThanTheGame;
+  return succeeded && CanBeTrue(answer.serverutctimestamp());
 }
 
 Routine AskLater(Ref<UnbiasedTime> clock) {
@@ -31,9 +34,10 @@ Routine AskLater(Ref<UnbiasedTime> clock) {
 
 void UnbiasedTime::Init() {
   const int64_t stored = TamberPlayerPref::GetLong("", OffsetKey, UnknownOffset);
-  _isOffsetKnown = stored != UnknownOffset;
-  _offsetNetTimeWithSysTime = _isOffsetKnown ? stored : 0;
   _startSysTime = TimeUtility::GetSystemUTCTime();
+  // What was measured while the device had lost its clock is wrong once it has found it.
+  _isOffsetKnown = stored != UnknownOffset && CanBeTrue(_startSysTime + stored);
+  _offsetNetTimeWithSysTime = _isOffsetKnown ? stored : 0;
   Anchor(GetCurrentSystemTime(0));
   TimeUtility::InitTimeOffset();
 }

@@ -1,7 +1,7 @@
 #include "puzzle/view/Looks.h"
 
 #include "content/GameAssetManager.h"
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/SkeletonImage.h"
 #include "framework/pools/PoolManager.h"

@@ -1,8 +1,10 @@
 #include "services/audio/WwiseAudioManager.h"
 
 #include "content/GameAssetManager.h"
+#include "engine/core/Missing.h"
 #include "engine/core/objects/Scenes.h"
 #include "engine/devices/Sound.h"
+#include "engine/files/text/Text.h"
 #include "framework/pools/PoolBoss.h"
 #include "player/UserInfoManager.h"
 #include "services/audio/AudioGameObject.h"
@@ -30,7 +32,8 @@ void WwiseAudioManager::PostEvent(EventType type) {
   if (type == Event::None) return;
   if (auto coolDown = SoundCdControl::Instance(); coolDown && !coolDown->TryToAddSoundCd(type)) return;
   const std::string* name = NameOf(type);
-  sound::Post(name ? *name : std::string_view(), Object());
+  if (!name) return LogMissing("sound event for", ToText(type));
+  sound::Post(*name, Object());
 }
 
 void WwiseAudioManager::PostEvent(EventType type, int count) {

@@ -28,6 +28,7 @@ function PanelTripWater:Refresh()
   self:Say(ui.Text_Title, water > 0 and "UI_Trip_Water" or "UI_Trip_WaterOut")
   self:Say(ui.Text_Next, water > 0 and (water < HawaiiTripManager.MaxHealth and "UI_Trip_WaterSome" or "UI_Trip_WaterFull") or "UI_Trip_WaterNext",
     TimeUtility.TimeStampToStr_MinSec(math.max(seconds, 0)))
+  self:Say(ui.Button_Decline, water > 0 and "UI_Common_Later" or "UI_Life_Wait") -- it only comes back once all is gone
   local isForSale = water < HawaiiTripManager.MaxHealth and event.IsOpen -- when the road is closed, none is needed
   ui.Button_Buy:Object():Parent():SetActive(isForSale)
   self:SetShown(ui.Button_Ok, not isForSale)

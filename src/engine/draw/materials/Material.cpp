@@ -1,7 +1,7 @@
 #include "engine/draw/materials/Material.h"
 
 #include "engine/core/Log.h"
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 
 namespace engine {
 namespace {

@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/core/Log.h"
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 #include "engine/files/assets/Resources.h"
 
 namespace engine {

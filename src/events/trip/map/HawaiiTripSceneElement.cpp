@@ -1,5 +1,6 @@
 #include "events/trip/map/HawaiiTripSceneElement.h"
 
+#include "engine/core/Missing.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/files/text/Text.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -9,6 +10,8 @@ namespace {
 void PlayNamed(const std::string& sound) {
   if (const auto event = TryParseEnum<WwiseAudioManager::EventType>(sound))
     WwiseAudioManager::Instance()->PostEvent(*event);
+  else if (!sound.empty())
+    LogMissing("type of sound", sound);
 }
 
 }  // namespace

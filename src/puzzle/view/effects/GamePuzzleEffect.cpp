@@ -1,6 +1,6 @@
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Image.h"

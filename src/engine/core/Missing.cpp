@@ -1,4 +1,4 @@
-#include "engine/draw/Missing.h"
+#include "engine/core/Missing.h"
 
 #include <mutex>
 #include <set>
