@@ -6,7 +6,6 @@ namespace engine {
 namespace {
 
 constexpr size_t MostBytes = 8 << 20;
-constexpr int MostPixels = Picture::LongestSide;
 
 struct Size {
   int width = 0, height = 0;
@@ -17,7 +16,7 @@ int Big16(std::span<const uint8_t> data, size_t at) { return data[at] << 8 | dat
 Size PngSize(std::span<const uint8_t> data) {
   constexpr uint8_t Start[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
   if (data.size() < 24 || !std::equal(std::begin(Start), std::end(Start), data.begin())) return {};
-  auto side = [&](size_t at) { return data[at] || data[at + 1] ? MostPixels + 1 : Big16(data, at + 2); };
+  auto side = [&](size_t at) { return data[at] || data[at + 1] ? Picture::LongestSide + 1 : Big16(data, at + 2); };
   return {side(16), side(20)};
 }
 
@@ -37,6 +36,17 @@ Size JpegSize(std::span<const uint8_t> data) {
     at += 2 + Big16(data, at + 2);
   }
   return {};
+}
+
+/// A JPEG may refine its picture step by step, and each step takes as long as the whole. Programs that write them make
+/// ten.
+bool HasTooManySteps(std::span<const uint8_t> jpeg) {
+  constexpr uint8_t Step[] = {0xff, 0xda};
+  constexpr int Most = 50;
+  int steps = 0;
+  for (auto at = jpeg.begin(); steps <= Most; ++steps, at += std::size(Step))
+    if (at = std::search(at, jpeg.end(), std::begin(Step), std::end(Step)); at == jpeg.end()) return false;
+  return true;
 }
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -77,12 +87,14 @@ Surface ToSurface(const Picture& picture, int bits, uint32_t format) {
 
 }  // namespace
 
-std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
+std::optional<Picture> DecodePicture(std::span<const uint8_t> data, int longestSide) {
   if (data.size() > MostBytes) return {};
   Size size = PngSize(data);
-  const auto load = size.width ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;  // left to guess, the library would try every form
-  if (!size.width) size = JpegSize(data);
-  if (size.width < 1 || size.height < 1 || size.width > MostPixels || size.height > MostPixels) return {};
+  const bool isPng = size.width > 0;
+  if (!isPng) size = JpegSize(data);
+  if (std::min(size.width, size.height) < 1 || std::max(size.width, size.height) > longestSide) return {};
+  if (!isPng && HasTooManySteps(data)) return {};
+  const auto load = isPng ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;  // left to guess, the library would try every form
 
   const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
       SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), SDL_RWclose);
