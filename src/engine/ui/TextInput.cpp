@@ -13,7 +13,8 @@ std::u32string LettersOf(std::string_view text, bool withLineBreaks) {
   for (size_t at = 0; at < text.size();) {
     char32_t code = NextCharacter(text, at);
     if (code == U'\t' || (code == U'\n' && !withLineBreaks)) code = U' ';
-    if (code == U'\n' || (code >= U' ' && code != 0x7f)) letters += code;
+    const bool choosesForm = code >= 0xfe00 && code <= 0xfe0f;  // of the sign before it
+    if (code == U'\n' || (code >= U' ' && code != 0x7f && !choosesForm)) letters += code;
   }
   return letters;
 }
@@ -136,6 +137,8 @@ void TextInput::Take(const Typed& typed) {
 
 void TextInput::Insert(std::string_view text) {
   std::u32string letters = LettersOf(text, _multiLine);
+  if (_label && _label->Font())  // nobody would ever see the others
+    std::erase_if(letters, [&font = *_label->Font()](char32_t code) { return !font.Has(code); });
   if (_limit > 0) letters.resize(std::min(letters.size(), _limit - _letters.size()));
   _letters.insert(_cursor, letters);
   _cursor += static_cast<int>(letters.size());

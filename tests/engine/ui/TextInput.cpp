@@ -47,6 +47,9 @@ TEST_F(TextInputTest, EditsPersianInTheOrderOfWriting) {
   Type({{End}, {Text, "<b>abcdefgh"}, {Delete}});
   EXPECT_EQ(input->Text(), "سلام!<b>abcd");
   EXPECT_EQ(label->Info().chars.size(), 12u) << "what a player writes is no tag";
+  input->SetText("");
+  Type({{Text, "❤️Ali 🎉"}});
+  EXPECT_EQ(input->Text(), "Ali ") << "what no font can show is not kept";
 
   input->Ended.Add([&](std::string) { told = "ended"; });
   Type({{Leave}, {Backspace}});
