@@ -22,6 +22,7 @@
 #include "tools/content/PanelControls.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/SheetTables.h"
+#include "tools/content/SoundPlaces.h"
 #include "tools/content/TextIds.h"
 #include "tools/content/Words.h"
 
@@ -179,7 +180,7 @@ Checker::Checker(const Sources& sources) {
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
   for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
   const SheetTables sheets(sources);
-  if (sources.IsGame()) CheckNames(sources, sheets.Tables);
+  if (sources.IsGame()) CheckNames(sources, sheets.Tables), CheckSounds(sources);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   CheckBackgrounds(sources), CheckElements(sources);

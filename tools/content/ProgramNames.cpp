@@ -94,6 +94,12 @@ const std::unordered_set<std::string>& TextsOfProgram() {
   return all;
 }
 
+void EachSource(const std::function<void(const std::string& path, std::string_view text)>& step) {
+  EachSource([&](const std::filesystem::path& file) {
+    step(file.lexically_relative(PROGRAM_SOURCES).generic_string(), Files::ReadText(file).value());
+  });
+}
+
 std::string SourceOf(const std::string& className) {
   std::string source;
   EachSource([&](const std::filesystem::path& file) {

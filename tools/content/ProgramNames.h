@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <unordered_set>
 
@@ -9,6 +10,9 @@ const std::unordered_set<std::string>& NamesOfProgram();
 
 /// The words in the texts of its sources, by which it asks content and scripts.
 const std::unordered_set<std::string>& TextsOfProgram();
+
+/// Each of its sources, with its path below "src".
+void EachSource(const std::function<void(const std::string& path, std::string_view text)>& step);
 
 /// The text of a class's source, which is named after it. Empty when there is none.
 std::string SourceOf(const std::string& className);

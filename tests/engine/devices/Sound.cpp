@@ -83,6 +83,7 @@ struct Sounds : EngineTest {
 
 TEST_F(Sounds, AreHeardOnceTheirBankIsLoaded) {
   EXPECT_EQ(Post("Hum"), "silent");
+  EXPECT_TRUE(Logged("Base/hum.wav")) << "its bank is not loaded";
   LoadBank("Base");
   EXPECT_EQ(Post("Hum"), "played");
   EXPECT_EQ(Heard(), 1600);
@@ -309,8 +310,10 @@ TEST_F(Sounds, AnotherDeviceTakesOverWhenOneIsPulledOut) {
   setenv("SDL_DISKAUDIOFILE", headphones.c_str(), 1);
   sound::OpenDevice();
   close(ear);  // who writes to a pipe that nobody hears is told so
+  setenv("SDL_DISKAUDIOFILE", "/nowhere/speaker", 1);  // none yet
+  EXPECT_TRUE(StepUntil([&] { return Logged("The game is silent"); }, [&] { Frames(); }));
   setenv("SDL_DISKAUDIOFILE", next.c_str(), 1);
-  EXPECT_TRUE(StepUntil([&] { return Files::Size(next) > 0; }, sound::Step));
+  EXPECT_TRUE(StepUntil([&] { return Files::Size(next) > 0; }, [&] { Frames(); }));
 }
 
 TEST_F(Sounds, AnIdleFrameTakesNoMemory) {

@@ -108,6 +108,13 @@ TEST_F(UnbiasedTimeTest, TheServersTimeAndTheTestersOffsetHoldAfterARestart) {
   EXPECT_EQ(heard[1].clockBegan, now + 100);
 }
 
+TEST_F(UnbiasedTimeTest, WhatWasMeasuredOnALostClockIsDroppedOnceThatIsFound) {
+  UnbiasedTime::Instance()->SetOffsetNetTimeWithSysTime(int64_t{54} * 365 * Day);  // the device believed in 1970
+  Application::End();
+  Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
+  EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear);
+}
+
 TEST_F(UnbiasedTimeTest, ATimeThatCannotBeTrueIsAskedForAgain) {
   Bytes empty, page{'<', 'h', 't'}, failure{10, 2, 8, 20, 16, 0x80, 0x80, 0x80, 0x80, 7};
   for (const Bytes& answer : {empty, page, failure})

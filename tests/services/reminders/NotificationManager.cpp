@@ -12,7 +12,16 @@
 
 namespace {
 
+/// Clocks go forward at a moment of their own.
+struct TravelTime : SteppedTime {
+  int ZoneSeconds(int64_t utcTicks) const override { return zoneSeconds + (utcTicks >= summerBegins ? 3600 : 0); }
+  int64_t summerBegins = INT64_MAX;
+};
+
 struct Reminders : WithPlayer<AssetsTest> {
+  Reminders() { time = travel; }
+  std::shared_ptr<TravelTime> travel = std::make_shared<TravelTime>();
+
   /// The reminders planned by who leaves at this time of day, as "Name+seconds", with "!" when they are heard.
   std::string LeaveAt(int hour, int minute, const std::string& rows) {
     Sheet("Notification/Notification",
@@ -51,6 +60,33 @@ TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
                     "3,Far,1,Delay,3,,,,t,Default,far\n4,Odd,9,Sometimes,,,,,t,Default,odd"),
             "high+7320! far+10800! ");
   EXPECT_TRUE(Logged("a reminder"));
+}
+
+TEST_F(Reminders, KeepTheNightOfThePhoneThatRings) {
+  EXPECT_EQ(TimeUtility::GetTimeZone(), 0);  // where he began to play; by that he leaves here
+  struct {
+    double zone;
+    int hour, minute;
+    const char* planned;
+  } cases[] = {{7, 16, 0, ""}, {-8, 3, 0, "two+7200! "}, {5.5, 15, 20, "two+7200 "}, {5.5, 15, 40, ""}};
+  for (const auto& one : cases) {
+    travel->zoneSeconds = static_cast<int>(one.zone * 3600);
+    EXPECT_EQ(LeaveAt(one.hour, one.minute, "1,Two,1,Delay,2,,,,t,Default,two"), one.planned) << one.zone;
+  }
+}
+
+TEST_F(Reminders, ComeAtTheTimeThatThePhoneShowsWhenClocksChange) {
+  travel->summerBegins = travel->startTicks + int64_t{2} * 86400 * Clock::TicksPerSecond;
+  EXPECT_EQ(LeaveAt(18, 0, "1,Days,1,NextTime,3/1800,,,,t,Default,days"), "days+255600! ");
+}
+
+TEST_F(Reminders, ALetterIsAnnouncedOnceItIsThere) {
+  const std::string row = "1,Letter,1,Letter,1/1100,,,,t,Default,letter";
+  EXPECT_EQ(LeaveAt(20, 0, row), "letter+54000! ") << "where letters come at midnight";
+  travel->zoneSeconds = -8 * 3600;
+  EXPECT_EQ(LeaveAt(4, 0, row), "letter+72000! ") << "in the afternoon, as it comes";
+  travel->zoneSeconds = -2 * 3600;
+  EXPECT_EQ(LeaveAt(0, 30, row), "letter+131400! ") << "in the evening: the next day";
 }
 
 TEST_F(Reminders, AGivenTimeIsInUtcWhereverHePlays) {

@@ -31,8 +31,9 @@ BlockList WithSiblings(PuzzleBlockInstance& block) {
   return blocks;
 }
 
-/// From grass it also plants.
+/// From grass it also plants. What another blast holds takes its layers along, before the plane is there.
 bool HitsAnything(const PuzzleBlockInstance& trigger, const PuzzleBlockInstance& block) {
+  if (block.StayingNode && block.StayingNode->IsAsGoodAsGone()) return false;
   auto hasGrass = [](const PuzzleBlockInstance& cell) {
     return cell.PuzzleStatuses.Contains(PopableElementType::Grass);
   };

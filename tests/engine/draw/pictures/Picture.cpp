@@ -34,6 +34,17 @@ TEST(Picture, RefusesWhatStrangersMaySend) {
   for (const Bytes& bytes : {huge, cut, gif, jpeg, hidden, drawing, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
 }
 
+/// Each step takes as long as the whole picture.
+TEST(Picture, RefusesAJpegOfTooManySteps) {
+  constexpr uint8_t Step[] = {0xff, 0xda}, End = 2;
+  Bytes jpeg = EncodeJpeg(Small(), 90);
+  const Bytes step(std::search(jpeg.begin(), jpeg.end(), std::begin(Step), std::end(Step)), jpeg.end() - End);
+  for (int more : {10, 100}) {
+    for (int at = 0; at < more; ++at) jpeg.insert(jpeg.end() - End, step.begin(), step.end());
+    EXPECT_EQ(DecodePicture(jpeg).has_value(), more == 10);
+  }
+}
+
 TEST(Picture, HasNoDarkDotsAlongASoftOutlineInBlocks) {
   constexpr uint8_t Grey = 204;
   Picture picture{4, 4};
