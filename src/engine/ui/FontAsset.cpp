@@ -138,13 +138,10 @@ struct FontAsset::Letters {
     return made;
   }
 
-  bool Has(char32_t code) const { return DrawsNothing(code) || FaceWith(code) >= 0; }
   const std::vector<ShapedGlyph>& Shape(std::u32string_view line, bool rightToLeft);
   const Glyph& GlyphOf(const ShapedGlyph& shaped);
 
  private:
-  static bool DrawsNothing(char32_t code) { return Steers(code) || code == ' ' || code == '\n'; }
-  int FaceWith(char32_t code) const;
   int For(char32_t code, int before) const;
   ShapedGlyph Figure(std::u32string_view line, int at) const;
   bool SetNumber(std::u32string_view line);
@@ -188,7 +185,6 @@ void ShapedLines::Forget() {
 
 const Asset<Texture>& FontAsset::Picture() const { return _letters->picture; }
 int FontAsset::PictureState() const { return _letters->pictureState; }
-bool FontAsset::Has(char32_t letter) const { return _letters->Has(letter); }
 const std::vector<ShapedGlyph>& FontAsset::Shape(std::u32string_view line, bool rightToLeft) const {
   return _letters->Shape(line, rightToLeft);
 }
@@ -198,18 +194,13 @@ const FontAsset::Glyph* FontAsset::GlyphOf(const ShapedGlyph& shaped) {
   return glyph.pixels.width > 0 ? &glyph : nullptr;
 }
 
-/// The first file that has the letter, or -1.
-int FontAsset::Letters::FaceWith(char32_t code) const {
-  const auto face = std::ranges::find_if(faces, [code](FT_Face one) { return FT_Get_Char_Index(one, code) != 0; });
-  return face == faces.end() ? -1 : static_cast<int>(face - faces.begin());
-}
-
-/// Marks go with the letter before them. One that no file has is left out.
+/// The first file that has the letter; marks go with the letter before them. One that no file has is left out.
 int FontAsset::Letters::For(char32_t code, int before) const {
-  if (DrawsNothing(code)) return before;
-  const int face = FaceWith(code);
-  if (face < 0) LogMissing("letter", fmt::format("U+{:04X}", static_cast<uint32_t>(code)));
-  return face < 0 ? before : face;
+  if (Steers(code) || code == ' ') return before;
+  for (size_t i = 0; i < faces.size(); ++i)
+    if (FT_Get_Char_Index(faces[i], code)) return static_cast<int>(i);
+  LogMissing("letter", fmt::format("U+{:04X}", static_cast<uint32_t>(code)));
+  return before;
 }
 
 /// Figures do not join, only the next one moves one of them, and they run from left to right in any line, if each mark

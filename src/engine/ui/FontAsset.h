@@ -37,9 +37,7 @@ class FontAsset : public Tracked {
   float Ascent() const { return _ascent; }
   float LineHeight() const { return _lineHeight; }
 
-  /// Some of the files has it, or it draws nothing.
-  bool Has(char32_t letter) const;
-  /// Joins the letters of one line and sets them in the order of reading. What no file has is left out.
+  /// Joins the letters of one line and sets them in the order of reading. What no file has becomes a box.
   /// The last lines are kept: a text is measured several times before it is shown.
   const std::vector<ShapedGlyph>& Shape(std::u32string_view line, bool rightToLeft) const;
   /// None for what draws nothing.

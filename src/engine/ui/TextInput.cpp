@@ -19,6 +19,11 @@ std::u32string LettersOf(std::string_view text, bool withLineBreaks) {
   return letters;
 }
 
+bool IsUnknown(const FontAsset& font, char32_t code) {
+  const auto isMissing = [](const ShapedGlyph& glyph) { return glyph.index == 0; };
+  return code != U'\n' && std::ranges::any_of(font.Shape({&code, 1}, false), isMissing);
+}
+
 std::string TextOf(std::u32string_view letters) {
   std::string text;
   for (char32_t code : letters) AppendCharacter(text, code);
@@ -137,8 +142,8 @@ void TextInput::Take(const Typed& typed) {
 
 void TextInput::Insert(std::string_view text) {
   std::u32string letters = LettersOf(text, _multiLine);
-  if (_label && _label->Font())  // nobody would ever see the others
-    std::erase_if(letters, [&font = *_label->Font()](char32_t code) { return !font.Has(code); });
+  if (_label && _label->Font())  // or they would be kept, and never seen
+    std::erase_if(letters, [&font = *_label->Font()](char32_t code) { return IsUnknown(font, code); });
   if (_limit > 0) letters.resize(std::min(letters.size(), _limit - _letters.size()));
   _letters.insert(_cursor, letters);
   _cursor += static_cast<int>(letters.size());

@@ -2,14 +2,14 @@
 
 #include <SDL_image.h>
 
+#include "engine/draw/pictures/PictureSize.h"
+
 namespace engine {
 namespace {
 
 constexpr size_t MostBytes = 8 << 20;
 
-struct Size {
-  int width = 0, height = 0;
-};
+using Size = PictureSize;
 
 int Big16(std::span<const uint8_t> data, size_t at) { return data[at] << 8 | data[at + 1]; }
 
@@ -87,12 +87,16 @@ Surface ToSurface(const Picture& picture, int bits, uint32_t format) {
 
 }  // namespace
 
-std::optional<Picture> DecodePicture(std::span<const uint8_t> data, int longestSide) {
+PictureSize PictureSize::Of(std::span<const uint8_t> data) {
+  const Size png = PngSize(data);
+  return png.width > 0 ? png : JpegSize(data);
+}
+
+std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
   if (data.size() > MostBytes) return {};
-  Size size = PngSize(data);
-  const bool isPng = size.width > 0;
-  if (!isPng) size = JpegSize(data);
-  if (std::min(size.width, size.height) < 1 || std::max(size.width, size.height) > longestSide) return {};
+  const Size size = Size::Of(data);
+  if (std::min(size.width, size.height) < 1 || size.LongestSide() > Picture::LongestSide) return {};
+  const bool isPng = PngSize(data).width > 0;
   if (!isPng && HasTooManySteps(data)) return {};
   const auto load = isPng ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;  // left to guess, the library would try every form
 

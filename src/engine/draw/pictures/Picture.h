@@ -26,9 +26,8 @@ struct Picture {
 Picture InColours(const Picture& picture);
 
 /// PNG and JPEG only. The size is read from the header before any memory is taken: pictures come from strangers too.
-/// None for broken ones, for more than 8 MB of data, for more pixels a side, and for a JPEG that draws itself over and
-/// over.
-std::optional<Picture> DecodePicture(std::span<const uint8_t> data, int longestSide = Picture::LongestSide);
+/// None for broken ones, for more than 8 MB of data and for more than 4096 pixels a side.
+std::optional<Picture> DecodePicture(std::span<const uint8_t> data);
 /// What EncodeBlocks has written; none for anything else.
 std::optional<Picture> DecodeBlocks(Bytes file);
 // These take colours.

@@ -44,6 +44,12 @@ void End(Ref<SceneObject> emitter) {
   emitter->Destroy();
 }
 
+/// The lamps that belong to a look.
+void ShineIn(const std::string& look, const std::string& facility, const std::vector<Ref<NightBrightField>>& fields) {
+  for (const Ref<NightBrightField>& field : fields)
+    if (field && !field->Look.empty()) field->RefreshCurrentState(facility, field->Look == look);
+}
+
 }  // namespace
 
 FacilityBase::FacilityBase() : gameplayData(std::make_shared<FacilityGameplayData>()) {}
@@ -122,7 +128,7 @@ void FacilityBase::Init() {
   }
   gameplayData->IsVisible = isVisible;
   RefreshLook();
-  RefreshGlow();
+  ShineIn(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
   enableCount = 0;
   SetEnabled(false);
   inited = true;
@@ -187,7 +193,7 @@ void FacilityBase::SetVisible(bool pIsVisible, bool notUpdateIndex) {
   }
   UpdateNavMeshVisible(isVisible);
   RefreshSound();
-  RefreshGlow();
+  ShineIn(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
 }
 
 void FacilityBase::ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown) {
@@ -205,13 +211,6 @@ void FacilityBase::SetNavMeshVisible(bool pIsVisible) {
 void FacilityBase::UpdateNavMeshVisible(bool pIsVisible) {
   SetNavMeshVisible(pIsVisible);
   if (parentRegion) parentRegion->UpdateRegionNavMesh(isForceUpdateNavMesh);
-}
-
-/// The lamps that belong to its look.
-void FacilityBase::RefreshGlow() {
-  for (const Ref<NightBrightField>& field : brightFields)
-    if (field && !field->Look.empty())
-      field->RefreshCurrentState(FacilityFullGUID(), isVisible && currentSelect == field->Look);
 }
 
 void FacilityBase::SwitchLamp(bool isOn) { NightControl::SwitchLampStatic(brightFields, FacilityFullGUID(), isOn); }
@@ -235,7 +234,7 @@ void FacilityBase::SetDrawIndex(const std::string& selected) {
 void FacilityBase::StoreStyle(const std::string& selected) {
   gameplayData->SpriteSelect = currentSelect = selected;
   gameplayData->IsInitedFromData = true;
-  RefreshGlow();
+  ShineIn(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
 }
 
 std::string FacilityBase::FirstRepairedStyle() const {

@@ -207,7 +207,6 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   Shared<FacilityGameplayData> gameplayData;
   Ref<Tracked> _drawObject;
   void RefreshSound();
-  void RefreshGlow();
   Ref<SceneObject> _emitter;  // of its ambient sound
   bool _isEntered = false;    // the home has been shown with it
   std::string namePrefix;

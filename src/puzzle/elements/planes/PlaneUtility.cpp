@@ -33,7 +33,8 @@ BlockList WithSiblings(PuzzleBlockInstance& block) {
 
 /// From grass it also plants. What another blast holds takes its layers along, before the plane is there.
 bool HitsAnything(const PuzzleBlockInstance& trigger, const PuzzleBlockInstance& block) {
-  if (block.StayingNode && block.StayingNode->IsAsGoodAsGone()) return false;
+  if (const PuzzleNodeInstance* node = block.StayingNode)
+    if (node->IsInState(NodeStateId::Popping) || node->IsFSMLocked()) return false;
   auto hasGrass = [](const PuzzleBlockInstance& cell) {
     return cell.PuzzleStatuses.Contains(PopableElementType::Grass);
   };

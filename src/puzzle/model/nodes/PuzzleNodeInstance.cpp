@@ -135,13 +135,10 @@ bool PuzzleNodeInstance::CanPop(EliminateType type) const {
 }
 
 bool PuzzleNodeInstance::TakesHit(EliminateType type) const {
-  return HasAll(BasicProp.PopMethod, type) && !IsAsGoodAsGone();
-}
-
-bool PuzzleNodeInstance::IsAsGoodAsGone() const {
-  using enum NodeStateId;
-  return std::ranges::any_of(std::array{Locked, Popping, DroppingOut, Dead},
-                             std::bind_front(&PuzzleNodeInstance::IsInState, this));
+  using enum NodeStateId;  // what another blast holds is as good as gone
+  return HasAll(BasicProp.PopMethod, type) &&
+         std::ranges::none_of(std::array{Locked, Popping, DroppingOut, Dead},
+                              std::bind_front(&PuzzleNodeInstance::IsInState, this));
 }
 
 bool PuzzleNodeInstance::CanAllStatesPop(const PuzzlePoppingMethod& popMethod) const {

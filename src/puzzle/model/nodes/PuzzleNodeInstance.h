@@ -58,8 +58,6 @@ class PuzzleNodeInstance : public IPoppable {
   virtual bool CanPop(EliminateType type) const;
   /// Whether a blow of this type that reaches it now does anything.
   virtual bool TakesHit(EliminateType type) const;
-  /// Another blast holds it.
-  bool IsAsGoodAsGone() const;
   bool CanAllStatesPop(const PuzzlePoppingMethod& popMethod) const;
   bool CanAllStatesPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
   virtual bool PoppableByNeighbour(const PuzzlePoppingMethod& popMethod) const;

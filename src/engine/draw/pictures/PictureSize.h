@@ -1,0 +1,16 @@
+#pragma once
+#include <algorithm>
+#include <cstdint>
+#include <span>
+
+namespace engine {
+
+/// In pixels, as the header of a PNG or JPEG tells it; none for anything else. That takes no time, however long the
+/// picture would.
+struct PictureSize {
+  int width = 0, height = 0;
+  int LongestSide() const { return std::max(width, height); }
+  static PictureSize Of(std::span<const uint8_t> data);
+};
+
+}  // namespace engine
