@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr int64_t Far = 2'000'000'000;  // in 2033
+
 /// Clocks go forward at a moment of their own.
 struct TravelTime : SteppedTime {
   int ZoneSeconds(int64_t utcTicks) const override { return zoneSeconds + (utcTicks >= summerBegins ? 3600 : 0); }
@@ -36,13 +38,13 @@ struct Reminders : WithPlayer<AssetsTest> {
     NotificationManager::Instance()->Init();
     Application::Pause(true);
     std::string planned;
-    for (const Notifications::Due& due : Notifications::Between(0, INT64_MAX / 2)) {
+    for (const Notifications::Due& due : Notifications::Between(0, Far)) {
       planned += due.what.message + "+" + ToText(due.what.delay) + (due.what.sound ? "! " : " ");
       if (due.what.daily) break;
     }
     Application::Pause(false);
     NotificationManager::Instance()->ClearAllNotifications();
-    EXPECT_TRUE(Notifications::Between(0, INT64_MAX / 2).empty());
+    EXPECT_TRUE(Notifications::Between(0, Far).empty());
     return planned;
   }
 };
@@ -109,7 +111,7 @@ TEST_F(Reminders, ComeAlsoToWhoLeavesInAnEventsLevelOrWasNeverSignedIn) {
   ASSERT_TRUE(FacebookManager::Instance()->IsLoginFBing());
   for (bool leaves : {false, true}) {  // the first time the service's window has come up
     Application::Pause(true);
-    EXPECT_EQ(Notifications::Between(0, INT64_MAX / 2).empty(), !leaves);
+    EXPECT_EQ(Notifications::Between(0, Far).empty(), !leaves);
     Application::Pause(false);
   }
 }

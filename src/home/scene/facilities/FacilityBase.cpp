@@ -128,7 +128,6 @@ void FacilityBase::Init() {
   }
   gameplayData->IsVisible = isVisible;
   RefreshLook();
-  ShineIn(isVisible ? currentSelect : "", FacilityFullGUID(), brightFields);
   enableCount = 0;
   SetEnabled(false);
   inited = true;

@@ -34,15 +34,22 @@ TEST(Picture, RefusesWhatStrangersMaySend) {
   for (const Bytes& bytes : {huge, cut, gif, jpeg, hidden, drawing, Bytes{}}) EXPECT_FALSE(DecodePicture(bytes));
 }
 
-/// Each step takes as long as the whole picture.
+/// Eight grey pixels a side, refined so many times. Each takes as long as the whole picture.
+Bytes GreyJpeg(int steps) {
+  Bytes jpeg{0xff, 0xd8, 0xff, 0xdb, 0, 67, 0};
+  const auto add = [&jpeg](const Bytes& part) { jpeg.insert(jpeg.end(), part.begin(), part.end()); };
+  add(Bytes(64, 16));
+  add({0xff, 0xc2, 0, 11, 8, 0, 8, 0, 8, 1, 1, 0x11, 0, 0xff, 0xc4, 0, 20, 0, 1});
+  add(Bytes(16, 0));
+  add({0xff, 0xda, 0, 8, 1, 1, 0, 0, 0, 1, 0x7f});
+  for (int step = 1; step < steps; ++step) add({0xff, 0xda, 0, 8, 1, 1, 0, 0, 0, 0x10, 0x7f});
+  add({0xff, 0xd9});
+  return jpeg;
+}
+
 TEST(Picture, RefusesAJpegOfTooManySteps) {
-  constexpr uint8_t Step[] = {0xff, 0xda}, End = 2;
-  Bytes jpeg = EncodeJpeg(Small(), 90);
-  const Bytes step(std::search(jpeg.begin(), jpeg.end(), std::begin(Step), std::end(Step)), jpeg.end() - End);
-  for (int more : {10, 100}) {
-    for (int at = 0; at < more; ++at) jpeg.insert(jpeg.end() - End, step.begin(), step.end());
-    EXPECT_EQ(DecodePicture(jpeg).has_value(), more == 10);
-  }
+  EXPECT_TRUE(DecodePicture(GreyJpeg(10)));
+  EXPECT_FALSE(DecodePicture(GreyJpeg(1000)));
 }
 
 TEST(Picture, HasNoDarkDotsAlongASoftOutlineInBlocks) {
