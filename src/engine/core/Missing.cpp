@@ -15,7 +15,7 @@ void LogMissing(std::string_view kind, std::string_view name) {
     std::lock_guard lock(guard);
     if (!told.insert(what).second) return;
   }
-  Log::Warning("There is no {}", what);  // who hears that may miss something too
+  Log::Insist("There is no " + what);  // outside of the lock: who hears that may miss something too
 }
 
 }  // namespace engine

@@ -24,6 +24,8 @@ class SoundBanks {
   /// What is there already stays; what was missing may have come with a package since.
   void Load(std::string_view bank);
   void Unload(std::string_view bank);
+  /// Its file is there, whether its bank is loaded or not.
+  bool HasFile(const std::string& sound) const { return FindFile(sound) != nullptr; }
   // None when its bank is not loaded, or has no such file.
   std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
   std::shared_ptr<SoundStream> Stream(const std::string& sound, double begin) const;

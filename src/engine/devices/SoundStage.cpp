@@ -29,7 +29,8 @@ bool SoundStage::Play(const std::string& target, Ref<SceneObject> emitter, Vecto
   if (IsDoubled(target, *facts)) return true;
   Playing one{-1, &target, &sound, facts, emitter, place};
   auto clip = Open(one, _next.Get(target, 0));
-  if (!clip) return LogMissing("loaded bank for", sound), false;
+  if (!clip && _banks.HasFile(sound)) LogMissing("loaded bank for", sound);
+  if (!clip) return false;
   one.voice = _mixer.Play(std::move(clip), {.volume = facts->volume,
                                             .loops = facts->loops,
                                             .muted = Muted(one),

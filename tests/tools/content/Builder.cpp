@@ -254,6 +254,21 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
   }
 }
 
+TEST_F(ContentBuilderTest, SoundsAreHeardWhereTheyArePlayed) {
+  const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../..";
+  Write("Streaming/Sounds/sounds.json", *Files::ReadText(program / "assets/Streaming/Sounds/sounds.json"));
+  const std::string lamp = R"({ "AudioInFx": { "AudioEvent": "Play_Lobby_clock" } })";
+  Write("Resources/Prefab/Region/Region_Lobby.prefab", lamp);
+  Write("Resources/UI/Tea.lua", "function PlaySound() end\nPlaySound(\"GiftOpen\")");
+  EXPECT_NO_THROW(Build()) << Logged;
+  Write("Resources/Prefab/Region/Region_Garden.prefab", lamp);
+  Write("Resources/UI/Tea.lua", "function PlaySound() end\nPlaySound(\"PopIce\")\nPlaySound(\"PopIec\")");
+  EXPECT_THROW(Build(), std::runtime_error);
+  for (const char* fault : {"Region_Garden.prefab:1: Play_Lobby_clock would be silent",
+                            "Tea.lua:2: Play_SFX_ice would be", "Tea.lua:3: there is no sound PopIec"})
+    EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
+}
+
 TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
   Write("Resources/Config/Shop.csv", "Id\n-\nTea_HotA\nTea_HotB\nTea_Iced\n");
   Write("Resources/UI/Tea.lua", "function PourSlowly() end");

@@ -145,6 +145,20 @@ TEST_F(FacilityTest, ALampThatIsTakenAwayStopsShining) {
   NightControl::ClearAllLampStatic();
 }
 
+TEST_F(FacilityTest, TheLampsOfALookShineWhileItIsWorn) {
+  const Ref<FacilityBase> sofa = Shown("sofa");
+  const Ref<NightBrightField> field = Home()->Object()->GetBelow<NightBrightField>();
+  const Ref<SpriteDrawing> light = field->Object()->Ensure<SpriteDrawing>();
+  field->Look = "3";
+  for (const char* style : {"3", "2", "3"}) {
+    sofa->SetDrawIndex(style);
+    sofa->SwitchLamp(true);  // the story's lamps are others
+    EXPECT_EQ(light->Enabled(), style == field->Look) << style;
+  }
+  sofa->SetVisible(false);
+  EXPECT_FALSE(light->Enabled());
+}
+
 TEST_F(FacilityTest, AShadowOrAnAtlasThatIsNotListedIsLoggedAndSkipped) {
   Ref<ModelShadowControl> shadows = Get("cart")->Object()->GetBelow<ModelShadowControl>();
   shadows->SetIndex(2);

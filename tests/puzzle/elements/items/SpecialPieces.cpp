@@ -4,6 +4,7 @@
 #include "puzzle/Cakes.h"
 #include "puzzle/elements/planes/PlaneUtility.h"
 #include "puzzle/model/LevelStore.h"
+#include "puzzle/model/pops/PopBlockListInfo.h"
 #include "puzzle/model/pops/PuzzlePopGroupWallPaper.h"
 #include "puzzle/model/pops/items/PuzzlePopGroupColorManager.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
@@ -232,6 +233,15 @@ TEST_F(SpecialPiecesTest, PlanesFlyWhereTheyHitNothingOnlyWhenNothingElseIsLeft)
   const BlockList targets = PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 10);
   ASSERT_EQ(targets.size(), 10u);
   EXPECT_TRUE(std::ranges::is_permutation(BlockList(targets.begin() + 6, targets.end()), useless));
+}
+
+TEST_F(SpecialPiecesTest, PlanesLeaveAloneWhatAnotherBlastHolds) {
+  Play(Baked("targets ClearIce\npieces layers\n  o o o o  . . i i\n  + o o o  . . . ."));
+  const BlockList iced{&Cell(3, 2), &Cell(4, 2)};
+  EXPECT_TRUE(std::ranges::is_permutation(PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 2), iced));
+  PopBlockListHelper::LockNode(iced, true);
+  for (const PuzzleBlockInstance* target : PlaneUtility::GetTargetBlock(Board(), Cell(1, 1), 5))
+    EXPECT_FALSE(std::ranges::count(iced, target));
 }
 
 TEST_F(SpecialPiecesTest, PlanesFindLargePieces) {
