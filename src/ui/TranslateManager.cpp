@@ -27,6 +27,9 @@ bool HasUnderlay(const LanguageMatData& look) {
          look.UnderlaySoftness != 0;
 }
 
+/// Words that are translated already pass through, too.
+bool IsId(const std::string& text) { return text.find('_') != text.npos && text.find(' ') == text.npos; }
+
 /// A damaged one costs the texts their font and line spacing, never the words.
 Shared<const LanguageConfigSheet> Languages() {
   try {
@@ -69,7 +72,7 @@ std::string TranslateManager::Translate(const std::string& textID) {
   if (textID.empty()) return textID;
   if (!_transSheet) _transSheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   auto row = _transSheet ? _transSheet->GetTextTranslateInfoData(textID) : nullptr;
-  if (!row) LogMissing("text", textID);
+  if (!row && IsId(textID)) LogMissing("text", textID);
   return row ? row->Translation.value_or("") : textID;
 }
 
