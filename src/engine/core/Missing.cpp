@@ -7,7 +7,7 @@
 
 namespace engine {
 
-void LogMissing(std::string_view kind, std::string_view name) {
+void LogMissing(std::string_view kind, std::string_view name, bool isError) {
   static std::mutex guard;  // content is read on workers too
   static std::set<std::string> told;
   std::string what = std::string(kind) + " " + std::string(name);
@@ -15,7 +15,8 @@ void LogMissing(std::string_view kind, std::string_view name) {
     std::lock_guard lock(guard);
     if (!told.insert(what).second) return;
   }
-  Log::Insist("There is no " + what);  // outside of the lock: who hears that may miss something too
+  what = "There is no " + what;
+  isError ? Log::Insist(what) : Log::Warning(what);  // outside of the lock: who hears that may miss something too
 }
 
 }  // namespace engine

@@ -199,7 +199,7 @@ int FontAsset::Letters::For(char32_t code, int before) const {
   if (Steers(code) || code == ' ') return before;
   for (size_t i = 0; i < faces.size(); ++i)
     if (FT_Get_Char_Index(faces[i], code)) return static_cast<int>(i);
-  LogMissing("letter", fmt::format("U+{:04X}", static_cast<uint32_t>(code)));
+  LogMissing("letter", fmt::format("U+{:04X}", static_cast<uint32_t>(code)), false);
   return before;
 }
 
