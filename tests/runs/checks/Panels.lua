@@ -86,6 +86,7 @@ run.Press("Close")
 run.Calm()
 
 -- A compiled panel gets its words in its first frame, and is seen only with them.
+ActivityAudioMapper.OnNeedAudioBank("Act_Safebox") -- as its event does
 local tip = UIManager.Instance:Open("Safebox/CSPNotEnoughTip")
 for _ = 1, 2 do
   local hasWords = tip.object:GetBelow(RichText):Text() ~= ""

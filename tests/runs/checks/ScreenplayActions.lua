@@ -36,7 +36,7 @@ local AtEntry = {
   { CameraFocus, IsFocus = true, PersonID = "Ansel" }, { CameraSetData, Data = "-36,-5,5" }, { CameraSetData, Data = "x,,y" },
   { CameraMove, MoveTarget = Centre }, { CameraZoom }, { CameraShake }, { CameraDraggable },
   { EffectFx, FxName = "FX_magic_trail", PersonId = "Ansel", IsFollowPerson = true, IsFastFinish = true },
-  { EffectFxRemove, PersonId = "Ansel" }, { GameSound, EventName = "UIPanelOut", Delay = 1 }, { EffectFade },
+  { EffectFxRemove, PersonId = "Ansel" }, { GameSound, EventName = "Play_UI_panelOut", Delay = 1 }, { EffectFade },
   { FacilitySetNew, FacilityGUIDArray = { Sofa }, ForceStyle = "2" }, { FacilitySetTrash, FacilityGUIDArray = { Sofa } },
   { FacilityPlayAnimation }, { RepairSelect }, { ActorModelShadow }, { UnlockRegion, regionId = "Lobby" },
   { RegionColor, RegionGUID = "Lobby", TargetColorMulti = 0.5, IsImmediate = true },

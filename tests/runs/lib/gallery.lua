@@ -126,6 +126,7 @@ end
 local function SmallEvents()
   Override("SafeboxActivity.SafeboxEnablePrecondition", function() return true end)
   ActivityManager.Instance:CreateLocalActivity("Act_Safebox")
+  ActivityAudioMapper.OnNeedAudioBank("Act_Safebox") -- as when it opens
   local coffer = ActivityManager.Instance:GetActivity("Act_Safebox")
   for _, coins in ipairs({ 0, 2400, 1000 }) do
     coffer:SetSafeboxTokenValue(coins)
