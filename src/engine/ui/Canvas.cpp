@@ -157,6 +157,13 @@ bool CanvasGroup::AllInteractable(const SceneObject& object) {
   return true;
 }
 
+float CanvasGroup::ShareOf(const SceneObject& object) {
+  float share = 1;
+  for (const SceneObject* at = &object; at; at = at->Parent().Get())
+    if (Ref<CanvasGroup> group = at->Get<CanvasGroup>()) share *= group->Share();
+  return share;
+}
+
 bool RectangleMask::Covers(Vector3 world) const {
   Ref<Rectangle> own = Object()->Get<Rectangle>();
   Rect area = own->Local();

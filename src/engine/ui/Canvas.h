@@ -86,6 +86,8 @@ class CanvasGroup : public Component {
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable) { _interactable = interactable; }
   static bool AllInteractable(const SceneObject& object);
+  /// What all groups above leave of something, and its own.
+  static float ShareOf(const SceneObject& object);
 
  private:
   AUTHORED float _alpha = 1;

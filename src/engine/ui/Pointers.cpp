@@ -7,6 +7,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Gui.h"
+#include "engine/ui/SeenFirst.h"
 
 namespace engine {
 namespace {
@@ -16,6 +17,8 @@ constexpr float Slip = 0.15f, LongSlip = 0.3f;
 constexpr double LongestRest = 0.3;  // seconds; then another finger may pull
 constexpr double LongestTap = 2;     // seconds; there are buttons at the rim
 constexpr float Rim = 0.5f;          // centimetres
+constexpr double HastyTap = 0.4;     // seconds, in which a second one may follow the first
+constexpr float SameSpot = 0.5f;     // centimetres
 
 /// A pressed finger, with those who were noted at the press.
 struct Press {
@@ -32,9 +35,17 @@ struct Press {
   bool mayBePalm = false;  // once it has rested
 };
 
+/// What was pressed last.
+struct Earlier {
+  Ref<SceneObject> click;
+  Vector2 start;
+  double time = -HastyTap;
+};
+
 struct State {
   std::vector<RawPointer> fed;
   std::vector<Press> presses;
+  Earlier earlier;
   std::vector<Pointers::Finger> fingers;
   bool held = false, down = false, up = false;
   Vector2 position;
@@ -113,6 +124,20 @@ float SlipOf(const Press& press) {
   return IsWholeScreen(press) ? std::numeric_limits<float>::infinity() : LongSlip * Display::PixelsPerCentimetre();
 }
 
+/// The second tap of two belongs to what the first has pressed, also when that has gone and something else stands
+/// there.
+bool IsSecondTap(const Press& press) {
+  const Earlier earlier = std::exchange(state.earlier, {press.click, press.start, Clock::Real()});
+  return earlier.click != press.click && Clock::Real() - earlier.time < HastyTap &&
+         Vector2::Distance(earlier.start, press.start) < SameSpot * Display::PixelsPerCentimetre();
+}
+
+bool IsMeantForAnother(const Press& press) {
+  if (!press.click) return false;
+  const Ref<SeenFirst> first = press.click->Get<SeenFirst>();
+  return IsSecondTap(press) || (first && !first->IsSeen());
+}
+
 void Begin(const RawPointer& raw, const PointerHit& hit) {
   Press press{.finger = raw.finger, .start = raw.position, .last = raw.position, .camera = hit.camera};
   press.restsAt = raw.position, press.restsSince = Clock::Real();
@@ -123,6 +148,7 @@ void Begin(const RawPointer& raw, const PointerHit& hit) {
     press.drag = TakerOf(object, PointerKind::Drag);
     if (Ref<Rectangle> area = AreaOf(press.click)) area->ScreenToLocal(press.start, press.camera, press.spot);
   }
+  if (IsMeantForAnother(press)) press.down = press.click = nullptr;
   press.slip = SlipOf(press);
   // Who holds the phone does not go on with a story: there is room enough for that.
   press.mayBePalm =

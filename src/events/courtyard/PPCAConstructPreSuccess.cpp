@@ -61,7 +61,7 @@ void PPCAConstructPreSuccess::FlyToken(int at, int last, const std::vector<Vecto
 
 /// The limit may have cut the gain: the counter comes to rest where the tokens are.
 void PPCAConstructPreSuccess::OnTokenArrived(int at, int last) {
-  if (!SuccData) return;
+  if (!SuccData || IsClosing()) return;
   const double missing = last ? std::ceil(static_cast<double>(last - at) * SuccData->AddValue / last) : 0;
   Show(TargetValueText, SuccData->ToValue - static_cast<int>(missing));
   if (at < last) return;

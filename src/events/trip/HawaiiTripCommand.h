@@ -8,6 +8,8 @@ class HawaiiTripCommand : public ProcessCommand {
   void Undo() override;
   /// What kind it is.
   PROPERTY virtual std::string CID() const = 0;
+  /// The player has seen enough, before it begins.
+  virtual void Hurry() { IsFast = true; }
 
   bool IsFast;  // shows the end at once, also behind the curtain
 

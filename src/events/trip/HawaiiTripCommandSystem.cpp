@@ -43,6 +43,10 @@ void HawaiiTripCommandSystem::SlowStart() {
   Add(all);
 }
 
+void HawaiiTripCommandSystem::Hurry() {
+  for (const auto& command : CommandsQueue) command->Hurry();
+}
+
 void HawaiiTripCommandSystem::ExecuteUntilNextFrame() { processCommCount = MaxCommandPerFrame; }
 
 void HawaiiTripCommandSystem::OnDisable() {

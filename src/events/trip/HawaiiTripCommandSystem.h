@@ -17,6 +17,8 @@ class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> 
   /// Each fixed step.
   void OnUpdate();
   void SlowStart();
+  /// All that is still to come.
+  void Hurry();
   /// For a command's Execute: what follows begins with the next step.
   void ExecuteUntilNextFrame();
   /// The map goes, and what was still to come.

@@ -24,6 +24,7 @@ class PlayStoryCommand : public HawaiiTripCommand {
   PlayStoryCommand(std::string story, bool isFast) : HawaiiTripCommand(isFast), _story(std::move(story)) {}
   void Execute() override;
   std::string CID() const override { return "PlayStoryCommand"; }
+  void Hurry() override {}  // he turns its pages himself
 
  private:
   std::string _story;

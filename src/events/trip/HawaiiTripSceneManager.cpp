@@ -4,6 +4,8 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/core/Random.h"
 #include "engine/files/text/Text.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/SeenFirst.h"
 #include "events/trip/HawaiiTripCommandSystem.h"
 #include "events/trip/HawaiiTripCommands.h"
 #include "events/trip/map/HawaiiTripBonusNode.h"
@@ -44,12 +46,25 @@ void HawaiiTripSceneManager::OnWake() {
 
 void HawaiiTripSceneManager::OnFirstFrame() { HideAllUI(true); }
 
+void HawaiiTripSceneManager::OnFrame() {
+  const bool isSeen = Clock::ExactTime() - _seenSince >= SeenFirst::Seconds;
+  if (isSeen && IsUIHidden() && Pointers::GoneUp() && !LuaManager::HaveTopPanel()) Hurry();
+}
+
+void HawaiiTripSceneManager::Hurry() {
+  Queued()->Hurry();
+  for (const auto& stage : HawaiiTripStages) stage->Hurry();
+  for (const auto& element : HawaiiTripSceneElements) element->Hurry();
+  HawaiiTripCar->Hurry();
+}
+
 void HawaiiTripSceneManager::OnFixedStep() { Queued()->OnUpdate(); }
 
 void HawaiiTripSceneManager::OnDisabled() { Queued()->OnDisable(); }
 
 void HawaiiTripSceneManager::OnMubuDisappear() {
   WwiseAudioManager::Instance()->PlayBgm(WwiseAudioManager::BgmType::HawaiiTrip, false);
+  _seenSince = Clock::ExactTime();
   Queued()->SlowStart();
 }
 

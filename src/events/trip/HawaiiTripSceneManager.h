@@ -46,9 +46,14 @@ class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
  protected:
   void OnWake() override;
   void OnFirstFrame() override;
+  void OnFrame() override;
   void OnFixedStep() override;
   void OnDisabled() override;
 
  private:
+  /// What was won since is there at once.
+  void Hurry();
+
   int _hideUiCount = 0;
+  double _seenSince = std::numeric_limits<double>::infinity();
 };

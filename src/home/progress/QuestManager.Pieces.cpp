@@ -80,8 +80,10 @@ void QuestManager::OnCollectPieceComplete() {
   SaveData(false);
   UserInfoManager::Instance()->AddLifeToMax("CollectFullPieceComplete");
   LuaManager::LockUI();
+  LuaManager::SetBarStatusAccordingToUIAppearance(true, true);  // or its buttons would be seen, and deaf
   MarlowFramework::FrameTimer::Start(SecondsUntilTheList, [home = Scenes::Active()] {
-    if (Scenes::Active() != home) return;  // a restart has come between, and has taken the lock
+    if (Scenes::Active() != home) return;  // a restart has come between, and has taken both back
+    LuaManager::SetBarStatusAccordingToUIAppearance(false, true);
     LuaManager::OpenLuaPanel("PanelNewQuest", LuaManager::NewTable());
     LuaManager::UnLockUI();
   });

@@ -8,6 +8,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/SeenFirst.h"
 #include "engine/ui/Witness.h"
 
 namespace {
@@ -209,6 +210,50 @@ TEST_F(PointersTest, TheHandsThatHoldThePhoneDoNotTurnAPage) {
   EXPECT_EQ(hold(10, RawPointer::Mouse), 1);
   Press({-950, 0});
   EXPECT_EQ(turned, 1) << "a tap there is one";
+}
+
+TEST_F(PointersTest, TheSecondTapOfTwoReachesNothingThatHasComeInBetween) {
+  int below = 0, above = 0;
+  MakeImage(root, {}, {800, 200})->Add<Button>()->Clicked.Add([&] { ++below; });
+  Ref<SceneObject> window = MakeImage(root, {}, {200, 200});
+  window->Add<Button>()->Clicked.Add([&] { ++above, window->SetActive(false); });
+  Press({});
+  Frames(15);
+  Press({10, 10});
+  EXPECT_EQ(above, 1);
+  EXPECT_EQ(below, 0);
+  Press({300, 0});
+  EXPECT_EQ(below, 1) << "there he has aimed anew";
+  Press({300, 0});
+  EXPECT_EQ(below, 2) << "twice at the same thing";
+}
+
+TEST_F(PointersTest, WhatCostsSomethingIsPressedOnceItWasSeenWhereItStands) {
+  int bought = 0;
+  Ref<SceneObject> offer = MakeImage(root, {}, {200, 200});
+  offer->Add<CanvasGroup>();
+  offer->Add<SeenFirst>();
+  offer->Add<Button>()->Clicked.Add([&] { ++bought; });
+  const auto pressAfter = [&](int frames, float y = 0) {
+    Frames(frames);
+    Press({0, y});
+    return std::exchange(bought, 0);
+  };
+  EXPECT_EQ(pressAfter(20), 0);
+  EXPECT_EQ(pressAfter(20), 1);
+  const auto slide = [&](float y) { offer->Get<Rectangle>()->SetAnchoredPosition({0, y}); };
+  slide(30);
+  EXPECT_EQ(pressAfter(2), 1) << "his finger still meets it";
+  slide(300);
+  EXPECT_EQ(pressAfter(20, 300), 0) << "it has slid in";
+  EXPECT_EQ(pressAfter(20, 300), 1);
+  offer->SetActive(false), offer->SetActive(true);
+  EXPECT_EQ(pressAfter(20, 300), 0) << "it has been away";
+  Frames(30);
+  offer->Get<CanvasGroup>()->SetAlpha(0);
+  Frames(2);
+  offer->Get<CanvasGroup>()->SetAlpha(1);
+  EXPECT_EQ(pressAfter(20, 300), 0) << "it was covered";
 }
 
 TEST_F(PointersTest, APanelCoversTheVeryEdge) {

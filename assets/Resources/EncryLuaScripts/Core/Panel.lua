@@ -2,13 +2,12 @@
 --   ui      its controls by kind and name: Button_Buy, Text_Title, Image_Icon, Transform_TransRows
 --   object  its scene object
 --   data    the opener's table, or an empty one
--- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, EnterSeconds for an entrance that is longer than usual,
--- and "In" or "Out" for RStatusBarStatus, RLeftBarStatus, RRightBarStatus and RBottomBarStatus.
+-- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, and "In" or "Out" for RStatusBarStatus, RLeftBarStatus,
+-- RRightBarStatus and RBottomBarStatus. Buttons that cost something have a SeenFirst in the template.
 Panel = Class()
 Panel.Layer = "Stack"
 
 local HastyTap = 0.4 -- seconds after the first
-local SeenSeconds = 0.6
 
 local timers = 0
 
@@ -31,7 +30,7 @@ end
 
 -- Whether he can have seen what has come by itself, and shows since then. Before, a tap or a pull was meant for something
 -- else, and must not take it along.
-function Panel.IsSeen(since) return since ~= nil and Clock.Time() - since > SeenSeconds end
+function Panel.IsSeen(since) return since ~= nil and Clock.Time() - since > SeenFirst.Seconds end
 
 -- f gets the panel and the event's data, as long as the panel's object lives.
 function Panel:Listen(event, f)

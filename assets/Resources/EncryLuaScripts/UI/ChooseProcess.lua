@@ -2,7 +2,6 @@
 -- choice. IsAnothers: this device's may be of somebody else who plays here, so that none is advised.
 local ChooseProcess = Class(Panel)
 ChooseProcess.RStatusBarStatus, ChooseProcess.RLeftBarStatus, ChooseProcess.RRightBarStatus, ChooseProcess.RBottomBarStatus = "Out", "Out", "Out", "Out"
-ChooseProcess.EnterSeconds = 1 -- it comes unasked, and a tap meant for what lay there would give a save away
 
 local function ServersSave(data)
   local save = { UserName = "", Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }

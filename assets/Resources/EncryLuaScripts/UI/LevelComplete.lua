@@ -1,4 +1,4 @@
--- Cheers, and hands over to the last bonus.
+-- Cheers until a tap, and hands over to the last bonus.
 local LevelComplete = Class(Panel)
 LevelComplete.Layer = "Notice"
 
@@ -6,6 +6,7 @@ function LevelComplete:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Level_Win")
   PlaySound("LevelWin")
   GamePuzzleEffect.PlayEffect("FX_LevelWin", Vector3(0, 0, 0), 3)
+  self:Click(self.ui.Button_Skip, self.Close)
   self:After(1.6, self.Close)
 end
 

@@ -20,7 +20,7 @@ function SuccessPanel:OnEnterStart()
   if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- a gift would never open
   self:ShowRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
-  self:Click(ui.Button_Continue, self.Continue)
+  self:ClickOnce(ui.Button_Continue, self.Continue)
   self:After(0.35, function() PlaySound("StarAppear") end)
 
   self.widgets = ui.Transform_TransWidgets:Object():Get(StartLevelComponentHost)
@@ -42,19 +42,25 @@ function SuccessPanel:Gold() return self.coins end
 function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.Awaited()) end
 
 -- The widgets settle one after another. What they have brought comes out of a gift in the star's place, and lands where
--- the level's coins are counted.
+-- the level's coins are counted. Each further tap shortens it.
 function SuccessPanel:Continue()
-  if self.showsPrizes then return self:Close() end -- a tap shortens it
-  if self.settling then return end
+  if self.showsPrizes then return self:Close() end
+  if self.settling then return self:GoOn() end
   self.settling = true
   self.rewards:OnFlyAndHide()
   local widgets = self.widgets
   if widgets.PendantRoot:Object():ChildCount() == 0 then return self:Close() end
   local seconds = widgets:SettleSeconds()
   local brought = widgets:OnLevelSuccContinue(self.ui.Image_Prize:Place())
-  if not brought then return self:After(seconds, self.Close) end
-  self:After(seconds - PrizeLead, function() self:ShowPrizes(brought.RewardList) end)
-  self:After(seconds - PrizeLead + PrizeSeconds, function() Counters.Bring(self, self.Close) end)
+  self.prizesWon = brought and brought.RewardList
+  self:After(seconds - (brought and PrizeLead or 0), self.GoOn)
+end
+
+function SuccessPanel:GoOn()
+  if self.showsPrizes then return end -- he was faster
+  if not self.prizesWon then return self:Close() end
+  self:ShowPrizes(self.prizesWon)
+  self:After(PrizeSeconds, function() Counters.Bring(self, self.Close) end)
 end
 
 function SuccessPanel:ShowPrizes(items)

@@ -92,7 +92,7 @@ void HawaiiTripCar::OnDisabled() {
 
 void HawaiiTripCar::Drive(Vector3 to, Callback<void()> onArrival) {
   SwitchToAnimImm(DAnimStill(2), true);
-  tweens::MoveTo(Object(), to, MoveTime).WhenComplete([this, onArrival] {
+  _drive = tweens::MoveTo(Object(), to, MoveTime).WhenComplete([this, onArrival] {
     SwitchToAnimImm(DAnimIdle1, true);
     onArrival();
   });

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/tweens/Tween.h"
 #include "events/trip/map/HawaiiTripDrawable.h"
 
 class HawaiiTripPopCloud;
@@ -8,6 +9,7 @@ class HawaiiTripCar : public HawaiiTripClickDrawable {
  public:
   void Init() {}
   void OnClick() override;
+  void Hurry() override { _drive.Stop(true); }
   void SaySomething();
   void SayWhenMoving(int stageIndex, Callback<void()> onComplete);
   /// Sped up, it stands there at once; together with others it is still seen to drive. Neither is waited for.
@@ -28,5 +30,6 @@ class HawaiiTripCar : public HawaiiTripClickDrawable {
   void Drive(Vector3 to, Callback<void()> onArrival);
 
   Table<int, std::vector<std::string>> sayingKeys;
+  Tween _drive;
   bool _motorRuns = false;
 };

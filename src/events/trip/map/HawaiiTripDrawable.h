@@ -26,6 +26,9 @@ class HawaiiTripDrawable : public Component {
   /// False, and no callback: it is not in view yet, or on its way to another look.
   virtual bool PlayHitAnim(bool speedUp, Callback<void()> onComplete);
 
+  /// It is there at once.
+  virtual void Hurry() { EndWaiting(); }
+
   EHawaiiSceneDrawableType DrawableType = EHawaiiSceneDrawableType::Unknow;
 
  protected:

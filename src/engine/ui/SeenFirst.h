@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/objects/Component.h"
+
+namespace engine {
+
+/// On what costs something or cannot be taken back: presses count once the player can have seen it where it stands. A
+/// tap before was meant for what stood there earlier.
+class SeenFirst : public Component {
+ public:
+  static constexpr float Seconds = 0.6f;
+  bool IsSeen() const;
+
+ protected:
+  void OnEnabled() override;
+  void OnLateFrame() override;
+
+ private:
+  /// Still there for a finger that aims at its middle as it was.
+  bool StandsStill(Ref<Camera> camera) const;
+
+  Vector2 _middle;  // on the screen, since then
+  double _since = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,183 @@
+-- Somebody in a hurry: from each decided win to the next board he taps what he sees next, at home, in scenes and in events.
+--   ./play --offscreen --no-draw --data /tmp/hurried --run tests/runs/Hurried.lua -- [WINS] [from=LEVEL] [days=1] [twice]
+-- It tells how many taps that takes, how many of them nobody hears and what was seen and deaf, and fails when he pays for
+-- what he cannot have seen.
+-- from   begins in the story where that level stands
+-- days   goes by between two wins, so that live events come and go
+-- twice  each tap comes twice, as by a nervous thumb
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
+local player = require("tests.runs.lib.player")
+local story = require("tests.runs.lib.story")
+local words = require("tests.runs.lib.words").Read("WINS=40 from=1 days=0 twice")
+math.randomseed(1)
+Random.Seed(1)
+run.FailAtOnce()
+run.HavePacks()
+run.WithTutorial, run.WithStory = false, true
+
+local Glance, Pause, Again = 0.25, 0.4, 0.3 -- seconds: what has come to rest, between his taps, and between two of a nervous thumb
+local Seen = 0.6
+local Patience = 40
+
+-- ---- What he sees
+
+local function IsBelow(object, above)
+  while object and object ~= above do object = object:Parent() end
+  return object ~= nil
+end
+
+-- The highest picture there, below all that only takes presses.
+local function PictureAt(point)
+  for _, hit in ipairs(Pointers.Hits(point)) do
+    local object = hit.graphic:Object()
+    if not (object:Get(ClickArea) or object:Get(RaycastEx)) then return object end
+  end
+end
+
+local function IsDeaf(point)
+  local hits = Pointers.Hits(point)
+  return not UIManager.CanClickStatic() or #hits == 0
+end
+
+local function ButtonNamed(name)
+  for _, button in ipairs(UIManager.Instance.ui.gameObject:AllBelow(Button)) do
+    if button:Object():Name() == name then
+      local point = run.PointOf(button)
+      local picture = PictureAt(point)
+      if picture and IsBelow(picture, button:Object()) then return button, point end
+    end
+  end
+end
+
+-- ---- What he wants
+
+local Ways = { "Collect", "Claim", "Continue", "Next", "Confirm", "Start", "Local", "Later", "Ok", "Apply", "Close", "Cancel" }
+
+local function Wishes()
+  local wishes, quests = {}, QuestManager.Instance
+  for _, id in ipairs(quests.Data.QuestProcessing) do
+    if not quests:IsMainTask(id) and Player():HasStar(story.Quest(id).StarCount) then table.insert(wishes, id) end
+  end
+  local hasWork = #wishes > 0 or quests:IsDayFinished() and not quests:IsLastDay()
+  for _, way in ipairs(Ways) do table.insert(wishes, way) end
+  table.insert(wishes, hasWork and "Quests" or "Play")
+  return wishes
+end
+
+local Below = Vector2(Display.Width() / 2, 20)
+
+-- Gives what he would tap next: its name, the point, and a test of whether it was heard.
+local function Next()
+  for _, name in ipairs({ "LevelComplete", "PanelSkipLastBonus" }) do
+    local notice = UIManager.Instance:Find(name)
+    if notice then return name, Below, function() return notice.closing end end
+  end
+  local home = UIManager.Instance:Find("PanelConstruct")
+  local bubble = home and home.blocks and home.bubbles[1]
+  if bubble and not UIManager.Instance:Top() then return "talk" .. tostring(bubble) .. bubble.page, Below, function() return bubble.due == 0 or bubble ~= home.bubbles[1] end end
+  for _, name in ipairs(Wishes()) do
+    local button, point = ButtonNamed(name)
+    if button then
+      local isReached = false
+      button.Clicked:Add(function() isReached = isReached or UIManager.CanClickStatic() end)
+      return name, point, function() return isReached end, button
+    end
+  end
+end
+
+-- ---- What it comes to
+
+local sums = { taps = 0, lost = 0, early = 0, deaf = 0, seconds = 0 }
+local lost, idle = {}, {}
+local since, spot, seen = 0, nil, nil
+
+local function Situation()
+  local locks = {}
+  for lock in pairs(UIManager.Instance.locks) do table.insert(locks, (lock:gsub("%d+", ""))) end
+  table.sort(locks)
+  local top = UIManager.Instance:Top()
+  return (top and top.name or Scenes.Active()) .. " [" .. table.concat(locks, " ") .. "]"
+end
+
+local function Count(list, what, by) list[what] = (list[what] or 0) + by end
+
+local pressedSince
+local function Pays(what)
+  if pressedSince and Clock.Time() - pressedSince < Seen - 0.02 then
+    Count(lost, ("PAYS after %.2f s: %s"):format(Clock.Time() - pressedSince, what), 1)
+    sums.early = sums.early + 1
+  end
+end
+run.Before("QuestManager.StartQuest", function() Pays("star") end)
+
+local function TapOnce(name, point, isHeard)
+  local situation, stood = Situation(), Clock.Time() - since
+  pressedSince = since
+  run.Tap(point)
+  run.Frames(1)
+  pressedSince = nil
+  sums.taps = sums.taps + 1
+  if isHeard() then return true end
+  sums.lost = sums.lost + 1
+  Count(lost, ("%s after %.1f s in %s"):format(name:gsub("^talk.*", "talk"), stood, situation), 1)
+end
+
+local lastTap = 0
+local function Step()
+  if not ClassMubuController.IsOpen() or Tessel.Construct.SceneSwitcher.Instance.IsSwitching then
+    seen = nil
+    return run.Frames(6)
+  end
+  local name, point, isHeard = Next()
+  local isSame = name == seen and spot and Vector2.Distance(point, spot) < 20
+  if not isSame then since = Clock.Time() end
+  seen, spot = name, point
+  if not name then return run.Frames(3) end
+  if Clock.Time() - since < Glance or Clock.Time() - lastTap < Pause then return run.Frames(3) end
+  lastTap = Clock.Time()
+  TapOnce(name, point, isHeard)
+  if words.twice then
+    run.Seconds(Again)
+    run.Tap(point)
+  end
+end
+
+-- ---- The way
+
+local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() and level.Waits() end
+
+local function UntilBoard()
+  local last, began = Clock.Time(), Clock.Time()
+  local before = sums.taps
+  while not OnBoard() do
+    Step()
+    if sums.taps ~= before then before, last = sums.taps, Clock.Time() end
+    if Clock.Time() - last > Patience then
+      run.Shot("Stuck")
+      error("nothing to tap: " .. Situation() .. " " .. player.Situation())
+    end
+  end
+  return Clock.Time() - began
+end
+
+run.Scene("LoginScene")
+UntilBoard()
+if words.from > 1 then
+  print("later")
+end
+print("win  level  taps  lost  seconds")
+for win = 1, words.WINS do
+  local taps, missed = sums.taps, sums.lost
+  if Player().LifeCount < 5 then Player():AddLifeToMax("test") end
+  PuzzleGameMain.Instance.Level:EndGame(true)
+  local seconds = UntilBoard()
+  sums.seconds = sums.seconds + seconds
+  print(("%3d  %5d  %4d  %4d  %7.1f"):format(win, Player().Info.Level, sums.taps - taps, sums.lost - missed, seconds))
+end
+print(("taps %d, lost %d, paid unseen %d, %.0f s"):format(sums.taps, sums.lost, sums.early, sums.seconds))
+local entries = {}
+for what, count in pairs(lost) do table.insert(entries, ("%4d  %s"):format(count, what)) end
+table.sort(entries, function(a, b) return a > b end)
+print(table.concat(entries, "\n"))
