@@ -1,8 +1,7 @@
 -- Somebody in a hurry: from each decided win to the next board he taps what he sees next, at home, in scenes and in events.
---   ./play --offscreen --no-draw --data /tmp/hurried --run tests/runs/Hurried.lua -- [WINS] [from=LEVEL] [days=1] [twice]
+--   ./play --offscreen --no-draw --data /tmp/hurried --run tests/runs/Hurried.lua -- [WINS] [days=1] [twice]
 -- It tells how many taps that takes, how many of them nobody hears and what was seen and deaf, and fails when he pays for
 -- what he cannot have seen.
--- from   begins in the story where that level stands
 -- days   goes by between two wins, so that live events come and go
 -- twice  each tap comes twice, as by a nervous thumb
 local run = require("tests.runs.lib.run")
@@ -10,14 +9,14 @@ local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
 local story = require("tests.runs.lib.story")
-local words = require("tests.runs.lib.words").Read("WINS=40 from=1 days=0 twice")
+local words = require("tests.runs.lib.words").Read("WINS=40 days=0 twice")
 math.randomseed(1)
 Random.Seed(1)
 run.FailAtOnce()
 run.HavePacks()
 run.WithTutorial, run.WithStory = false, true
 
-local Glance, Pause, Again = 0.25, 0.4, 0.3 -- seconds: what has come to rest, between his taps, and between two of a nervous thumb
+local Glance, Pause, Again = 0.4, 0.4, 0.3 -- seconds: of a look, between his taps, and between two of a nervous thumb
 local Seen = 0.6
 local Patience = 40
 
@@ -28,25 +27,30 @@ local function IsBelow(object, above)
   return object ~= nil
 end
 
--- The highest picture there, below all that only takes presses.
-local function PictureAt(point)
-  for _, hit in ipairs(Pointers.Hits(point)) do
-    local object = hit.graphic:Object()
-    if not (object:Get(ClickArea) or object:Get(RaycastEx)) then return object end
+local function IsFaded(object)
+  while object do
+    local group = object:Get(CanvasGroup)
+    if group and group:Alpha() < 0.5 then return true end
+    object = object:Parent()
   end
 end
 
-local function IsDeaf(point)
-  local hits = Pointers.Hits(point)
-  return not UIManager.CanClickStatic() or #hits == 0
+-- Whether no picture lies over it. What only takes presses cannot be seen.
+local function IsSeen(button, point)
+  if IsFaded(button:Object()) then return false end
+  for _, hit in ipairs(Pointers.Hits(point)) do
+    local object = hit.graphic:Object()
+    if IsBelow(object, button:Object()) then return true end
+    if not (object:Get(ClickArea) or object:Get(RaycastEx)) then return false end
+  end
+  return false
 end
 
 local function ButtonNamed(name)
   for _, button in ipairs(UIManager.Instance.ui.gameObject:AllBelow(Button)) do
     if button:Object():Name() == name then
       local point = run.PointOf(button)
-      local picture = PictureAt(point)
-      if picture and IsBelow(picture, button:Object()) then return button, point end
+      if IsSeen(button, point) then return button, point end
     end
   end
 end
@@ -81,7 +85,7 @@ local function Next()
     local button, point = ButtonNamed(name)
     if button then
       local isReached = false
-      button.Clicked:Add(function() isReached = isReached or UIManager.CanClickStatic() end)
+      button.Clicked:Add(function() isReached = true end)
       return name, point, function() return isReached end, button
     end
   end
@@ -90,7 +94,7 @@ end
 -- ---- What it comes to
 
 local sums = { taps = 0, lost = 0, early = 0, deaf = 0, seconds = 0 }
-local lost, idle = {}, {}
+local lost = {}
 local since, spot, seen = 0, nil, nil
 
 local function Situation()
@@ -101,12 +105,15 @@ local function Situation()
   return (top and top.name or Scenes.Active()) .. " [" .. table.concat(locks, " ") .. "]"
 end
 
-local function Count(list, what, by) list[what] = (list[what] or 0) + by end
+local function Count(what, seconds)
+  local entry = lost[what] or { count = 0, longest = 0 }
+  lost[what] = { count = entry.count + 1, longest = math.max(entry.longest, seconds) }
+end
 
 local pressedSince
 local function Pays(what)
   if pressedSince and Clock.Time() - pressedSince < Seen - 0.02 then
-    Count(lost, ("PAYS after %.2f s: %s"):format(Clock.Time() - pressedSince, what), 1)
+    Count("pays unseen: " .. what, Clock.Time() - pressedSince)
     sums.early = sums.early + 1
   end
 end
@@ -121,7 +128,8 @@ local function TapOnce(name, point, isHeard)
   sums.taps = sums.taps + 1
   if isHeard() then return true end
   sums.lost = sums.lost + 1
-  Count(lost, ("%s after %.1f s in %s"):format(name:gsub("^talk.*", "talk"), stood, situation), 1)
+  local kind = name:find("^talk") and "talk" or name:find("_d%d") and "a quest" or name
+  Count(("%s in %s"):format(kind, situation), stood)
 end
 
 local lastTap = 0
@@ -131,7 +139,7 @@ local function Step()
     return run.Frames(6)
   end
   local name, point, isHeard = Next()
-  local isSame = name == seen and spot and Vector2.Distance(point, spot) < 20
+  local isSame = name and name == seen and Vector2.Distance(point, spot) < 20
   if not isSame then since = Clock.Time() end
   seen, spot = name, point
   if not name then return run.Frames(3) end
@@ -164,13 +172,11 @@ end
 
 run.Scene("LoginScene")
 UntilBoard()
-if words.from > 1 then
-  print("later")
-end
 print("win  level  taps  lost  seconds")
 for win = 1, words.WINS do
   local taps, missed = sums.taps, sums.lost
   if Player().LifeCount < 5 then Player():AddLifeToMax("test") end
+  if words.days > 0 then event.Wait(words.days * event.Day) end
   PuzzleGameMain.Instance.Level:EndGame(true)
   local seconds = UntilBoard()
   sums.seconds = sums.seconds + seconds
@@ -178,6 +184,6 @@ for win = 1, words.WINS do
 end
 print(("taps %d, lost %d, paid unseen %d, %.0f s"):format(sums.taps, sums.lost, sums.early, sums.seconds))
 local entries = {}
-for what, count in pairs(lost) do table.insert(entries, ("%4d  %s"):format(count, what)) end
+for what, entry in pairs(lost) do table.insert(entries, ("%4d  %4.1f s  %s"):format(entry.count, entry.longest, what)) end
 table.sort(entries, function(a, b) return a > b end)
 print(table.concat(entries, "\n"))

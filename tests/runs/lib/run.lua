@@ -218,12 +218,24 @@ end
 
 function run.Shows(name) return ButtonOf(UIManager.Instance.ui.gameObject, name) ~= nil end
 
+-- He looks before he presses, and nothing gets the second tap of two.
+local pressed = { time = -1 }
+local function Aim(button)
+  local first = button:Object():Get(SeenFirst)
+  local function IsReady()
+    return (button == pressed.button or Clock.Time() - pressed.time > 0.4) and (not first or IsNull(first) or first:IsSeen())
+  end
+  run.Until(button:Object():Name() .. " to be seen", IsReady)
+  pressed = { button = button, time = Clock.Time() }
+end
+
 -- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it.
 function run.Press(name)
   run.Calm()
   local top = UIManager.Instance:Top()
   local button = top and ButtonOf(top.object, name) or ButtonOf(UIManager.Instance.ui.gameObject, name)
   if not button then error("no button " .. name .. " is shown", 2) end
+  Aim(button)
   local reached = false
   button.Clicked:Add(function() reached = true end)
   run.Tap(run.PointOf(button))
