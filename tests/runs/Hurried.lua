@@ -17,6 +17,7 @@ run.HavePacks()
 run.WithTutorial, run.WithStory = false, true
 
 local Glance, Pause, Again = 0.4, 0.4, 0.3 -- seconds: of a look, between his taps, and between two of a nervous thumb
+local Wait = 1 -- for what has heard him
 local Seen = 0.6
 local Patience = 40
 
@@ -84,18 +85,18 @@ local function Next()
   for _, name in ipairs(Wishes()) do
     local button, point = ButtonNamed(name)
     if button then
-      local isReached = false
+      local isReached, top = false, UIManager.Instance:Top()
       button.Clicked:Add(function() isReached = true end)
-      return name, point, function() return isReached end, button
+      return name, point, function() return isReached or top and top.closing end, button
     end
   end
 end
 
 -- ---- What it comes to
 
-local sums = { taps = 0, lost = 0, early = 0, deaf = 0, seconds = 0 }
+local sums = { taps = 0, lost = 0, early = 0, unseen = 0, seconds = 0 }
 local lost = {}
-local since, spot, seen = 0, nil, nil
+local since, spot, seen, heard = 0, nil, nil, nil
 
 local function Situation()
   local locks = {}
@@ -114,12 +115,20 @@ local pressedSince
 local function Pays(what)
   if pressedSince and Clock.Time() - pressedSince < Seen - 0.02 then
     Count("pays unseen: " .. what, Clock.Time() - pressedSince)
-    sums.early = sums.early + 1
+    sums.unseen = sums.unseen + 1
   end
 end
-run.Before("QuestManager.StartQuest", function() Pays("star") end)
+run.Before("QuestManager.StartQuest", function() Pays("a star") end)
+run.Before("Tessel.Construct.UserInfoManager.CostGold", function() Pays("gold") end)
+run.Before("PuzzleGameMain.ForceEndGame", function() Pays("the level") end)
 
-local function TapOnce(name, point, isHeard)
+-- What costs something, or would end what he has not seen, is deaf at first.
+local function IsEarly(name, stood, button)
+  if stood >= Seen then return false end
+  return not button or button:Object():Get(SeenFirst) ~= nil
+end
+
+local function TapOnce(name, point, isHeard, button)
   local situation, stood = Situation(), Clock.Time() - since
   pressedSince = since
   run.Tap(point)
@@ -127,6 +136,10 @@ local function TapOnce(name, point, isHeard)
   pressedSince = nil
   sums.taps = sums.taps + 1
   if isHeard() then return true end
+  if IsEarly(name, stood, button) then
+    sums.early = sums.early + 1
+    return false
+  end
   sums.lost = sums.lost + 1
   local kind = name:find("^talk") and "talk" or name:find("_d%d") and "a quest" or name
   Count(("%s in %s"):format(kind, situation), stood)
@@ -138,14 +151,15 @@ local function Step()
     seen = nil
     return run.Frames(6)
   end
-  local name, point, isHeard = Next()
+  local name, point, isHeard, button = Next()
   local isSame = name and name == seen and Vector2.Distance(point, spot) < 20
   if not isSame then since = Clock.Time() end
   seen, spot = name, point
-  if not name then return run.Frames(3) end
+  if not isSame then heard = nil end
+  if not name or heard and Clock.Time() - heard < Wait then return run.Frames(3) end
   if Clock.Time() - since < Glance or Clock.Time() - lastTap < Pause then return run.Frames(3) end
   lastTap = Clock.Time()
-  TapOnce(name, point, isHeard)
+  heard = TapOnce(name, point, isHeard, button) and lastTap
   if words.twice then
     run.Seconds(Again)
     run.Tap(point)
@@ -182,7 +196,7 @@ for win = 1, words.WINS do
   sums.seconds = sums.seconds + seconds
   print(("%3d  %5d  %4d  %4d  %7.1f"):format(win, Player().Info.Level, sums.taps - taps, sums.lost - missed, seconds))
 end
-print(("taps %d, lost %d, paid unseen %d, %.0f s"):format(sums.taps, sums.lost, sums.early, sums.seconds))
+print(("taps %d, too early %d, lost %d, paid unseen %d, %.0f s"):format(sums.taps, sums.early, sums.lost, sums.unseen, sums.seconds))
 local entries = {}
 for what, entry in pairs(lost) do table.insert(entries, ("%4d  %4.1f s  %s"):format(entry.count, entry.longest, what)) end
 table.sort(entries, function(a, b) return a > b end)

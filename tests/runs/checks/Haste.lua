@@ -1,0 +1,74 @@
+-- A hasty thumb pays for nothing that has just slid in under it, and nobody has to wait for what he has seen.
+local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
+local story = require("tests.runs.lib.story")
+run.Home()
+local player = Player()
+local Price = 10000
+player:SetGold(Price)
+
+local function IsOpen(name) return UIManager.Instance:Find(name) ~= nil end
+
+-- Without lives, the way into a level leads to an offer.
+player:SetLife(0)
+for _, pause in ipairs({ 0.3, 0.35, 0.5 }) do
+  run.Calm()
+  run.Tap(run.PointOf(run.Node().ui.Button_Play))
+  run.Seconds(pause)
+  run.Tap(run.PointOf(UIManager.Instance:Top().ui.Button_Buy))
+  assert(player.Gold == Price and IsOpen("LifeBuy"), "a second tap has bought lives")
+  run.Press("Close")
+  run.Gone("LifeBuy")
+end
+run.Press("Play")
+run.Panel("LifeBuy")
+run.Press("Buy")
+run.Gone("LifeBuy")
+assert(player.Gold < Price, "who has seen the offer cannot buy it")
+
+-- Who still taps the board gives up no level.
+level.Enter()
+level.Move()
+level.Settle()
+player:SetGold(Price)
+PuzzleGameMain.Instance:SetMoveStep(0)
+local offer = run.Until("the offer", function() return UIManager.Instance:Find("PanelMoreMoves") end)
+for _, name in ipairs({ "Buy", "Decline", "Close" }) do run.Tap(run.PointOf(offer.ui["Button_" .. name])) end
+run.Seconds(0.25)
+run.Tap(run.PointOf(offer.ui.Button_Decline))
+assert(player.Gold == Price and not offer.closing, "a tap on the board has decided the level")
+run.Press("Buy")
+run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
+level.Settle()
+
+-- A tap ends the cheer, but not the bonus behind it.
+PuzzleGameMain.Instance.Level:EndGame(true)
+local cheer = run.Until("the cheer", function() return UIManager.Instance:Find("LevelComplete") end)
+run.Seconds(0.7)
+local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
+run.Tap(middle)
+assert(cheer.closing, "the cheer is deaf")
+run.Until("the bonus", function() return IsOpen("PanelSkipLastBonus") end)
+run.Seconds(0.3)
+run.Tap(middle)
+assert(IsOpen("PanelSkipLastBonus"), "the bonus was skipped unseen")
+run.Press("Skip")
+run.Panel("SuccessPanel")
+run.Press("Continue")
+run.Scene("ConstructGame")
+
+-- The list of quests takes a tap while it still tidies itself, and has shown everything by then.
+local quests = QuestManager.Instance
+story.Skip("lobby_d1_sheets")
+player:AddStar(1)
+run.Seconds(1)
+run.Press("Quests")
+local list = run.Until("the list", function() return UIManager.Instance:Find("PanelNewQuest") end)
+run.Calm()
+assert(not list.isTidy, "it is tidy at once")
+run.Press("Close")
+assert(list.closing and quests.DayProgressRender == quests.DayProgressLogic)
+run.Gone("PanelNewQuest")
+run.Press("Quests")
+run.Press("lobby_d1_cobwebs")
+run.Until("the quest", function() return story.IsPlaying("lobby_d1_cobwebs") end)
