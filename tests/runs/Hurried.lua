@@ -111,12 +111,12 @@ local function Count(what, seconds)
   lost[what] = { count = entry.count + 1, longest = math.max(entry.longest, seconds) }
 end
 
-local pressedSince
+-- The price of what he has pressed last is paid when a star has flown there, or a panel has closed.
+local pressedAfter = Seen
 local function Pays(what)
-  if pressedSince and Clock.Time() - pressedSince < Seen - 0.02 then
-    Count("pays unseen: " .. what, Clock.Time() - pressedSince)
-    sums.unseen = sums.unseen + 1
-  end
+  if pressedAfter > Seen - 0.05 then return end
+  Count("pays unseen: " .. what, pressedAfter)
+  sums.unseen = sums.unseen + 1
 end
 run.Before("QuestManager.StartQuest", function() Pays("a star") end)
 run.Before("Tessel.Construct.UserInfoManager.CostGold", function() Pays("gold") end)
@@ -130,10 +130,9 @@ end
 
 local function TapOnce(name, point, isHeard, button)
   local situation, stood = Situation(), Clock.Time() - since
-  pressedSince = since
+  pressedAfter = button and not words.twice and stood or Seen -- between two taps he sees nothing come
   run.Tap(point)
   run.Frames(1)
-  pressedSince = nil
   sums.taps = sums.taps + 1
   if isHeard() then return true end
   if IsEarly(name, stood, button) then
@@ -143,6 +142,22 @@ local function TapOnce(name, point, isHeard, button)
   sums.lost = sums.lost + 1
   local kind = name:find("^talk") and "talk" or name:find("_d%d") and "a quest" or name
   Count(("%s in %s"):format(kind, situation), stood)
+end
+
+local function ButtonAt(point)
+  local hit = Pointers.Hits(point)[1]
+  return hit and hit.graphic:Object():GetAbove(Button)
+end
+
+-- The second tap of two is meant for the same thing, and reaches no other.
+local function TapAgain(point, first)
+  run.Seconds(Again)
+  local other, isReached = ButtonAt(point), false
+  if other and first and other ~= first then other.Clicked:Add(function() isReached = true end) end
+  run.Tap(point)
+  if not isReached then return end
+  sums.unseen = sums.unseen + 1
+  Count("a second tap presses what came in between, in " .. Situation(), Again)
 end
 
 local lastTap = 0
@@ -159,11 +174,9 @@ local function Step()
   if not name or heard and Clock.Time() - heard < Wait then return run.Frames(3) end
   if Clock.Time() - since < Glance or Clock.Time() - lastTap < Pause then return run.Frames(3) end
   lastTap = Clock.Time()
+  local first = ButtonAt(point)
   heard = TapOnce(name, point, isHeard, button) and lastTap
-  if words.twice then
-    run.Seconds(Again)
-    run.Tap(point)
-  end
+  if words.twice then TapAgain(point, first) end
 end
 
 -- ---- The way

@@ -39,7 +39,7 @@ struct Press {
 struct Earlier {
   Ref<SceneObject> click;
   Vector2 start;
-  double time = -HastyTap;
+  double time = -HastyTap;  // of its press, then of its release
 };
 
 struct State {
@@ -210,6 +210,7 @@ Vector2 SpotOf(const Press& press) {
 
 /// Where the finger has slipped to does not matter, or a button would be deaf at its edge.
 void End(const Press& press, Vector2 position, bool clicks) {
+  if (press.click == state.earlier.click) state.earlier.time = Clock::Real();
   Give(press.down, PointerKind::Up, EventOf(press, position));
   if (press.click && clicks && (IsClickedAt(press, press.start) || IsClickedAt(press, SpotOf(press))))
     Give(press.click, PointerKind::Click, EventOf(press, position));
