@@ -121,6 +121,7 @@ TEST_F(ListsTest, ADropDownOpensChoosesAndCloses) {
 
   choice->Object()->Get<Rectangle>()->SetAnchoredPosition({0, -400});
   Click({0, -400});
+  Frames(30);  // his second tap would not choose
   Click({0, -350});
   EXPECT_EQ(heard, 2) << "its list would end below the screen, and stands above it";
 }

@@ -55,6 +55,7 @@ TEST_F(PointersTest, TheTopmostGraphicDecidesAndTheEventClimbs) {
   Press({10, 10});
   EXPECT_EQ(above->heard, "d-uc");
   EXPECT_EQ(below->heard, "");
+  Frames(30);                                  // or it would be the second tap of two
   high->Get<Image>()->SetTakesPointer(false);  // now presses go through
   Press({10, 10});
   EXPECT_EQ(below->heard, "d-uc");

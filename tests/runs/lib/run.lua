@@ -226,7 +226,6 @@ local function Aim(button)
     return (button == pressed.button or Clock.Time() - pressed.time > 0.4) and (not first or IsNull(first) or first:IsSeen())
   end
   run.Until(button:Object():Name() .. " to be seen", IsReady)
-  pressed = { button = button, time = Clock.Time() }
 end
 
 -- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it.
@@ -239,6 +238,7 @@ function run.Press(name)
   local reached = false
   button.Clicked:Add(function() reached = true end)
   run.Tap(run.PointOf(button))
+  pressed = { button = button, time = Clock.Time() }
   if not reached then error("the button " .. name .. " is covered, deaf or gone", 2) end
 end
 

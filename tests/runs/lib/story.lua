@@ -43,8 +43,8 @@ end
 
 -- The quest list, once it has shown what is new.
 function story.List()
-  run.Panel("PanelNewQuest")
-  run.Frames(2)
+  local list = run.Panel("PanelNewQuest")
+  run.Until("the list to be tidy", function() return list.isTidy or list.closing end)
   return run.Panel("PanelNewQuest")
 end
 
