@@ -201,6 +201,12 @@ function run.Tap(point)
   run.Finger("Release", point)
 end
 
+-- On what has just come there, or it would be the second tap of two.
+function run.TapAnew(point)
+  run.Seconds(0.45)
+  run.Tap(point)
+end
+
 function run.Drag(from, to, frames)
   frames = frames or 6
   run.Finger("Press", from)

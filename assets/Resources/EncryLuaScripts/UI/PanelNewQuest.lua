@@ -188,6 +188,7 @@ end
 function PanelNewQuest:MoveBar(progress, show)
   local quests, render = Quests(), progress .. "Render"
   local goal = quests[progress .. "Logic"]
+  if not self.object:Child("Frame"):Active() then quests[render] = goal end -- nobody sees it move
   if math.abs(goal - quests[render]) < 0.5 then return end
   PlaySound("TaskSchedule")
   coroutine.yield(tweens.Change(self.object, function() return quests[render] end, function(percent)

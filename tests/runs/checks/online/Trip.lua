@@ -108,6 +108,13 @@ local baskets = 0
 for stage = 1, 9 do
   assert(trip:GetCurrentStageLevel() == "Trip" .. stage)
   Play(true)
+  if stage == 4 then
+    run.Until("the drive", function() return Scenes.Active() == Trip.Scene and ClassMubuController.IsOpen() end, 60)
+    run.Seconds(0.7)
+    run.Tap(Vector2(Display.Width() / 2, Display.Height() / 2))
+    run.Seconds(0.2)
+    assert(not Map().IsUIHidden, "a tap does not end the drive")
+  end
   seen = WatchOpening("Stage" .. stage)
   baskets = baskets + seen.PanelDayOverBonus2
   assert(trip.LogicStageIndex == stage and trip.Health == 3)

@@ -8,7 +8,7 @@ local function Commands() return FindFirst(GoldenFingerManager) end
 local function Tap(kind, words)
   for _, control in ipairs(Commands():Object():AllBelow(kind)) do
     local label = control:Object():GetBelow(TextGraphic)
-    if label and label:Text():sub(1, #words) == words then return run.Tap(run.PointOf(control)) end
+    if label and label:Text():sub(1, #words) == words then return run.TapAnew(run.PointOf(control)) end
   end
   error("nothing says " .. words, 2)
 end
@@ -19,14 +19,14 @@ local function Open()
   run.Seconds(1.2)
   run.Finger("Release", corner)
   assert(not UIManager.Instance:Top(), "what lies below took the press for its own")
-  run.Tap(corner)
+  run.TapAnew(corner)
   assert(Commands().MainPanel:Active())
 end
 
 -- A command with the first of its parameters typed anew.
 local function Do(set, command, parameter, words)
   if not Commands().MainPanel:Active() then Open() end
-  if Commands().SubCommandList:Object():Active() then run.Tap(run.PointOf(Commands().SubCommandList.ItemGroup:Child(0):Get(Button))) end
+  if Commands().SubCommandList:Object():Active() then run.TapAnew(run.PointOf(Commands().SubCommandList.ItemGroup:Child(0):Get(Button))) end
   Tap(Button, set)
   Tap(Button, command)
   if parameter then

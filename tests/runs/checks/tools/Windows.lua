@@ -12,7 +12,7 @@ end
 local function Tap(panel, kind, caption)
   for _, control in ipairs(panel:Object():AllBelow(kind)) do
     local label = control:Object():GetBelow(TextGraphic)
-    if label and label:Text() == caption then return run.Tap(run.PointOf(control)) end
+    if label and label:Text() == caption then return run.TapAnew(run.PointOf(control)) end
   end
   error("nothing says " .. caption, 2)
 end
