@@ -160,7 +160,7 @@ class Scene:
         on = {"FocusPersonName": next(iter(self.actors))}
         shut = action("EffectLater", IsShow=True, TextContent=self.text(line.rest), **on)
         dark = [beat for step in line.below for beat in self.step(step, f"{step.word} {step.rest}")]
-        return [[shut], *dark, *self.wait(0.5), [action("EffectLater", IsShow=False, **on)]]
+        return [[shut], *dark, *self.wait(0.1), [action("EffectLater", IsShow=False, **on)]]
 
     # ---- Directions
 

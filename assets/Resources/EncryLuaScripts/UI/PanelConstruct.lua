@@ -18,6 +18,7 @@ function PanelConstruct:Awake()
   self:PlaceWalls()
   self:Click(self.ui.Button_Block, function()
     for _, bubble in ipairs(self.bubbles) do bubble:Hurry() end
+    self.iris:Hurry()
     if Panel.IsSeen(self.narrates) then self:SetNarrator(false) end
   end)
   self:Listen("OnSecond", function()

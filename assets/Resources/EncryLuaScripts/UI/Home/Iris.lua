@@ -43,4 +43,9 @@ function Iris:Step(seconds)
   self:Draw()
 end
 
+-- For who has read the words.
+function Iris:Hurry()
+  if self.words * WordsSeconds > SeenFirst.Seconds then self.words = 1 end
+end
+
 return Iris
