@@ -3,6 +3,8 @@
 #include "home/progress/QuestDataForDay.h"
 #include "home/progress/QuestManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/SaveVersion.h"
+#include "puzzle/play/levels/GameLevelManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -16,12 +18,16 @@ struct DayCost {
   int before, through;
 };
 
-std::optional<DayCost> CostOfToday() {
-  const auto& player = UserInfoManager::Instance()->Info;
-  const auto* days = QuestManager::Instance()->GetTrophyUsedKeyPoints().Find(player.Chapter);
-  const std::pair<int, int>* stars = days ? days->Find(player.Day) : nullptr;
+std::optional<DayCost> CostOf(const std::string& chapter, int day) {
+  const auto* days = QuestManager::Instance()->GetTrophyUsedKeyPoints().Find(chapter);
+  const std::pair<int, int>* stars = days ? days->Find(day) : nullptr;
   if (!stars) return std::nullopt;
   return DayCost{stars->second - stars->first, stars->second};
+}
+
+std::optional<DayCost> CostOfToday() {
+  const auto& player = UserInfoManager::Instance()->Info;
+  return CostOf(player.Chapter, player.Day);
 }
 
 int StarsSpent() {
@@ -116,12 +122,57 @@ void GiveBack(int stars) {
   UserInfoManager::Instance()->BroadcastMainInfoChange();
 }
 
+/// Lowers what counts as spent, and gives the difference back.
+void TakeAsSpent(int stars) {
+  const int unexplained = StarsSpent() - stars;
+  SetStarsSpent(stars);
+  if (unexplained > 0) GiveBack(unexplained);
+}
+
 void Save(const QuestData& quests) {
   quests.SaveAllData();
   UserInfoManager::Instance()->SaveData();
 }
 
+using Days = std::vector<Shared<QuestDataForDay>>;
+
+bool IsPaid(const QuestDataForDay& day) {
+  const std::optional<DayCost> cost = CostOf(day.ChapterID(), day.DayIndex());
+  return !cost || cost->through <= StarsSpent();
+}
+
+/// The place of the first day behind one that is gone. Without its chapter only the stars tell where that was.
+size_t PlaceBehind(const std::string& chapter, int gone, const Days& days) {
+  const auto isBefore = [&](const auto& day) { return day->ChapterID() == chapter && day->DayIndex() < gone; };
+  const auto isOfChapter = [&](const auto& day) { return day->ChapterID() == chapter; };
+  if (auto last = std::find_if(days.rbegin(), days.rend(), isBefore); last != days.rend()) return days.rend() - last;
+  auto first = std::ranges::find_if(days, isOfChapter);
+  if (first == days.end()) first = std::ranges::find_if(days, [](const auto& day) { return !IsPaid(*day); });
+  return first - days.begin();
+}
+
 }  // namespace
+
+/// Who has not paid for the whole day before stays in that, for it has taken in what was left of the one that is gone,
+/// and his stars lead him on there. All others begin the next day, with the stars that the gone one has cost them.
+void OldSaveDataParser::FixErrorDayInfo(QuestData& questData, const Days& days) {
+  UserInfo& player = UserInfoManager::Instance()->Info;
+  const auto isToday = [&](const auto& day) {
+    return day->ChapterID() == player.Chapter && day->DayIndex() == player.Day;
+  };
+  if (days.empty() || std::ranges::any_of(days, isToday)) return;
+  if (!SaveVersion::IsHeldHere(SaveVersion::OfThisDevice())) return;  // it waits for the update that has the day
+  const size_t next = PlaceBehind(player.Chapter, player.Day, days);
+  const bool isPaid = next == 0 || IsPaid(*days[next - 1]), isOver = isPaid && next == days.size();
+  const QuestDataForDay& day = *days[isPaid && !isOver ? next : next - 1];
+  Log::Warning("The story goes on at day {} of {}, for day {} of {} is gone", day.DayIndex(), day.ChapterID(),
+               player.Day, player.Chapter);
+  player.Chapter = day.ChapterID();
+  player.Day = day.DayIndex();
+  questData.Clear();
+  if (isOver) questData.QuestFinished = day.AllQuestName;
+  if (const auto cost = isPaid ? CostOfToday() : std::nullopt) TakeAsSpent(isOver ? cost->through : cost->before);
+}
 
 void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const QuestDataForDay& questDayConfig) {
   const std::optional<DayCost> cost = EnableFixErrorQuestDataInfoV2 ? CostOfToday() : std::nullopt;
@@ -143,7 +194,8 @@ void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const Ques
       reports->DMQuestDataFix(expected, spent, "usedTrophyExpected", "usedTrophy");
       SetStarsSpent(expected);
     }
-    return Save(questData);
+    Save(questData);
+    return ReturnLastStars();
   }
 
   const bool isDayPaid = spent >= cost->through;
@@ -152,11 +204,18 @@ void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const Ques
       cost->before + (isDayPaid ? SpendWholeDay(cost->through - cost->before, questData, questDayConfig)
                                 : SpendWithinDay(spent - cost->before, questData, questDayConfig, changed));
   SortByName(questData);
-  SetStarsSpent(explained);
-  if (explained < spent) GiveBack(spent - explained);
+  TakeAsSpent(explained);
   FixOtherRenderData(questData, questDayConfig, changed);
   reports->DMQuestDataFix(spent - explained, spent - explained, before, questData.ToString());
   Save(questData);
+}
+
+void OldSaveDataParser::ReturnLastStars() {
+  const std::optional<DayCost> cost = CostOfToday();
+  Shared<QuestDataForDay> day = QuestManager::Instance()->CurrentQuestForDay();
+  if (!cost || !day || GameLevelManager::HasNewLevel()) return;
+  const int expected = cost->before + CostOfFinished(QuestManager::Instance()->Data(), *day);
+  if (StarsSpent() > expected) TakeAsSpent(expected);
 }
 
 void OldSaveDataParser::FixResetUsedTrophy(QuestData& questData, bool force) {

@@ -7,16 +7,22 @@ class QuestDataForDay;
 /// so their total tells how far the player has come. A repair never takes a star.
 class OldSaveDataParser {
  public:
-  static constexpr int FIX_TROPHY_THRESHOLD = 4;         // so many stars may be spent without a quest to show for them
+  static constexpr int FIX_TROPHY_THRESHOLD =
+      4;  // so many stars may be spent without a quest to show for them, while there are levels
   static constexpr int CHEAT_USER_GOLD_COUNT = 1000000;  // of more, only what was bought or won stays
   static inline bool EnableFixErrorQuestDataInfoV2 = true;
 
   // ---- At every load, in this order.
   static void FixErrorChapterInfo();
+  /// Leads on from a day that an update has taken out.
+  static void FixErrorDayInfo(QuestData& questData, const std::vector<Shared<QuestDataForDay>>& days);
   /// Opens what should be open, also the first quests of a new player, and works out the progress anew.
   static void FixErrorQuestDataInfo(QuestData& questData, const QuestDataForDay& questDayConfig);
   /// Makes the quests and the stars spent agree.
   static void FixErrorQuestDataInfoV2(QuestData& questData, const QuestDataForDay& questDayConfig);
+  /// Once no level is left that would earn them anew, the stars come back that no quest has to show for. Who has paid
+  /// twice for one that an update has moved could not end the story without them.
+  static void ReturnLastStars();
   static void FixErrorUserData();
 
   /// After a jump: the stars spent become what the finished quests cost.

@@ -1,4 +1,6 @@
+#include "engine/files/Device.h"
 #include "home/progress/Story.h"
+#include "player/cloud/SaveVersion.h"
 
 class SaveRepairTest : public StoryTest {
  protected:
@@ -38,6 +40,52 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
   EXPECT_NEAR(Quests()->DayProgressLogic(), 100, 0.01);
   EXPECT_EQ(Quests()->PieceCollectTotalScore, 40);
   EXPECT_EQ(Record().MemoryPiece, std::vector{1}) << "the second one's prize waits for the last quest";
+}
+
+TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {
+  EXPECT_EQ(Repaired({"sweep"}, {}, 5), "sweep / walls floor / 5+0");
+  HaveLevels(5);
+  Info().SetLevel(5);
+  Quests()->DoEnterScene();
+  EXPECT_EQ(State(), "sweep / walls floor / 5+0") << "the last one is still to be won";
+  Info().SetLevel(6);
+  Player()->SaveData();
+  for (int homecoming = 0; homecoming < 2; ++homecoming) Quests()->DoEnterScene();
+  EXPECT_EQ(State(), "sweep / walls floor / 1+4");
+  Load();
+  EXPECT_EQ(State(), "sweep / walls floor / 1+4");
+}
+
+/// The days cost 20, 4 and 0 stars.
+TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
+  struct Case {
+    const char* chapter;
+    int day, spent;
+    const char *goesOn, *state;
+  };
+  const DeviceFacts before = Device::Facts();
+  DeviceFacts facts = before;
+  facts.AppVersion = "1.2.0";
+  Device::SetFacts(facts);
+  for (const Case& one : std::vector<Case>{{"CH_Guestroom", 2, 27, "CH_Courtyard 0", " / pool / 24+3"},
+                                           {"CH_Guestroom", 2, 22, "CH_Guestroom 1", " / lamp / 22+0"},
+                                           {"CH_Courtyard", 5, 25, "CH_Courtyard 0", "pool /  / 24+1"},
+                                           {"CH_Attic", 3, 23, "CH_Guestroom 1", " / lamp / 20+3"}}) {
+    SCOPED_TRACE(one.goesOn);
+    for (const char* version : {"", "1.2.1", "1.1.0"}) {
+      Info().Chapter = one.chapter;
+      Info().Day = one.day;
+      SaveVersion::Note(version);
+      const std::string state = Repaired({"old"}, {"older"}, one.spent);
+      const std::string place = Format("{0} {1}", Info().Chapter, Info().Day);
+      if (version == std::string("1.1.0"))
+        EXPECT_EQ(place + ": " + state, Format("{0}: {1}", one.goesOn, one.state));
+      else
+        EXPECT_EQ(place, Format("{0} {1}", one.chapter, one.day)) << "it waits for the update";
+    }
+    EXPECT_EQ(SaveVersion::OfThisDevice(), "1.2.0");
+  }
+  Device::SetFacts(before);
 }
 
 TEST_F(SaveRepairTest, ImplausibleValuesGo) {

@@ -7,6 +7,7 @@
 #include "home/progress/QuestManager.h"
 #include "player/OldSaveDataParser.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/SaveVersion.h"
 
 using Tessel::Construct::UserInfoManager;
 
@@ -51,6 +52,7 @@ void QuestDataHolder::InitOtherData() {
   BuildDays();
   InitChainDateDic();
   OldSaveDataParser::FixErrorChapterInfo();
+  OldSaveDataParser::FixErrorDayInfo(QuestData, QuestDayByDay);
   const auto& player = UserInfoManager::Instance()->Info;
   CurrentQuestDayIndex = FindDayIndex(player.Chapter, player.Day);
 
@@ -63,6 +65,7 @@ void QuestDataHolder::InitOtherData() {
     auto isEarlier = [compare = GetQuestComparison(day)](const auto& a, const auto& b) { return compare(a, b) < 0; };
     SortStable(QuestData.QuestFinished, isEarlier);
     SortStable(QuestData.QuestProcessing, isEarlier);
+    SaveVersion::NoteThisOne();
   }
   OldSaveDataParser::FixErrorUserData();
 }

@@ -5,6 +5,7 @@
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "home/scene/regions/RegionManager.h"
 #include "home/scene/regions/RegionRemodelData.h"
+#include "player/OldSaveDataParser.h"
 #include "player/UserInfoManager.h"
 
 namespace {
@@ -103,6 +104,7 @@ Routine QuestManager::StepCallInitQuestOperations() {
 
 bool QuestManager::DoEnterScene() {
   _hasReadList = false;
+  OldSaveDataParser::ReturnLastStars();
   CheckDayPrize();
   return false;
 }

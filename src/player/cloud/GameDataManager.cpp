@@ -22,6 +22,7 @@
 #include "player/Lists.h"
 #include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/SaveVersion.h"
 #include "player/cloud/UploadMark.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -114,9 +115,11 @@ bool IsLoaded() {
 
 bool IsSwitchingScenes() { return SceneSwitcher::Instance()->IsSwitching(); }
 
-/// As this version of the game tells it.
-bool IsInStory(const std::string& chapter, int day) {
-  return chapter.empty() || ConfManager::Instance()->LoadDayBaseInfoSheet()->GetDayBaseInfoData(chapter, day);
+/// A day that only a newer version of the game has. From one that is gone by now, the story leads on.
+bool IsBeyond(const std::string& chapter, int day, const std::string& version) {
+  const bool isInStory =
+      chapter.empty() || ConfManager::Instance()->LoadDayBaseInfoSheet()->GetDayBaseInfoData(chapter, day);
+  return !isInStory && !SaveVersion::IsHeldHere(version);
 }
 
 void ReportUpload(UploadStatus status) {
@@ -237,11 +240,13 @@ bool GameDataManager::FetchDataSyncStrategy(Answer loginResponse, Finish fetchOv
 /// The one answer to whose save counts: this one, when it goes on from the server's copy; that copy, when this device
 /// has sent it and lost its save; and either, when they are the same. False when only the player can tell.
 bool GameDataManager::Settle(const LoginResponse& copy) {
-  if (!CanHold(copy)) return true;
   const UploadMark mark(copy);
-  const bool isSound = !Preferences::IsDamaged(), isSame = IsSameCompareToServer(copy);
+  const bool isSound = !Preferences::IsDamaged(), goesOn = isSound && mark.IsFollowed();
+  _needsUpdate = false;  // what this save goes on from has led here, whichever version the server tells
+  if (!goesOn && !CanHold(copy)) return true;
+  const bool isSame = IsSameCompareToServer(copy);
   if (!isSame && mark.IsFromHere()) Reports()->DMUserDataFetchSyncStrategyChoose();
-  if (isSound && mark.IsFollowed()) {
+  if (goesOn) {
     Log::Info("FetchDataSyncStrategy: this save goes on from the server's");
     const bool isOwn = copy.udid() == Player()->Info.UDID();
     if (!isSame || !isOwn) Player()->hasDataChanged = true;  // the game ended before all had gone up
@@ -288,6 +293,7 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   if (!HasRecord(response) || !CanHold(response)) return;
   _wasOverwritten = true;
   Player()->OverrideByServer(response);
+  SaveVersion::Note(response.gameversion());
   UploadMark(response).Follow();
   ForgetLetters();
   UnhandledOrders::RecallLost();
@@ -310,17 +316,18 @@ void GameDataManager::TakeBelongings(const LoginResponse& answer) {
   ActivityManager::Instance()->AskAsThisPlayer();
 }
 
-/// A newer version of the game has gone on with the story. This one would begin it anew and upload that, so the player
+/// A newer version of the game has gone on with the story. This one would set it back and upload that, so the player
 /// keeps both saves as they are and is led to the update.
 bool GameDataManager::CanHold(const LoginResponse& copy) {
-  _needsUpdate = !IsInStory(copy.udata().chapter(), copy.udata().day());
+  _needsUpdate = IsBeyond(copy.udata().chapter(), copy.udata().day(), copy.gameversion());
   if (_needsUpdate) Application::Post([] { Instance()->LoadHomeAnew(); });
   return !_needsUpdate;
 }
 
 bool GameDataManager::CanHoldOwnSave() {
   const UserInfo& info = Player()->Info;
-  _needsUpdate = !info.IsNewUser && !Preferences::IsDamaged() && !IsInStory(info.Chapter, info.Day);
+  _needsUpdate =
+      !info.IsNewUser && !Preferences::IsDamaged() && IsBeyond(info.Chapter, info.Day, SaveVersion::OfThisDevice());
   return !_needsUpdate;
 }
 

@@ -253,7 +253,8 @@ TEST_F(CloudSave, AChoiceHoldsThoughItsUploadWasLost) {
 TEST_F(CloudSave, AStoryThatThisVersionDoesNotKnowStaysAsItIs) {
   LoginWithTheServersSave();
   (void)Told("ChooseProcess");
-  Steer(R"({"players": {"1003": {"record": {"UData": {"Chapter": "CH_Attic", "Level": 40}}}}})");
+  PlayOnAnotherDevice(40);
+  Steer(R"({"players": {"1003": {"record": {"UData": {"Chapter": "CH_Attic"}}}}})");
   for (const char* code : {"code=2", "code=14"}) {
     Steer(Format(R"({{"faults": {{"fetchUserData": "{0}"}}}})", code));
     Restart();
@@ -264,6 +265,29 @@ TEST_F(CloudSave, AStoryThatThisVersionDoesNotKnowStaysAsItIs) {
     Cloud()->SendUserData();
     Settle();
     EXPECT_EQ(LevelOnServer(), 40);
+  }
+}
+
+/// What an older one has written leads on here, and the server has it under this version then.
+TEST_F(CloudSave, OnlyANewerVersionsStoryAsksForTheUpdate) {
+  const std::string mine = "1.2.0";
+  DeviceFacts facts = Device::Facts();
+  facts.AppVersion = mine;
+  Device::SetFacts(facts);
+  for (const char* version : {"1.3.0", "", "1.1.9", "1.2.0"}) {
+    Reinstall();
+    Steer(Format(R"({{"players": {{"1003": {{"device": "dv_phone", "record": {{"GameVersion": "{0}",
+                    "UData": {{"Chapter": "CH_Guestroom", "Day": 7, "Level": 40}}}}}}}}}})",
+                 version));
+    Login();
+    const bool isHeld = version == mine || version == std::string("1.1.9");
+    EXPECT_EQ(Cloud()->NeedsUpdate(), !isHeld) << version;
+    EXPECT_EQ(Info().Level(), isHeld ? 40 : 1);
+    if (!isHeld) continue;
+    EXPECT_EQ(Info().Chapter, "CH_Courtyard");
+    Cloud()->SendUserData();
+    Settle();
+    EXPECT_EQ(OnServer()["record"]["GameVersion"].AsText(), mine);
   }
 }
 

@@ -63,7 +63,7 @@ def _keep(asked):
     """A letter counts as read only with the record that has its gift."""
     sent, player = messages.plain(asked), world.player(asked.UDID)
     player["mails_read"] = sorted({*player.get("mails_read", ()), *asked.MailRead})
-    player.update(record={part: sent[part] for part in ("UData", "QData", "RData") if part in sent},
+    player.update(record={part: sent[part] for part in ("UData", "QData", "RData", "GameVersion") if part in sent},
                   device=asked.DeviceId, social=sent.get("Info", {}))
 
 
