@@ -36,7 +36,7 @@ bool RepairData::IsNewDecStyle(const std::string& style) {
 bool RepairData::IsNewOrNormDecStyle(const std::string& style) {
   return IsFixedNormalDecStyle(style) || IsNewDecStyle(style);
 }
-bool RepairData::IsOfNewerVersion(const std::string& style) {
+bool RepairData::IsOfAnotherVersion(const std::string& style) {
   return !style.empty() && !IsDefaultDecStyle(style) && !IsTrashDecStyle(style) && !IsNewOrNormDecStyle(style);
 }
 
@@ -70,6 +70,14 @@ void RepairData::SetLastSelect(const std::string& style) {
 }
 
 bool RepairData::IsLastSelectDefault() const { return IsDefaultDecStyle(_lastSelect); }
+
+std::string RepairData::ShownSelect() const {
+  if (IsLastSelectDefault() || IsTrashDecStyle(_lastSelect) || Offers(_lastSelect)) return _lastSelect;
+  for (auto style = DecStyles.rbegin(); style != DecStyles.rend(); ++style)
+    if (IsSpecialDecStyle(*style) && Offers(*style)) return *style;
+  // A special look has no index, and has left that as it was.
+  return LastIndex >= 0 && Offers(OldIndex2NewStyle(LastIndex)) ? OldIndex2NewStyle(LastIndex) : DefaultDecStyle;
+}
 
 bool RepairData::IsNull() const {
   return DecStyles.empty() && (_lastSelect.empty() || IsLastSelectDefault() || IsTrashDecStyle(_lastSelect) ||
@@ -149,7 +157,7 @@ void RepairData::TakeFrom(const Protocol::ProtoRepairData& message) {
   message.lastselect().empty() ? SelectByIndex() : SetLastSelect(message.lastselect());
   if (message.decstyles().empty()) OwnByFlags();
   for (const std::string& style : message.decstyles())
-    if (IsOfNewerVersion(style) && !IsPaid(style))
+    if (IsOfAnotherVersion(style) && !IsPaid(style))
       DecStyles.push_back(style);
     else
       AddDecStyleUnique(style);

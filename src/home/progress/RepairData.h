@@ -31,8 +31,8 @@ class RepairData : public Tracked {
   /// Selectable or special.
   static bool IsNewDecStyle(const std::string& style);
   static bool IsNewOrNormDecStyle(const std::string& style);
-  /// A choice that only a newer version of the game offers. It is not shown, but stays the player's.
-  static bool IsOfNewerVersion(const std::string& style);
+  /// A choice that only another version of the game offers. It is not shown, but stays the player's.
+  static bool IsOfAnotherVersion(const std::string& style);
   /// Takes what follows the last "_"; true when that is a style.
   static bool SearchDecStyle(const std::string& drawObjName, std::string& style);
   static std::string OldIndex2NewStyle(int index);
@@ -46,6 +46,8 @@ class RepairData : public Tracked {
   PROPERTY const std::string& LastSelect() const { return _lastSelect; }
   void SetLastSelect(const std::string& style);
   bool IsLastSelectDefault() const;
+  /// What he sees: his choice, or while this version lacks that, the one before it. The default when there is none.
+  PROPERTY std::string ShownSelect() const;
   /// It holds nothing worth keeping.
   bool IsNull() const;
 

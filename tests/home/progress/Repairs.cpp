@@ -89,6 +89,21 @@ TEST_F(RepairsTest, WhatANewerVersionHasSoldGoesUpAgainAsItHasCome) {
   EXPECT_EQ(Repairs().GetNormalSelectableDecStyles("sofa")->DecDataList.size(), 3);
 }
 
+TEST_F(RepairsTest, WithoutItsSpecialLookAThingShowsTheOneBeforeAndKeepsTheRecord) {
+  for (const char* style : {"1", "3", "2"}) Own("sofa", style);
+  EXPECT_EQ(Repairs().GetRepairData("sofa", false)->ShownSelect(), "2");
+  Own("sofa", "Hawaii");
+  EXPECT_EQ(Repairs().GetRepairData("sofa", false)->ShownSelect(), "Hawaii");
+  Sheet("Repair/RepairBaseInfoEx", "RepairId,DecStyle", "sofa,0\nsofa,1\nsofa,2\nsofa,3\nrug,1\nclock,Norm");
+  Install();
+  Load();
+  Show("sofa");
+  Choice()->OnIndexChange("3");
+  Choice()->OnCancel();
+  EXPECT_EQ(Repairs().GetRepairData("sofa", false)->ShownSelect(), "2");
+  EXPECT_EQ(StylesOf("sofa"), "Hawaii: 1 3 2 Hawaii");
+}
+
 TEST_F(RepairsTest, ASpecialStyleIsOfferedOnlyToItsOwnerAndNeverInAQuest) {
   EXPECT_FALSE(Repairs().GetSelectableDecStyles("clock"));
   Own("clock", "Hawaii");

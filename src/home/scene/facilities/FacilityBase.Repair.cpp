@@ -47,7 +47,7 @@ void FacilityBase::AutoSelectParentIndex() {
       ConfManager::Instance()->LoadFacilityBaseInfoSheet()->GetFacilityBaseInfoData(gameplayData->ParentFacility);
   Ref<RepairData> record = parent ? Repairs().GetRepairData(parent->RepairId, false) : nullptr;
   if (!record) return;
-  SetDrawIndex(record->LastSelect());
+  SetDrawIndex(record->ShownSelect());
   InheritParentRepairData(record);
 }
 

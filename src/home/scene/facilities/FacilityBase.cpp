@@ -135,9 +135,9 @@ void FacilityBase::Init() {
 
 void FacilityBase::TakeStyleOfRecord() {
   Ref<RepairData> record = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(RepairID(), false);
-  if (!isVisible || !record || record->LastSelect() == currentSelect) return;
-  if (RepairData::IsNewOrNormDecStyle(currentSelect) && RepairData::IsNewDecStyle(record->LastSelect()))
-    SetDrawIndex(record->LastSelect());
+  const std::string chosen = isVisible && record ? record->ShownSelect() : currentSelect;
+  if (chosen == currentSelect) return;
+  if (RepairData::IsNewOrNormDecStyle(currentSelect) && RepairData::IsNewDecStyle(chosen)) SetDrawIndex(chosen);
 }
 
 void FacilityBase::InitWhenEnterConstruct() {
@@ -246,11 +246,11 @@ void FacilityBase::SetAsNew() {
   auto record = ConstructDataManager::Instance()->RepairDataHolder().GetRepairData(RepairID(), false);
   if (RepairData::IsNewOrNormDecStyle(currentSelect)) {
     SetDrawIndex(currentSelect);
-  } else if (record && !record->IsNull() && RepairData::IsNewOrNormDecStyle(record->LastSelect())) {
-    SetDrawIndex(record->LastSelect());
+  } else if (record && !record->IsNull() && RepairData::IsNewOrNormDecStyle(record->ShownSelect())) {
+    SetDrawIndex(record->ShownSelect());
   } else {
     const std::string style = FirstRepairedStyle();
-    if (record && style != RepairData::FixedNormalDecStyle && !RepairData::IsOfNewerVersion(record->LastSelect()))
+    if (record && style != RepairData::FixedNormalDecStyle && !RepairData::IsOfAnotherVersion(record->LastSelect()))
       record->SetLastSelect(style);
     SetDrawIndex(style);
   }
