@@ -158,7 +158,7 @@ def cloth(goods, number):
     return draw
 
 
-WARES = {pack.name: PURSES.get(pack.name) or cloth(pack.goods, number) for number, pack in enumerate(stall.all_packs())}
+WARES = {pack.name: PURSES.get(pack.name) or cloth(pack.goods, number) for number, pack in enumerate(stall.on_sale())}
 
 # ---- The cart
 

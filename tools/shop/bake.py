@@ -28,6 +28,13 @@ def bonus_of(buy_id, kind=BONUS_KIND):
     return kind * BONUSES_A_KIND + zlib.crc32(buy_id.encode()) % BONUSES_A_KIND
 
 
+def put(buy_id, bonus, price, goods, **look):
+    add("Economy/ShopInfo", **{"BuyId": buy_id, "BuyIdAndroid": buy_id, "BuyIdAndroidRel": buy_id, "Type": 0, "OnSale": "false", "Price": price,
+                               "PayerType": "0", "BonusId": bonus, "LastTime": 0, **look})
+    for item, quantity in goods.items():
+        add("Item/BonusItemInfo", BonusId=bonus, ItemId=stall.item_ids()[item], Quantity=quantity)
+
+
 def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0), is_offer=True):
     """One product. The price that is crossed out is that of the same goods at the shelf."""
     if len(goods) > MOST_GOODS:
@@ -43,11 +50,8 @@ def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0)
     if not is_offer:
         before = discount = ""
     number, hours = push
-    add("Economy/ShopInfo", BuyId=buy_id, BuyIdAndroid=buy_id, BuyIdAndroidRel=buy_id, Name=f"Shop_{pack.name}", Type=number, OnSale=str(bool(number)).lower(),
-        Price=price, OriginalPrice=before, Discount=discount, PayerType=level, PackType=pack_type, BonusId=bonus, Icon=f"Shop/{pack.name}",
-        PanelName="PanelPack" if number else "", LastTime=hours)
-    for item, quantity in goods.items():
-        add("Item/BonusItemInfo", BonusId=bonus, ItemId=stall.item_ids()[item], Quantity=quantity)
+    put(buy_id, bonus, price, goods, Name=f"Shop_{pack.name}", Type=number, OnSale=str(bool(number)).lower(), OriginalPrice=before, Discount=discount,
+        PayerType=level, PackType=pack_type, Icon=f"Shop/{pack.name}", PanelName="PanelPack" if number else "", LastTime=hours)
 
 
 def sell_by_level(section, pack_type, bonus_kind=BONUS_KIND):
@@ -85,7 +89,10 @@ def stock():
             add("Economy/GiftTypeInfo", GiftType="SpecialGift", PackType=pack_type, Priority=rule[0], GiftDesc=section.packs[0].title["EN"], Prerequisite=rule[1])
     for section in stall.of("support"):
         sell_by_level(section, f"support_{section.words[0].lower()}", stall.SUPPORT[section.words[0]])
-    for pack in stall.all_packs():
+    for section in stall.of("former"):
+        for pack in section.packs:
+            put(pack.name, bonus_of(pack.name), pack.price, pack.goods, Name="UI_Shop_Title", PackType="former", Icon="Shop/Cart")
+    for pack in stall.on_sale():
         for language, words in pack.title.items():
             add(f"Text/{language}/TextTranslateInfo_{language}", TextId=f"Shop_{pack.name}", Translation=words)
 

@@ -14,9 +14,9 @@ MINUTES = 40099  # the one pass that lasts as long as its quantity says; of any 
 SUPPORT = {"Step": 320, "PropOut": 321, "PropIn": 322, "Energy": 323}  # a bonus begins with its kind
 PACKS_A_LEVEL = 3
 FORMS = {  # of a section's line
-    "level": r"\w+" + r" \d+" * PACKS_A_LEVEL, "worth": r"\w+ \d+", "shelf": r"\w+", "pushed": r"\d+ \d\d?", "offer": r"\w+ \d+ \S+", "event": r"\w+",
+    "level": r"\w+" + r" \d+" * PACKS_A_LEVEL, "larger": r"\d+\.\d\d \d+", "worth": r"\w+ \d+", "former": "", "shelf": r"\w+", "pushed": r"\d+ \d\d?", "offer": r"\w+ \d+ \S+", "event": r"\w+",
     "support": "|".join(SUPPORT)}
-PRICED = "shelf", "pushed"
+PRICED = "shelf", "pushed", "former"
 
 
 @dataclasses.dataclass
@@ -41,13 +41,13 @@ class Section:
 
 
 def _pack(place, section, text):
-    found = re.fullmatch(r"(\w+)(?: (\d+\.\d\d))?: (\w+ \d+(?:, \w+ \d+)*) = ([^|]+) \| ([^|]+)", text)
-    if not found:
+    found = re.fullmatch(r"(\w+)(?: (\d+\.\d\d))?: (\w+ \d+(?:, \w+ \d+)*)(?: = ([^|]+) \| ([^|]+))?", text)
+    if not found or not (found[4] or section.kind == "former"):
         sys.exit(f"{place}: expected ID [PRICE]: ITEM QUANTITY, … = ENGLISH | PERSIAN")
     name, price, goods, english, persian = found.groups()
     goods = {item: int(quantity) for item, quantity in (line.split() for line in goods.split(", "))}
     if bool(price) != (section.kind in PRICED):
-        sys.exit(f"{place}: only what is on a shelf or pushed has a price, and needs one")
+        sys.exit(f"{place}: only what is on a shelf, pushed or former has a price, and needs one")
     if unknown := goods.keys() - item_ids().keys():
         sys.exit(f"{place}: there is no item {', '.join(sorted(unknown))}")
     return Pack(place, name, float(price or 0), goods, {"EN": english, "FA": persian})
@@ -85,8 +85,8 @@ def levels():
     return {section.words[0]: [int(size) for size in section.words[1:]] for section in of("level")}
 
 
-def all_packs():
-    return [pack for section in sections() for pack in section.packs]
+def on_sale():
+    return [pack for section in sections() if section.kind != "former" for pack in section.packs]
 
 
 def sold_for_gold():
@@ -127,8 +127,9 @@ def gold_for(price):
 
 
 def for_price(pack, price):
-    """The goods of a dollar, as many as such a price deserves."""
-    size = price * gold_for(price) / gold_for(0)
+    """The goods of a dollar, as many as such a price deserves. No other price changes them: somebody may have paid already."""
+    more = [int(percent) for least, percent in (section.words for section in of("larger")) if float(least) <= price]
+    size = price * (1 + max(more, default=0) / 100)
     goods = {}
     for item, quantity in pack.goods.items():
         step = {"Gold": 100, ENDLESS: 60 if quantity * size > 90 else 15}.get(item, 1)

@@ -6,6 +6,8 @@ enum class ActGiftType { Step = 320, PropOut = 321, PropIn = 322, Energy = 323 }
 
 class ShopInfoData : public TamberUtils::CSVData {
  public:
+  static constexpr const char* Former = "former";  // the pack type of what only brings what was paid for before
+
   std::string BuyId;
   std::string BuyIdIOS;
   std::string BuyIdIOSRel;
