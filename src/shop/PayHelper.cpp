@@ -2,6 +2,7 @@
 
 #include "StoreKey.h"
 #include "config/ConfManager.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/devices/Receipts.h"
@@ -51,16 +52,16 @@ bool IsGenuine(const Purchase& purchase) {
          (Receipts::Fits(key, purchase.receipt, purchase.signature) && Names(purchase.receipt, purchase));
 }
 
-/// Paid for and not granted. An update may have put other goods under the store's name; what is sold under neither name
-/// waits until it is again.
+/// Paid for and not granted. An older note has no goods: what is sold under neither of its names waits until it is
+/// again.
 std::vector<Order> Unfinished() {
   const auto sheet = ConfManager::Instance()->LoadShopInfoSheet();
   std::vector<Order> orders;
   for (Order& order : UnhandledOrders::All()) {
     auto row = sheet->GetShopInfoData(order.localProductId);
     if (!row && !order.productId.empty()) row = sheet->GetShopDataByPlatformBuyId(order.productId);
-    if (!row) continue;
-    order.localProductId = row->BuyId;
+    if (!row && order.goods.empty()) continue;
+    if (row) order.localProductId = row->BuyId;
     orders.push_back(std::move(order));
   }
   return orders;
@@ -83,17 +84,38 @@ std::optional<PayResultData> RefusalOf(const std::string& actualId, const Purcha
   return std::nullopt;
 }
 
-Order Note(const std::string& localId, const Purchase& purchase) {
-  const int index = PlaceOf(purchase.product);
+/// What somebody pays who buys it now.
+Order OrderOf(const std::string& localId, const std::string& actualId) {
+  const int index = PlaceOf(actualId);
   const std::string price = index < 0 ? "" : Store::Products()[static_cast<size_t>(index)].price;
-  const Order order{.transactionId = purchase.order,
-                    .productId = purchase.product,
-                    .localProductId = localId,
-                    .amount = Round(TryParse<double>(price).value_or(0)),
-                    .receipt = purchase.receipt.empty() ? "No receipt" : purchase.receipt,
-                    .signature = purchase.signature.empty() ? "no signature" : purchase.signature};
+  Order order{.productId = actualId, .localProductId = localId, .amount = Round(TryParse<double>(price).value_or(0))};
+  for (const auto& part : PayStatusObserver::GoodsOf(order)) order.goods.push_back({part->ItemId, part->Quantity});
+  return order;
+}
+
+std::optional<Order> BegunOrder(const std::string& actualId) {
+  for (Order& order : UnhandledOrders::Begun())
+    if (order.productId == actualId) return std::move(order);
+  return std::nullopt;
+}
+
+Order Note(const std::string& localId, const Purchase& purchase) {
+  Order order = BegunOrder(purchase.product).value_or(OrderOf(localId, purchase.product));
+  order.localProductId = localId;
+  order.transactionId = purchase.order;
+  order.receipt = purchase.receipt.empty() ? "No receipt" : purchase.receipt;
+  order.signature = purchase.signature.empty() ? "no signature" : purchase.signature;
   UnhandledOrders::Note(order);
   return order;
+}
+
+/// What is sold no longer, and may be paid for all the same: the store tells only of products that it is asked about.
+void AddFormer(std::vector<Product>& products) {
+  std::vector<Order> orders = UnhandledOrders::Begun();
+  std::ranges::move(UnhandledOrders::All(), std::back_inserter(orders));
+  for (const Order& order : orders)
+    if (!order.goods.empty() && !std::ranges::count(products, order.productId, &Product::id))
+      products.push_back({order.productId, true, ToText(order.amount)});
 }
 
 /// What a full disk did not take would be lost with the next start. So the store keeps it, and shows it again then.
@@ -117,6 +139,7 @@ void PayHelper::InitPurchasing() {
     else
       Log::Error("{} is not for sale: its price is \"{}\"", row->BuyId, row->Price);
   }
+  AddFormer(products);
   Store::SetUp(std::move(products), {this, &PayHelper::OnStoreOpened}, {});
 }
 
@@ -177,6 +200,7 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
     FailureOf(sale)(code, message);
     LookFor(sale.actualId);  // the money may have gone all the same
   };
+  UnhandledOrders::Begin(OrderOf(sale.localId, sale.actualId));
   SafeboxActivity::NotePayment(sale.localId);
   Store::Buy(PlaceOf(sale.actualId), paid, failed);
 }
@@ -233,18 +257,20 @@ void PayHelper::FetchOwned() {
 /// the product from being sold.
 void PayHelper::LookFor(const std::string& product) {
   const auto row = ConfManager::Instance()->LoadShopInfoSheet()->GetShopDataByPlatformBuyId(product);
-  if (!row) return;
+  const auto begun = BegunOrder(product);
+  if (!row && !begun) return;
   const auto settle = [this, product, asked = _presses] {
-    if (_unsure.Get(product) > asked) return;
+    if (_unsure.Get(product) > asked) return false;
     _unsure.Remove(product);
     if (_answered.Get(product) == UnderWay) _answered.Set(product, asked);
+    return true;
   };
-  const auto found = [settle, product, localId = row->BuyId](const Purchase& purchase) {
+  const auto found = [settle, product, localId = row ? row->BuyId : begun->localProductId](const Purchase& purchase) {
     settle();
     if (!RefusalOf(product, purchase)) Note(localId, purchase);
   };
-  const auto failed = [settle](int code, const std::string&) {
-    if (code == Store::NotOwned) settle();
+  const auto failed = [settle, product](int code, const std::string&) {
+    if (code == Store::NotOwned && settle()) UnhandledOrders::Forget(product);
   };
   Store::FindOwned(PlaceOf(product), found, failed);
 }
@@ -262,6 +288,13 @@ std::vector<std::string> PayHelper::GetUnfinishedProducts() const {
   std::vector<std::string> products;
   for (const Order& order : Unfinished()) products.push_back(order.localProductId);
   return products;
+}
+
+std::vector<Shared<const BonusItemInfoData>> PayHelper::GetUnfinishedGoods() const {
+  std::vector<Shared<const BonusItemInfoData>> goods;
+  for (const Order& order : Unfinished())
+    std::ranges::copy(PayStatusObserver::GoodsOf(order), std::back_inserter(goods));
+  return goods;
 }
 
 void PayHelper::FinishPurchases(Callback<void(bool)> onDone) {

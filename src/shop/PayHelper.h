@@ -3,6 +3,7 @@
 #include "framework/SimpleSingleton.h"
 #include "shop/PayResultData.h"
 
+class BonusItemInfoData;
 class ShopInfoData;
 
 namespace Tessel::Vesmer {
@@ -12,7 +13,8 @@ namespace Tessel::Vesmer {
 ///
 /// The road of a purchase: what is paid for already is looked for, else the player pays; the purchase is checked and
 /// noted, consumed, and granted. What was noted and never granted is finished at home, and so is what only the store
-/// knows of, because the game or the line was cut off behind the payment.
+/// knows of, because the game or the line was cut off behind the payment. He gets what he has paid for: the goods are
+/// written down before, for an update may sell others, or none, under that name.
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   void Init() override;
@@ -28,6 +30,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   bool CheckUnfinishPurchase();
   /// The products of those purchases.
   std::vector<std::string> GetUnfinishedProducts() const;
+  /// All that they bring, a line for each part.
+  std::vector<Shared<const BonusItemInfoData>> GetUnfinishedGoods() const;
   /// Brings their goods, each with an "OnPayResult" of its own. The answer tells whether nothing is left to bring.
   void FinishPurchases(Callback<void(bool)> onDone);
 

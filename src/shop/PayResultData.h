@@ -1,4 +1,5 @@
 #pragma once
+#include "player/UserItemData.h"
 
 /// Why a purchase has failed. What the store says passes through with its own number.
 enum class EPayErrorCode {
@@ -15,15 +16,16 @@ enum class EPayErrorCode {
   IAP_ProductNull
 };
 
-/// A purchase that the store has named. It is saved in this form until its goods are there.
+/// A purchase, saved in this form from before the payment until its goods are there.
 class PayResultDataInternal {
  public:
-  std::string transactionId;   // the store's order
+  std::string transactionId;   // the store's order; empty until it is known
   std::string productId;       // what the store calls it
   std::string localProductId;  // the row of the shop sheet
   int amount = 0;              // in Rial
   std::string receipt;
   std::string signature;
+  std::vector<Tessel::Construct::UserItemData> goods;  // that he pays for, whatever the shop sells by now
 };
 
 /// How a purchase has ended.

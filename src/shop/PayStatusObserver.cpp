@@ -2,6 +2,7 @@
 
 #include "LoginAccount.pb.h"
 #include "config/ConfManager.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "framework/timers/TimerUtility.h"
@@ -26,6 +27,12 @@ namespace {
 
 constexpr float LockSeconds = 2;
 
+/// 0 for what is sold no longer.
+int BonusOf(const std::string& productId) {
+  const auto product = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(productId);
+  return product ? product->BonusId : 0;
+}
+
 void AddItems(google::protobuf::RepeatedPtrField<Protocol::UserItem>& to, const std::vector<UserItemData>& items) {
   for (const UserItemData& item : items) {
     Protocol::UserItem& added = *to.Add();
@@ -48,7 +55,7 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   auto player = UserInfoManager::Instance();
   WithBorder("the reports of a purchase", [&] { Report(order); });  // nobody loses goods over them
   player->OnPaySuccess(order.localProductId);
-  GetBuyProductReward(order.localProductId, order.receipt);
+  Grant(order);
   UnhandledOrders::End(order.transactionId);
   player->SaveData();
 
@@ -82,11 +89,26 @@ void PayStatusObserver::TellPlayer(const PayResultDataInternal& order) {
 }
 
 void PayStatusObserver::GetBuyProductReward(const std::string& productId, const std::string& orderId) {
-  auto product = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(productId);
-  if (!product || product->BonusId <= 0) return;
-  const std::string cause = TriggerEventPattern::Instance()->PackBuyReward(orderId, productId);
-  UserInfoManager::Instance()->ReceiveBonus(product->BonusId, cause, false);
-  GiftOnSaleManager::Instance()->SetPopGiftPurchased(product->BonusId);
+  Grant({.localProductId = productId, .receipt = orderId});
+}
+
+void PayStatusObserver::Grant(const PayResultDataInternal& order) {
+  const std::string cause = TriggerEventPattern::Instance()->PackBuyReward(order.receipt, order.localProductId);
+  if (const auto goods = GoodsOf(order); !goods.empty())
+    UserInfoManager::Instance()->ReceiveCustomBonus(goods, cause, false);
+  if (const int bonusId = BonusOf(order.localProductId); bonusId > 0)
+    GiftOnSaleManager::Instance()->SetPopGiftPurchased(bonusId);
+}
+
+std::vector<Shared<const BonusItemInfoData>> PayStatusObserver::GoodsOf(const PayResultDataInternal& order) {
+  const int bonusId = BonusOf(order.localProductId);
+  UserInfoManager::BonusLines goods;
+  for (const UserItemData& item : order.goods)
+    goods.push_back(std::make_shared<BonusItemInfoData>(bonusId, item.itemId, item.quantity));
+  const auto sold = goods.empty() && bonusId > 0
+                        ? ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId)
+                        : nullptr;
+  return sold ? UserInfoManager::BonusLines(*sold) : goods;
 }
 
 void PayStatusObserver::InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId) {

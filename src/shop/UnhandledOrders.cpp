@@ -13,6 +13,7 @@ namespace {
 using Order = PayResultDataInternal;
 
 const TamberUtils::StoredValue<std::vector<std::string>> Granted{"GRANTED_ORDERS"};
+const TamberUtils::StoredValue<std::vector<Order>> Begins{"BEGUN_ORDERS"};
 const TamberUtils::StoredValue<std::vector<std::string>> Unsent{"UNSENT_ORDERS"};  // as they were noted
 
 UserInfo& Info() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
@@ -44,8 +45,24 @@ std::optional<Order> UnhandledOrders::Find(const std::string& transactionId) {
   return std::nullopt;
 }
 
+std::vector<Order> UnhandledOrders::Begun() { return Begins.Read(); }
+
+void UnhandledOrders::Begin(const Order& order) {
+  Forget(order.productId);
+  std::vector<Order> begun = Begun();
+  begun.push_back(order);
+  Begins.Save(begun);
+  Preferences::Flush();
+}
+
+void UnhandledOrders::Forget(const std::string& productId) {
+  std::vector<Order> begun = Begun();
+  if (std::erase_if(begun, [&](const Order& order) { return order.productId == productId; }) > 0) Begins.Save(begun);
+}
+
 void UnhandledOrders::Note(const Order& order) {
   if (Find(order.transactionId)) return;
+  Forget(order.productId);
   Info().UnhandledOrderId.push_back(JsonCodec::Serialize(order));
   Info().SaveUnhandledOrderId();
   Preferences::Flush();

@@ -5,8 +5,13 @@
 /// they come once, whenever the game dies.
 struct UnhandledOrders {
   static std::vector<PayResultDataInternal> All();
+  /// Orders whose payment the store has not told of yet, at most one of each product.
+  static std::vector<PayResultDataInternal> Begun();
+  /// On the device when it returns, for an update may come before the store tells.
+  static void Begin(const PayResultDataInternal& order);
+  static void Forget(const std::string& productId);
   static std::optional<PayResultDataInternal> Find(const std::string& transactionId);
-  /// On the device when it returns, unless that is full.
+  /// On the device when it returns, unless that is full. With the goods that were begun.
   static void Note(const PayResultDataInternal& order);
   /// Leaves saving to the caller. False when the order was not noted.
   static bool End(const std::string& transactionId);

@@ -133,6 +133,23 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
   EXPECT_EQ(Player()->Gold(), gold + 4000) << "there is no coffer any more";
 }
 
+TEST_F(CofferTest, WhatIsPaidForArrivesThoughAnUpdateSellsTheCofferByAnotherName) {
+  Coffer()->SetSafeboxTokenValue(1500);
+  const int gold = Player()->Gold();
+  Buy();
+  Sheet("Activity/Safebox/SafeboxInfo",
+        "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,dear,900,2400,3");
+  Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}\ndear,3,{1}\npurse,1,7", Bonus, Bonus + 1));
+  Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity",
+        Format("{0},20001,0\n{1},20001,0\n7,20001,100", Bonus, Bonus + 1));
+  Install();
+  KillAndStart();
+  SafeboxActivity::CheckRebuy(7);
+  EXPECT_EQ(Player()->Gold(), gold);
+  for (int answer = 0; answer < 2; ++answer) SafeboxActivity::CheckRebuy(Bonus);
+  EXPECT_EQ(Player()->Gold(), gold + 1500);
+}
+
 /// It reaches another device, which has got his save.
 TEST_F(CofferTest, ALateAnswerBringsTheSumThatWasPaidForAndLeavesTheNextCofferAlone) {
   Coffer()->SetSafeboxTokenValue(1500);

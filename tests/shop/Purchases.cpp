@@ -261,6 +261,36 @@ TEST_F(Purchases, WhatTheShopListsOtherwiseByNowStillArrives) {
   }
 }
 
+TEST_F(Purchases, AnUpdateChangesNothingOfWhatWasPaidForBefore) {
+  const char* columns = "BuyId,BuyIdAndroidRel,Price,BonusId";
+  for (const char* products :
+       {"purse,store.purse,0.99,101", "new,store.purse,0.99,101", "hammers,store.hammers,1.99,101"})
+    for (const char* lastStep : {"Paid", "Consume", "Consumed"}) {
+      SCOPED_TRACE(std::string(lastStep) + " " + products);
+      const std::string goods = Format("{0} gold 0 hammers", Player()->Gold() + 500);
+      Sheet("Economy/ShopInfo", columns, "purse,store.purse,0.99,100");
+      Install();
+      Restart();
+      Plan(lastStep, {.never = true});
+      Pay("purse");
+      Sheet("Economy/ShopInfo", columns, products);
+      Install();
+      KillAndStart();
+      EXPECT_TRUE(FinishAtHome());
+      KillAndStart();
+      EXPECT_EQ(Goods(), goods);
+      EXPECT_FALSE(FinishAtHome());
+      EXPECT_EQ(Files::ReadText(Paths::Persistent() + "/Devices/purchases.json"), "[]")
+          << "the store can sell it again";
+    }
+}
+
+TEST_F(Purchases, WhoHasNotPaidAfterAllGetsWhatHeBuysLater) {
+  Plan("Buy", {.success = false, .code = Store::Cancelled});
+  Pay("purse");
+  EXPECT_TRUE(UnhandledOrders::Begun().empty());
+}
+
 TEST_F(Purchases, PricesAreShownInToman) {
   Override("TranslateManager.Translate", "function(_, id) return id .. ' {0}' end");
   EXPECT_EQ(Shop()->GetProductPriceStr("purse"), "UI_Toman_Currency_format 9900");

@@ -38,6 +38,12 @@ int BonusOf(const std::string& buyId) {
   return row ? row->BonusId : 0;
 }
 
+/// The shop sells nothing with it.
+bool IsPaidByEvent(int bonusId) {
+  const auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId);
+  return lines && std::ranges::all_of(*lines, [](const auto& line) { return line->Quantity == 0; });
+}
+
 /// As it is now. None when it is sold already.
 Shared<SafeboxActivityData> Unsold() {
   auto record = std::dynamic_pointer_cast<SafeboxActivityData>(
@@ -129,12 +135,14 @@ void SafeboxActivity::NotePayment(const std::string& buyId) {
 int SafeboxActivity::GoldDue(int bonusId) {
   const auto row = ConfManager::Instance()->LoadSafeboxInfoSheet()->First(
       [bonusId](const SafeboxInfoData& row) { return bonusId > 0 && BonusOf(row.BuyId) == bonusId; });
-  if (!row) return 0;
   const std::vector<int>& paid = PaidFor();
+  const bool isFormer = !row && !paid.empty() && IsPaidByEvent(bonusId);  // an update sells it by another name
+  if (!row && !isFormer) return 0;
   const int noted = paid.empty() ? row->TriggerThresholdOverride : paid.back();
   if (!IsStillThere(paid)) return noted;
   const auto record = Unsold();
-  return record && bonusId == BonusOf(ProductOf(*record)) ? std::max(record->SafeboxTokenValue, noted) : 0;
+  return record && (isFormer || bonusId == BonusOf(ProductOf(*record))) ? std::max(record->SafeboxTokenValue, noted)
+                                                                        : 0;
 }
 
 void SafeboxActivity::CheckRebuy(int reBuyBonusId) { PayOut(reBuyBonusId, true); }

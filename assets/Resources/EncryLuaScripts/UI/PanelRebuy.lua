@@ -10,16 +10,13 @@ local function Helper() return Tessel.Vesmer.PayHelper.Instance end
 -- The coffer's gold stands in no sheet: its event pays what lies in it.
 local function CountOf(item) return item.Quantity > 0 and item.Quantity or SafeboxActivity.GoldDue(item.BonusId) end
 
--- What all of them hold.
-local function Together(buyIds)
+-- One of each kind.
+local function Together(parts)
   local goods, places = {}, {}
-  for _, buyId in ipairs(buyIds) do
-    local product = Shop.Product(buyId)
-    for _, item in ipairs(product and Wares.GoodsOf(product) or {}) do
-      local place = places[item.ItemId] or #goods + 1
-      places[item.ItemId] = place
-      goods[place] = { ItemId = item.ItemId, Quantity = CountOf(item) + (goods[place] and goods[place].Quantity or 0) }
-    end
+  for _, item in ipairs(parts) do
+    local place = places[item.ItemId] or #goods + 1
+    places[item.ItemId] = place
+    goods[place] = { ItemId = item.ItemId, Quantity = CountOf(item) + (goods[place] and goods[place].Quantity or 0) }
   end
   return goods
 end
@@ -31,7 +28,7 @@ function PanelRebuy:OnEnterStart()
   self:Say(ui.Button_Collect, "UI_Common_Collect")
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Collect, self.Collect)
-  self.goods = Together(Helper():GetUnfinishedProducts())
+  self.goods = Together(Helper():GetUnfinishedGoods())
   Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), self.goods, 900, 300)
 end
 
