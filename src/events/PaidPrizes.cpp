@@ -1,6 +1,8 @@
 #include "events/PaidPrizes.h"
 
 #include "Activity.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "events/ActivityUtil.h"
 #include "player/JsonCodec.h"
 #include "player/Lists.h"
@@ -28,7 +30,10 @@ std::vector<PaidPrize> PaidPrizes::All() {
   if (!HasAny()) return prizes;
   const std::string noted = ActivityUtil::GetActivityUserInfoData(Entry)->misc();
   WithBorder(Entry, [&] { prizes = JsonCodec::Deserialize<std::vector<PaidPrize>>(noted); });
-  if (prizes.empty()) Save(prizes);  // damaged
+  const auto isGone = [](const PaidPrize& prize) {
+    return !ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(prize.BonusId);
+  };
+  if (std::erase_if(prizes, isGone) > 0 || prizes.empty()) Save(prizes);  // damaged, or of an earlier version
   return prizes;
 }
 

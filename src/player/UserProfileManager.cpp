@@ -69,7 +69,11 @@ std::vector<Shared<const ProfileInfoData>> UserProfileManager::AllProfiles() con
 
 std::vector<int>& UserProfileManager::AllUserProfiles() { return _userInfo->ItemProfileList; }
 
-int UserProfileManager::CurrentUserProfile() const { return _userInfo->UserProfileInfoID; }
+/// One that this version lacks stays his, and is not shown.
+int UserProfileManager::CurrentUserProfile() const {
+  const int chosen = _userInfo->UserProfileInfoID;
+  return IsOfTheSheet(chosen) && !ProfileInfoSheet()->GetProfileInfoData(chosen) ? Default : chosen;
+}
 
 void UserProfileManager::ChangeUserProfileInfo(int profileId) {
   _userInfo->UserProfileInfoID = profileId;

@@ -6,6 +6,18 @@
 #include "events/ActivityManager.h"
 #include "events/ActivityMiscData.h"
 
+namespace {
+
+/// An update in the middle of the event may have taken some off the shelf.
+bool AreSold(const std::vector<std::string>& products) {
+  return std::ranges::all_of(products, [](const std::string& id) {
+    const auto product = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(id);
+    return product && product->PackType != ShopInfoData::Former;
+  });
+}
+
+}  // namespace
+
 void GiftOnSaleManager::Init() {
   WithBorder("the support packs", [this] { ReadPops(); });
   WithBorder("the special offers", [this] { InitSpecialOfferGift(); });
@@ -36,10 +48,11 @@ std::optional<std::vector<std::string>> GiftOnSaleManager::GetActivityGift(const
   Shared<IActivityMiscData> data = events->GetActivityMiscData(activityId);
   if (!data) return GetActivityGiftByConfig(activityId);
   Shared<IActivityPopGift> gifts = events->GetActivityPopGift(data);
+  if (gifts && !AreSold(gifts->GetPopGiftData())) return GetActivityGiftByConfig(activityId);
   return gifts && gifts->CanPopGift() ? std::optional(gifts->GetPopGiftData()) : std::nullopt;
 }
 
-/// The event has just begun, and draws its packs.
+/// The event has just begun, or sells others now, and draws its packs.
 std::optional<std::vector<std::string>> GiftOnSaleManager::GetActivityGiftByConfig(
     const std::string& activityId) const {
   const std::string payer = ConfManager::Instance()->LoadPayerLevelSheet()->GetPlayerPayType();

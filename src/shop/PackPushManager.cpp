@@ -83,7 +83,8 @@ void PackPushManager::ShowIconAgain() {
 bool PackPushManager::ShowPackFromData() {
   const int type = Info()->GetLastShowPackType();
   const std::string pack = Info()->GetLastShowPack(type);
-  if (!ShopRow(pack) || IsPackShowEnd(type)) return false;
+  const auto product = ShopRow(pack);
+  if (!product || product->Type != type || IsPackShowEnd(type)) return false;
   Log::Info("[packpushmanager] 上次显示礼包未结束 ");
   ShowedPack = pack;
   _packExpireTime = Info()->GetLastShowEndTime(type);

@@ -94,6 +94,9 @@ TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
   EXPECT_EQ(profiles->GetProfileImage(70000, false)->Name(), "Cat");
   EXPECT_EQ(profiles->CurrentUserProfile(), 70001);
   EXPECT_FALSE(profiles->IsUnLock(70000));
+  profiles->ChangeUserProfileInfo(70050);
+  EXPECT_EQ(profiles->CurrentUserProfile(), 70001) << "an update has taken his out";
+  EXPECT_EQ(Info().UserProfileInfoID, 70050) << "and another may bring it back";
 }
 
 TEST_F(PlayerFacts, TheLoginIdIsTheDevicesAndNeverLoggedWhole) {

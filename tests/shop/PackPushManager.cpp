@@ -52,6 +52,16 @@ TEST_F(Packs, OneOpensARunAndItsIconStays) {
   EXPECT_EQ(Pusher()->ShowedPack, "b");
 }
 
+TEST_F(Packs, OneThatAnUpdateHasTakenOffTheShelfIsOfferedNoLonger) {
+  EXPECT_TRUE(Pusher()->CheckAndShowPack());
+  Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,Type,PackType", "a,store.a,0.99,100,0,former");
+  Install();
+  Restart(Hour);
+  IconShows();
+  EXPECT_FALSE(Pusher()->CheckAndShowPack() || IconShows());
+  EXPECT_EQ(Pusher()->ShowedPack, "");
+}
+
 TEST_F(Packs, WhoHasNoLifeIsLeftInPeace) {
   Player()->SetLife(0);
   EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "so the pop-ups behind it still come";
