@@ -497,7 +497,7 @@ end
 function acts.NeedsTheUpdate()
   run.Home()
   NextCheck()
-  Server(('{ "players": { "%s": { "device": "dv_first", "record": { "UData": { "Chapter": "CH_Attic", "Misc2": null } } } } }'):format(Player().Info.UDID))
+  Server(('{ "players": { "%s": { "device": "dv_first", "record": { "GameVersion": "9.0.0", "UData": { "Chapter": "CH_Attic", "Misc2": null } } } } }'):format(Player().Info.UDID))
   local copy, chapter = Server(""), Player().Info.Chapter
   PauseFor(600)
   run.Until("the way to the update", function() return UIManager.Instance and UIManager.Instance:Find("PanelVersionTips") end, 60)
@@ -511,6 +511,7 @@ end
 function acts.GoesOnInANewerVersion()
   run.Home()
   Player().Info.Chapter = "CH_Attic"
+  SaveVersion.Note("9.0.0")
   Player():SaveData()
 end
 function acts.IsLedToTheUpdate()
