@@ -309,7 +309,7 @@ TEST_F(Sounds, AnotherDeviceTakesOverWhenOneIsPulledOut) {
   setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", headphones.c_str(), 1);
   sound::OpenDevice();
-  close(ear);  // who writes to a pipe that nobody hears is told so
+  close(ear);                                          // who writes to a pipe that nobody hears is told so
   setenv("SDL_DISKAUDIOFILE", "/nowhere/speaker", 1);  // none yet
   EXPECT_TRUE(StepUntil([&] { return Logged("The game is silent"); }, [&] { Frames(); }));
   setenv("SDL_DISKAUDIOFILE", next.c_str(), 1);
