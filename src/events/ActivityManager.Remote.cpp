@@ -7,6 +7,7 @@
 #include "events/ActivityUtil.h"
 #include "events/UnheardWins.h"
 #include "framework/clock/UnbiasedTime.h"
+#include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
 
 namespace {
@@ -62,9 +63,9 @@ void ActivityManager::LoadRemoteActivity() {
 
 int ActivityManager::OnRemoteAnswer(const Bytes& data) {
   const auto answer = ParseMessage<Protocol::GetActivityStateResponse>(data);
-  // Without a header it is no answer of this server's.
-  const int code = answer.has_responseheader() ? answer.responseheader().returncode() : -1;
-  if (code == 0) OnRemoteActivityState({answer.activitybaseinfos().begin(), answer.activitybaseinfos().end()});
+  const int code = CodeOf(answer);
+  if (code == Protocol::OK)
+    OnRemoteActivityState({answer.activitybaseinfos().begin(), answer.activitybaseinfos().end()});
   return code;
 }
 

@@ -43,7 +43,7 @@ void ActivityUtil::ActNetRequestSender(const std::string& requestName, const goo
   auto onAnswer = [requestName, parser](PostResponseType type, const Bytes& data) {
     if (type != PostResponseType::Success) return;
     try {
-      parser(data);
+      LogRefusal(requestName, parser(data));
     } catch (const std::exception& error) {
       // A public network's sign-in page is no fault of the game's.
       if (!dynamic_cast<const MessageError*>(&error)) OwnBorder::Note(requestName);

@@ -62,10 +62,27 @@ NetworkManager::OnReceiveData ForThisSave(NetworkManager::OnReceiveData take) {
   };
 }
 
+int CodeOf(const google::protobuf::Message& answer) {
+  const auto& type = *answer.GetDescriptor();
+  const auto& fields = *answer.GetReflection();
+  if (const auto* own = type.FindFieldByName("ReturnCode")) return fields.GetEnumValue(answer, own);
+  if (answer.ByteSizeLong() == 0) return Protocol::SERVER_ERROR;
+  for (const char* name : {"Header", "ResponseHeader"})
+    if (const auto* header = type.FindFieldByName(name)) return CodeOf(fields.GetMessage(answer, header));
+  return Protocol::OK;
+}
+
+void LogRefusal(const std::string& name, int code) {
+  if (code > Protocol::SUCCESS_WITH_DATA && code != Protocol::FORCE_SERVER_DATA)
+    Log::Warning("[NetworkManager] {0}: the server refuses with {1} {2}", name, code,
+                 Protocol::Code_Name(static_cast<Protocol::Code>(code)));
+}
+
 bool ReadAnswerInto(PostResponseType responseType, const Bytes& data, google::protobuf::Message& answer) {
   if (responseType != PostResponseType::Success) return false;
   try {
     ReadMessage(data, answer);
+    LogRefusal(answer.GetDescriptor()->name(), CodeOf(answer));
     return true;
   } catch (const MessageError& error) {
     Log::Error("[NetworkManager] {0}", error.what());

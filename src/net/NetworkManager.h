@@ -45,6 +45,12 @@ class NetworkManager : public MarlowFramework::Singleton<NetworkManager> {
 /// For what an answer brings: it belongs to the save that asks. When another one plays here by then, take gets Error.
 NetworkManager::OnReceiveData ForThisSave(NetworkManager::OnReceiveData take);
 
+/// What the server says of the request, in a field of the answer or in its header. OK is not written, so a server may
+/// leave the header out; but where only the header would tell, an answer that holds nothing at all is none.
+int CodeOf(const google::protobuf::Message& answer);
+/// Nobody who plays hears of most refusals: the log tells those who run the servers.
+void LogRefusal(const std::string& name, int code);
+
 bool ReadAnswerInto(PostResponseType responseType, const Bytes& data, google::protobuf::Message& answer);
 
 /// None when the transport failed, and also when the bytes are no such message, as the sign-in page of a public

@@ -36,7 +36,13 @@ void MailManager::FetchMail() {
 
 void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes& data) {
   auto answer = ReadAnswer<Protocol::ResponseMail>(responseType, data);
-  if (!answer || answer->returncode() != Protocol::SUCCESS_WITH_DATA) return;
+  if (!answer) return;
+  if (answer->returncode() != Protocol::SUCCESS_WITH_DATA) {
+    if (answer->mails_size() > 0)
+      Log::Warning("[MailManager] letters that come with {0} stay unread: only {1} delivers them",
+                   Protocol::Code_Name(answer->returncode()), Protocol::Code_Name(Protocol::SUCCESS_WITH_DATA));
+    return;
+  }
   UpdateMailDataList({answer->mails().begin(), answer->mails().end()});
   LuaManager::FireLuaEvent("OnMailChanged");
 }

@@ -228,7 +228,7 @@ TEST_F(LeagueTest, EveryQuestionIsAnsweredOnce) {
     codes.push_back(code);
     EXPECT_EQ(group != nullptr, code == Protocol::OK);
   };
-  for (std::string fault : {"", "code=21", "status=500", "page", "cut=5"}) {
+  for (std::string fault : {"bare", "code=21", "status=500", "page", "cut=5"}) {
     Steer(Format(R"({{"faults": {{"getleaguedata": "{0}"}}}})", fault));
     League()->SendGetLeagueDataReq(hear);
     Settle();
@@ -275,7 +275,7 @@ TEST_F(LeagueTest, AFailedAnswerIsAskedForAgain) {
   Steer(R"({"faults": {"getleaguedata": "status=500"}})");
   Restart();
   EXPECT_FALSE(League());
-  Steer(R"({"faults": {"getleaguedata": ""}})");
+  Steer(R"({"faults": {"getleaguedata": "bare"}})");
   Frames(1, 30);
   Events()->UpdateAllActivity();
   Settle();

@@ -39,6 +39,9 @@ TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
     EXPECT_TRUE(Events()->IsActivityOpen(Id)) << fault;
   }
   EXPECT_EQ(Events()->GetActivity(Id)->JoinTimes, 1);
+  Fault("bare");
+  Restart();
+  EXPECT_TRUE(Events()->GetActivity(Id)) << "without its header an answer is one all the same";
 }
 
 /// Kaveh has finished the event, and the next run is not for him.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "Activity.pb.h"
 #include "GeneralSetting.pb.h"
 #include "LoginAccount.pb.h"
 #include "UserFaceBookFriend.pb.h"
@@ -50,6 +51,16 @@ TEST_F(NetworkManagerTest, WhatIsNoAnswerIsAFailureAndAnEmptyOneIsNot) {
   Steer(R"({"faults": {"fetchMail": "code=99"}})");
   EXPECT_EQ(Ask<ResponseMail>(IpConfig::OpFetchMail, request)->returncode(), 99);
   EXPECT_TRUE(Ask<ResponseMail>("bytes/0", request));
+}
+
+TEST_F(NetworkManagerTest, AnAnswerWithoutAHeaderIsOneUnlessItSaysNothing) {
+  const Bytes refusal = {10, 2, 8, 20}, event = {18, 3, 10, 1, 'A'}, league = {18, 0};
+  EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>(event)), OK);
+  EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>({})), SERVER_ERROR);
+  EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>(refusal)), SERVER_ERROR);
+  EXPECT_EQ(CodeOf(ParseMessage<FetchLeagueGroupRes>(league)), OK);
+  EXPECT_EQ(CodeOf(ParseMessage<CommonFriendsResponse>({})), OK) << "its code is a field of its own";
+  EXPECT_EQ(CodeOf(ParseMessage<LoginResponse>(Bytes{8, 13})), LOGIN_NOT_MATCH);
 }
 
 TEST_F(NetworkManagerTest, AddressesFollowTheServerThatIsChosen) {

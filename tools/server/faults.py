@@ -8,6 +8,7 @@ slow=MS    each tenth of the body comes MS milliseconds later
 rate=N     the body comes at N bytes a second
 status=N   this status instead of the answer
 code=N     the message carries this return code; an upload is not kept
+bare       a message that says OK comes without its header, as other servers may send it
 page       a sign-in page comes instead, as on a public network
 wrong      every byte of the body is another one
 unsized    the length is not told

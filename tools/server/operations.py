@@ -23,6 +23,8 @@ def dictated_code():
 
 def _put_code(told, code):
     """Some answers carry it twice."""
+    if _serving.bare and code == messages.OK:
+        return
     for field in told.DESCRIPTOR.fields:
         if field.name == "ReturnCode":
             told.ReturnCode = code
@@ -38,6 +40,7 @@ def operation(path, question, reply):
             from google.protobuf.message import DecodeError
 
             _serving.code = int(request.faults["code"]) if "code" in request.faults else None
+            _serving.bare = "bare" in request.faults
             with world.lock:
                 told = getattr(messages, reply)()
                 try:

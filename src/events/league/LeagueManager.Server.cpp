@@ -23,14 +23,15 @@ Request WithHeader() {
   return request;
 }
 
-/// The answer's code. One that cannot be read, or whose handling fails, counts as a failure of the server.
+/// Gives the answer's code. One that cannot be read, or whose handling fails, counts as a failure of the server.
 template <class Answer, class Take>
-int CodeOf(PostResponseType type, const Bytes& data, Take take) {
+int TakeAnswer(PostResponseType type, const Bytes& data, Take take) {
   const auto answer = ReadAnswer<Answer>(type, data);
-  if (!answer || !answer->has_header()) return Protocol::SERVER_ERROR;
+  if (!answer) return Protocol::SERVER_ERROR;
+  const int code = CodeOf(*answer);
   try {
-    take(*answer);
-    return answer->header().returncode();
+    take(*answer, code);
+    return code;
   } catch (const MessageError& error) {
     Log::Error("{0}", error.what());
     return Protocol::SERVER_ERROR;
@@ -64,7 +65,7 @@ void LeagueManager::MergeRemoteLeague(const Protocol::RocketLeagueGroup* group, 
 void LeagueManager::SendNetDataRequest(Callback<void()> onSuccess) {
   auto take = [league = Ref(this), onSuccess](const Bytes& data) {
     const auto answer = ParseMessage<Protocol::FetchLeagueGroupRes>(data);
-    const int code = answer.has_header() ? answer.header().returncode() : Protocol::SERVER_ERROR;
+    const int code = CodeOf(answer);
     if (code != Protocol::OK) return code;
     onSuccess();  // the manager registers the league, unless the player has changed meanwhile
     if (league && Instance() == league)
@@ -81,8 +82,8 @@ template <class Answer>
 void LeagueManager::AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback) {
   auto take = [league = Ref(this), callback](PostResponseType type, const Bytes& data) {
     Shared<const LeagueGroup> group;
-    const int code = CodeOf<Answer>(type, data, [&](const Answer& answer) {
-      if (answer.header().returncode() != Protocol::OK || !answer.has_groupdata()) return;
+    const int code = TakeAnswer<Answer>(type, data, [&](const Answer& answer, int code) {
+      if (code != Protocol::OK || !answer.has_groupdata()) return;
       if (league) league->MergeRemoteLeague(&answer.groupdata(), false, true);
       group = std::make_shared<LeagueGroup>(answer.groupdata());
     });
@@ -139,11 +140,10 @@ void LeagueManager::SendGetLeagueRewardReq(OnReward callback) {
     if (league) league->_isAskingForPrize = false;
     if (type != PostResponseType::Success) return callback(Protocol::SERVER_ERROR, 0, "", "");
     int bonusId = 0;
-    int code = CodeOf<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer) {
-      const bool isBooked = answer.header().returncode() == Protocol::SUCCESS_NO_DATA;
+    int code = TakeAnswer<Protocol::FetchLeagueRewardRes>(type, data, [&](const auto& answer, int code) {
+      const bool isBooked = code == Protocol::SUCCESS_NO_DATA;
       const bool isUnheard = isRepeated && league && !league->UnheardPrize().league.empty();
-      if (answer.header().returncode() == Protocol::OK ||
-          (isBooked && isUnheard && answer.groupdata().state() != Protocol::COMPLETED))
+      if (code == Protocol::OK || (isBooked && isUnheard && answer.groupdata().state() != Protocol::COMPLETED))
         bonusId = TakeReward(answer, prize);
       else if (isBooked && league)
         league->EndRun();
@@ -169,7 +169,7 @@ int LeagueManager::TakeReward(const Protocol::FetchLeagueRewardRes& answer, cons
   const LeagueGroup group(answer.groupdata());
   const LeagueMember* found = group.GetMember(UserInfoManager::Instance()->Info.UDID());
   const LeagueMember own = found ? *found : LeagueMember();
-  const bool tellsOfIt = answer.header().returncode() == Protocol::OK || group.State == Protocol::REWARDED;
+  const bool tellsOfIt = CodeOf(answer) == Protocol::OK || group.State == Protocol::REWARDED;
   const int rank = tellsOfIt ? own.Rank : asked.rank;
   const auto ladder = Ladder();
   WithBorder("a league that is over", [&] {  // the prize is his, whatever becomes of the rest

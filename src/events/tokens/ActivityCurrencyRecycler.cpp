@@ -12,8 +12,9 @@ namespace {
 /// Also when the answer is none: whoever waits for his items learns that they will not come.
 void OnAnswer(PostResponseType type, const Bytes& data, const ActivityCurrencyRecycler::OnRecycled& callback) {
   const auto answer = ReadAnswer<RecycleActivityTokenResponse>(type, data);
-  const Code code = answer ? answer->responseheader().returncode() : SERVER_ERROR;
-  if (code != OK) Log::Error("[activity] Recycle Activity Token Response error:{0}", Code_Name(code));
+  const int code = answer ? CodeOf(*answer) : SERVER_ERROR;
+  if (code != OK)
+    Log::Error("[activity] Recycle Activity Token Response error:{0}", Code_Name(static_cast<Code>(code)));
   if (!callback) return;
   std::vector<UserItem> items;
   if (answer) items.assign(answer->useritems().begin(), answer->useritems().end());

@@ -18,9 +18,9 @@ constexpr float PauseAfterBadAnswer = 30;
 /// Time stamps have 32 bits.
 bool CanBeTrue(int64_t time) { return time >= OlderThanTheGame && time < INT32_MAX; }
 
-/// An empty body is a message too, and says 1970.
+/// Without a time it says 1970.
 bool CanBeTrue(const Protocol::GetServerUTCTimeResponse& answer) {
-  Protocol::Code code = answer.responseheader().returncode();
+  const int code = CodeOf(answer);
   bool succeeded = code == Protocol::OK || code == Protocol::SUCCESS_NO_DATA || code == Protocol::SUCCESS_WITH_DATA;
   return succeeded && CanBeTrue(answer.serverutctimestamp());
 }
