@@ -37,11 +37,23 @@ configure_file(cmake/AdSettings.h.in generated/AdSettings.h @ONLY)
 
 # Paths are appended to these directly. The game reads them in a sheet, so an update can bring others.
 set(address "https?://.+/")
-setting(GAME_SERVER "${address}" "http://127.0.0.1:8420/" "the address of the game server, with a stroke at its end")
+set(stroke "with a stroke at its end")
+if(FOR_PLAYERS)  # on a public network anybody can answer for a server that only speaks http
+  set(address "https://.+/")
+  set(stroke "by https, ${stroke}")
+endif()
+setting(GAME_SERVER "${address}" "http://127.0.0.1:8420/" "the address of the game server, ${stroke}")
 setting(PAY_SERVER "${address}" "http://127.0.0.1:8420/" "the same of the pay server")
 setting(CONTENT_SERVER "${address}" "http://127.0.0.1:8420/files/" "the same of the content server")
+set(page "https://[^\" ]+")
+setting(SHARED_PAGE "${page}" "https://tessel.example/" "the web page that friends are shown, by https")
 set(servers ${CMAKE_BINARY_DIR}/servers)
 configure_file(cmake/Servers.csv.in servers/Resources/Config/KeyValue/KeyValueInfo.csv @ONLY)
+
+# What the settings panel opens.
+setting(TERMS_PAGE "${page}" "https://tessel.example/terms" "the web page with the game's terms, by https")
+setting(PRIVACY_PAGE "${page}" "https://tessel.example/privacy" "the same for what becomes of the players' data")
+configure_file(cmake/Pages.h.in generated/Pages.h @ONLY)
 
 # By these a release's program differs. All of it is compiled in every build, so that none stops building unseen.
 configure_file(cmake/Build.h.in generated/Build.h @ONLY)
