@@ -44,8 +44,8 @@ std::vector<int> ParsedDailyReward::GetRandomIndex() const {
   int previousItem = -1;
   for (const Rewards& slot : possibleReward) {
     const int count = static_cast<int>(slot.size());
-    int index = Random::Int(count);
-    if (std::ssize(drawn) < WEEK_DAY_COUNT - 1) {
+    int index = count > 0 ? Random::Int(count) : 0;
+    if (count > 0 && std::ssize(drawn) < WEEK_DAY_COUNT - 1) {
       if (slot[index]->ItemId == previousItem) index = (index + 1) % count;
       previousItem = slot[index]->ItemId;
     }
@@ -56,7 +56,7 @@ std::vector<int> ParsedDailyReward::GetRandomIndex() const {
 
 ParsedDailyReward::Rewards ParsedDailyReward::GetRewards(const std::vector<int>& indexes) const {
   Rewards rewards;
-  for (size_t slot = 0; slot < possibleReward.size(); ++slot) {
+  for (size_t slot = 0; slot < possibleReward.size() && !possibleReward[slot].empty(); ++slot) {
     const unsigned index = slot < indexes.size() ? indexes[slot] : 0;  // a week whose draws are lost goes on, too
     rewards.push_back(possibleReward[slot][index % possibleReward[slot].size()]);
   }

@@ -18,11 +18,12 @@ class ParsedDailyReward {
   bool CheckNewPlayer(const std::string& typeName, int currentLevel) const;
   /// Draws a candidate for each slot. No item comes on two days running, where there is another.
   std::vector<int> GetRandomIndex() const;
-  /// For each slot. The sheet may have lost candidates since they were drawn: it begins anew behind the last.
+  /// For each slot, of which the last may have none. The sheet may have lost candidates since they were drawn: it
+  /// begins anew behind the last.
   Rewards GetRewards(const std::vector<int>& indexes) const;
 
   std::string name;
-  std::vector<Rewards> possibleReward;  // a slot for each day, and one for what comes with the last
+  std::vector<Rewards> possibleReward;  // a slot for each day, and one for what may come with the last
 
  private:
   bool FitsLevel(int level) const { return _levelMin <= level && level < _levelMax; }

@@ -30,9 +30,9 @@ class DailyGift : public OnlinePlayerTest {
       return row + "," + extra + "\n";
     };
     Sheet("Economy/DailyReward", columns,
-          plan("Back,72,0,6,100", "60004,2", "20001,9") +
-              plan("Usual,0,72,6,100", "\"20001,10001\",\"50,1\"", "60004,1") +
-              plan("NewPlayer,0,0,6,100", "20001,100", "10001,3"));
+          plan("Back,72,0,6,20", "60004,2", "20001,9") +
+              plan("Usual,0,72,6,20", "\"20001,10001\",\"50,1\"", "60004,1") + plan("Bare,0,0,20,100", "20001,7", ",") +
+              plan("NewPlayer,0,0,6,20", "20001,100", "10001,3"));
     Install();
     Restart();
     Info().SetLevel(10);
@@ -92,6 +92,17 @@ TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
   }
   EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
   EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 0);
+}
+
+TEST_F(DailyGift, ThereNeedNotBeASecondGiftOnTheLastDay) {
+  Player()->LocalUserData.SetNewUserForDailyReward(false);
+  Info().SetLevel(25);
+  for (int day = 1; day <= 7; ++day, PassDay()) {
+    EXPECT_EQ(Claim(), "success");
+    EXPECT_EQ(Told("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").size(), 7u);
+    EXPECT_EQ(Held(Gold), day * 7);
+    Restart(), Login();
+  }
 }
 
 TEST_F(DailyGift, TheWeeksGiftsStayTheSameAndAClockSetBackBringsNoSecondOne) {

@@ -1,5 +1,5 @@
--- The letters of the week; the one of today can be opened. Data: Reweards, eight gifts, for the last day has two; Index of
--- today's, from 0; CloseCallback.
+-- The letters of the week; the one of today can be opened. Data: Reweards, a gift for each and perhaps a second one for
+-- the last; Index of today's, from 0; CloseCallback.
 local Counters = require("UI.Home.Counters")
 
 local PanelDailyReward = Class(Panel)
@@ -49,7 +49,7 @@ function PanelDailyReward:ShowDay(day, gifts)
   letter.flyTransParent = self.ui.Transform_TransFlight:Object()
   letter.flyPos = letter.flyTransParent:Child("Goal"):Get(Rectangle)
   letter:InitDayRewardItem(day, self.today, gifts[day].ItemId, gifts[day].Quantity)
-  if day == Week then letter:AddRewardItem(gifts[Week + 1].ItemId, gifts[Week + 1].Quantity) end
+  if day == Week then self:ShowSecond(letter, gifts[Week + 1]) end
   self:ShowCounts(letter, day, day == self.today and Times() or 1)
   if day ~= self.today then return self:Say(letter.txtDay, "UI_DailyReward_Day", day) end
   self.letter = letter
@@ -58,9 +58,21 @@ function PanelDailyReward:ShowDay(day, gifts)
   DailyRewardAnimatorManager.Instance:PlayIdleAnimation(day)
 end
 
+-- Without a second gift the first has the letter to itself.
+function PanelDailyReward:ShowSecond(letter, gift)
+  if gift then return letter:AddRewardItem(gift.ItemId, gift.Quantity) end
+  for first, second in pairs({ [letter.imgHasGetItem] = letter.imgHasGetItemB, [letter.imgRewardItem] = letter.imgRewardItemB }) do
+    second:Object():SetActive(false)
+    local place = first:Get(Rectangle)
+    place:SetAnchoredPosition(Vector2(0, place:AnchoredPosition().y))
+  end
+  letter.imgRewardItemB, letter.txtItemNumberB = nil, nil
+end
+
 function PanelDailyReward:ShowCounts(letter, day, times)
   ShowCount(letter.txtItemNumber, self.data.Reweards[day], times)
-  if day == Week then ShowCount(letter.txtItemNumberB, self.data.Reweards[Week + 1], times) end
+  local second = day == Week and self.data.Reweards[Week + 1]
+  if second then ShowCount(letter.txtItemNumberB, second, times) end
 end
 
 -- ---- The claim
