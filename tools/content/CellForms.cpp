@@ -1,6 +1,7 @@
 #include "tools/content/CellForms.h"
 
 #include "engine/files/Files.h"
+#include "engine/files/text/Date.h"
 #include "engine/files/text/Json.h"
 #include "engine/files/text/Text.h"
 #include "tools/content/ProgramNames.h"
@@ -17,6 +18,9 @@ std::string FormOf(const std::string& explanation) {
   const size_t start = explanation.find('{'), end = explanation.find('}');
   return start < end && end != explanation.npos ? explanation.substr(start + 1, end - start - 1) : "";
 }
+
+/// Signs stand inside it, so it reaches to the form's end.
+bool IsOfTime(std::string_view form) { return form.starts_with("yyyy") || form == "HHmm"; }
 
 auto OneOf(std::shared_ptr<const Names> names) {
   return [names = std::move(names)](const std::string& word) { return names->contains(word); };
@@ -115,6 +119,7 @@ bool CellForms::FitsPiece(std::string_view form, std::string_view piece) const {
   if (const size_t other = form.find(Or); other != form.npos)
     return FitsPiece(form.substr(0, other), piece) || FitsPiece(form.substr(other + Or.size()), piece);
   while (!form.empty()) {
+    if (IsOfTime(form)) return Date::Read(piece, form).has_value();
     const size_t end = std::ranges::find_if_not(form, IsWordPart) - form.begin();
     const size_t sign = end == form.size() ? piece.size() : piece.find(form[end]);
     if (sign == piece.npos || (end > 0 && !Is(form.substr(0, end), std::string(piece.substr(0, sign))))) return false;

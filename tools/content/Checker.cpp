@@ -1,6 +1,5 @@
 #include "tools/content/Checker.h"
 
-#include "Build.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Template.h"
 #include "engine/draw/materials/Material.h"
@@ -21,6 +20,7 @@
 #include "tools/content/LoneWords.h"
 #include "tools/content/PanelControls.h"
 #include "tools/content/ProgramNames.h"
+#include "tools/content/RowRules.h"
 #include "tools/content/SheetTables.h"
 #include "tools/content/SoundPlaces.h"
 #include "tools/content/TextIds.h"
@@ -160,7 +160,7 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
 void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
   CheckEventRows(sheets);
   CheckEventIcons(sources, sheets);
-  if (!settings::HasTrials) return;  // by them sleeping things are named
+  CheckRowRules(sheets);
   const CellForms forms(sources, sheets);
   for (const SheetTable& sheet : sheets) forms.Check(sheet);
   LoneWords(sources, sheets);

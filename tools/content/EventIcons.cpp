@@ -1,5 +1,6 @@
 #include "tools/content/EventIcons.h"
 
+#include "Build.h"
 #include "config/sheets/events/ActivityContentInfoSheet.h"
 #include "config/sheets/events/ActivityEntranceInfoSheet.h"
 #include "engine/files/Files.h"
@@ -13,18 +14,6 @@ namespace {
 
 using Names = std::unordered_set<std::string>;
 
-/// The rows that this class reads.
-template <class Row, class Step>
-void EachRow(const std::vector<SheetTable>& sheets, Step step) {
-  for (const SheetTable& sheet : sheets)
-    for (const SheetTable::Record& record : sheet.records) {
-      if (sheet.row != &TypeOf<Row>()) break;
-      Row row;
-      row.ParseData(1, static_cast<int>(sheet.columns.size()), sheet.columns, record.cells);
-      step(row, record);
-    }
-}
-
 /// "RegisterActivityEntrance("Lanterns", …)" and its like.
 void LearnEntrances(const SourceFile& file, const Names& known, Names& registered) {
   constexpr std::string_view Call = "Entrance(\"";
@@ -32,7 +21,8 @@ void LearnEntrances(const SourceFile& file, const Names& known, Names& registere
   for (size_t at = script.find(Call); at != script.npos; at = script.find(Call, at)) {
     at += Call.size();
     const std::string name = script.substr(at, script.find('"', at) - at);
-    if (!known.contains(name)) Log::Error("{}:{}: there is no entrance {}", file.From, LineOf(script, at), name);
+    if (settings::HasTrials && !known.contains(name))  // else it may sleep
+      Log::Error("{}:{}: there is no entrance {}", file.From, LineOf(script, at), name);
     registered.insert(name);
   }
 }

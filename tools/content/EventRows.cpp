@@ -36,11 +36,20 @@ bool IsBrokenNumber(std::string text) {
   return beginsWithDigit || TryParse<double>(text);
 }
 
-/// One goal, such as "Level-Ge,50". Other texts have no comparison between two names.
-void CheckGoal(const Record& record, const std::string& goal) {
+/// Elsewhere a text without a comparison may mean something else.
+bool HoldsGoals(const SheetTable& table, const std::string& column) {
+  constexpr std::string_view Columns[] = {"GoalList", "Prerequisite", "Condition"};
+  return table.resource.starts_with("Config/Activity/") && std::ranges::count(Columns, column) > 0;
+}
+
+/// One goal, such as "Level-Ge,50".
+void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   const std::vector<std::string> items = Split(goal, ','), names = Split(items[0], '-');
   const bool isShort = names.size() == 1 && IsOne<AttribOp>(names[0]);  // "Le,0": the column tells what is asked
-  if (names.size() != 2 && !isShort) return;
+  if (names.size() != 2 && !isShort) {
+    if (mustBeOne) record.Fail(goal + " is no goal: it compares nothing");
+    return;
+  }
   const bool isAsked = isShort || IsOne<AttribType>(names[0]) || IsOne<ConditionPrerequisiteType>(names[0]);
   const bool isCompared = IsOne<AttribOp>(names.back());
   if (isAsked != isCompared) record.Fail(Format("{0}: no goal is called {1}", goal, names[isAsked]));
@@ -107,10 +116,11 @@ void CheckEventRows(const std::vector<SheetTable>& tables) {
       for (const Record& record : table.records) CheckTimes(table, record);
     for (size_t column = 0; column < table.columns.size(); ++column) {
       const bool namesEvent = table.columns[column].ends_with("ActivityId");
+      const bool holdsGoals = HoldsGoals(table, table.columns[column]);
       for (const Record& record : table.records) {
         const std::string& cell = record.cells[column];
         if (cell.empty()) continue;
-        for (const std::string& goal : Split(cell, '|')) CheckGoal(record, goal);
+        for (const std::string& goal : Split(cell, '|')) CheckGoal(record, goal, holdsGoals);
         if (!namesEvent) continue;
         std::vector<const SheetTable*>& holders = sheets[cell];
         if (!std::ranges::count(holders, &table)) holders.push_back(&table);

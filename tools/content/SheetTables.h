@@ -42,4 +42,16 @@ class SheetTables {
   const bool _isGame;  // parts of one may have sheets with fewer columns
 };
 
+/// The rows that this class reads, each with its place.
+template <class Row, class Step>
+void EachRow(const std::vector<SheetTable>& sheets, Step step) {
+  for (const SheetTable& sheet : sheets)
+    for (const SheetTable::Record& record : sheet.records) {
+      if (sheet.row != &TypeOf<Row>()) break;
+      Row row;
+      row.ParseData(1, static_cast<int>(sheet.columns.size()), sheet.columns, record.cells);
+      step(row, record);
+    }
+}
+
 }  // namespace content

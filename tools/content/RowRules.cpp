@@ -1,0 +1,64 @@
+#include "tools/content/RowRules.h"
+
+#include "config/sheets/items/DailyRewardSheet.h"
+#include "config/sheets/player/NotificationSheet.h"
+#include "config/sheets/shop/PackPushConfigSheet.h"
+#include "engine/files/text/Text.h"
+#include "services/reminders/NotificationDataHelper.h"
+#include "shop/SaleWindow.h"
+
+namespace content {
+namespace {
+
+using Record = SheetTable::Record;
+
+/// Only the last day's second draw may be left out.
+void CheckGifts(const DailyRewardData& plan, const Record& record) {
+  using Cell = std::string DailyRewardData::*;
+  using Data = DailyRewardData;
+  constexpr std::tuple<const char*, Cell, Cell> Draws[] = {
+      {"1", &Data::ItemDay1, &Data::QuantityDay1}, {"2", &Data::ItemDay2, &Data::QuantityDay2},
+      {"3", &Data::ItemDay3, &Data::QuantityDay3}, {"4", &Data::ItemDay4, &Data::QuantityDay4},
+      {"5", &Data::ItemDay5, &Data::QuantityDay5}, {"6", &Data::ItemDay6, &Data::QuantityDay6},
+      {"7", &Data::ItemDay7, &Data::QuantityDay7}, {"7B", &Data::ItemDay7B, &Data::QuantityDay7B}};
+  for (const auto& [day, items, quantities] : Draws) {
+    const bool isEmpty = (plan.*items).empty() && (plan.*quantities).empty();
+    if (isEmpty && day != std::string_view("7B"))
+      record.Fail(Format("{0} has no gift for day {1}", plan.ConfigName, day));
+    else if (Split(plan.*items, ',').size() != Split(plan.*quantities, ',').size())
+      record.Fail(Format("{0}: on day {1}, each item needs its quantity", plan.ConfigName, day));
+  }
+}
+
+/// A window that cannot be read would be none, and the pack on sale for ever.
+void CheckSale(const PackPushConfigData& rule, const Record& record) {
+  const bool hasWindow = !rule.OpenTime.empty() || !rule.CloseTime.empty();
+  const auto window = SaleWindow::Of(rule);
+  if (hasWindow && (!window || window->close <= window->open))
+    record.Fail(Format("{0}: a sale needs a day on which it opens, and a later one", rule.ConfigName));
+}
+
+/// One that never comes, or comes without words.
+void CheckReminder(const NotificationData& reminder, const Record& record) {
+  constexpr int Never = -1;
+  const auto isDue = [&] {
+    try {
+      return reminder.TimeMode == "FullLifeTime" || NotificationDataHelper::GetNotifyTime(reminder) != Never;
+    } catch (const std::exception&) {
+      return false;
+    }
+  };
+  if (!isDue())
+    record.Fail(Format("{0}: \"{1}\" is no time of {2}", reminder.Name, reminder.NotifyTime, reminder.TimeMode));
+  if (reminder.Title.empty() || reminder.Content1.empty()) record.Fail(reminder.Name + " needs a title and a content");
+}
+
+}  // namespace
+
+void CheckRowRules(const std::vector<SheetTable>& tables) {
+  EachRow<DailyRewardData>(tables, CheckGifts);
+  EachRow<PackPushConfigData>(tables, CheckSale);
+  EachRow<NotificationData>(tables, CheckReminder);
+}
+
+}  // namespace content
