@@ -83,7 +83,9 @@ TEST_F(DailyGift, APlanGoesByNewnessAbsenceAndLevel) {
 
 TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
   for (int day = 1; day <= 7; ++day) {
+    Info().CurDayLookFreeCoinsAdTimes = 5;
     EXPECT_EQ(Claim(), "success");
+    EXPECT_EQ(Info().CurDayLookFreeCoinsAdTimes, 0) << "videos are counted by the day";
     EXPECT_EQ(Claim(), "") << "one a day";
     EXPECT_EQ(Held(Gold), day * 100);
     EXPECT_EQ(Held(Hammer), day == 7 ? 3 : 0);

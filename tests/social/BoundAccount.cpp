@@ -395,6 +395,12 @@ TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {
     Settle(1);
     EXPECT_EQ(FacebookManager::Instance()->GetInfoByFacebookId("fb_shirin")->FriendLevel, 12) << fault;
   }
+  FacebookManager::Instance()->GiveFriendsLife({"fb_shirin"}, Hear("g"));
+  Settle(2);
+  for (size_t friends : {0, 1}) {
+    EXPECT_EQ(FacebookManager::Instance()->GetFbFriendsListCanSendLife().size(), friends) << "one a day";
+    Frames(1, 24 * 3600);
+  }
 }
 
 TEST_F(Binding, GoodsStayWithTheAccountThatHasThemThoughNobodyHeardSo) {

@@ -44,8 +44,11 @@ TEST_F(ActivityTypesTest, EachRunKeepsWhatWasReachedInItThoughTheClockGoesToAndF
     TimeUtility::SaveTimeOffset(day * Day);
     restarts ? Restart() : Pass(1);
   };
+  A()->HasNotified = A()->HasSummarized = true;
+  A()->SaveActivityData();
   goTo(7, true);
   EXPECT_EQ(A()->GetProgress(0), 0);
+  EXPECT_FALSE(A()->HasNotified || A()->HasSummarized) << "nobody has told him of this run";
   goTo(0, true);  // it has ended while it was loading
   EXPECT_EQ(A()->GetProgress(0), 2);
   goTo(7, true);

@@ -99,6 +99,7 @@ TEST_F(UnbiasedTimeTest, TheServersTimeAndTheTestersOffsetHoldAfterARestart) {
   Application::End();
   time->Advance(100);
   TimeUtility::CHEAT_TIME_OFFSET = 0;
+  time->zoneSeconds = 3 * Hour + 1800;  // which is nothing to a time stamp
   Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
   EXPECT_EQ(TimeUtility::GetTimeStamp(), now + 100);
   MarlowFramework::MarlowEventManager::instance()->AddListener(listener);

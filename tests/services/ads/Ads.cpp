@@ -117,9 +117,16 @@ TEST_F(Videos, TheGiftAtHomeHasThreeGatesAndALimit) {
   Info().CurDayCloseGiftTimes = 3;
   EXPECT_FALSE(Ads()->IsCanShowGiftAd());
   Info().IntAdLookTimes = 9;
+  Info().CurDayGiftTimes = Info().CurDayLiftRewaredTimes = Info().CurDayLookFreeCoinsAdTimes = 5;
+  Player()->LocalUserData.SetCurDayFreeMovesTimes(5);
+  Player()->LocalUserData.SetCurDayAddMovesTimes(5);
   Ads()->ClearNewDayADData();
+  for (int type = 0; type <= static_cast<int>(E_ADType::AddMovesSublineConstruct); ++type)
+    EXPECT_EQ(ADHelper::GetAdLookTimes(static_cast<E_ADType>(type)), 0) << type;
   EXPECT_TRUE(Ads()->IsCanShowGiftAd());
   EXPECT_EQ(Info().IntAdLookTimes, 9);
+  Player()->OnPaySuccess("coins");
+  EXPECT_FALSE(Ads()->IsCanShowGiftAd()) << "who has paid is not asked to watch";
 }
 
 }  // namespace

@@ -54,6 +54,9 @@ TEST_F(Reminders, NoneComesAtNightAndLateOnesAreSilent) {
   EXPECT_EQ(LeaveAt(19, 0, rows), "two+7200! ");
   EXPECT_EQ(LeaveAt(19, 45, rows), "two+7200 ");
   EXPECT_EQ(LeaveAt(22, 30, rows), "");
+  Player()->Setting.SetIsNotificationOn(false);
+  Player()->Setting.SaveIsNotificationOn();
+  EXPECT_EQ(LeaveAt(19, 0, rows), "") << "he has switched them off";
 }
 
 TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {

@@ -278,7 +278,8 @@ TEST_F(HelpsTest, ASkipAtAnyMomentBooksTheWinOnce) {
     Frames(length);
     EXPECT_EQ(wins, 1) << frame;
     EXPECT_EQ(Player().Gold() - gold, Coins()) << frame;
-    EXPECT_GT(Coins(), Game().Level->LevelRawData->Coin) << frame;
+    const int leastForMoves = frame == 0 ? 12 * LastBonusHelper::GetCoinCount(NodeType::H1) : 1;
+    EXPECT_GE(Coins(), Game().Level->LevelRawData->Coin + leastForMoves) << frame;
   }
 }
 

@@ -209,6 +209,9 @@ TEST_F(PuzzleSwitchNodeManagerTest, TheGloveReachesOverAWallAndCostsNoMove) {
   Settle();
   EXPECT_EQ(Node(2, 1), moved);
   EXPECT_EQ(glove, ExchangeGloveStatus::Idle);
+  glove = ExchangeGloveStatus::InUse;
+  StartSwap({3, 3}, {3, 2});  // three in a row
+  Settle();
   EXPECT_EQ(MovesLeft(), 50);
 }
 
