@@ -16,6 +16,6 @@ local function Row(what, seconds, newPlayers, limit)
     ("%.2f ms, not %.2f"):format(seconds * 1000, newPlayers * 1000))
 end
 Row("start", start, new[1], Limit)
-Row("save", save, new[2], Limit)
+meter.Row("save after ten years", save * 1000, 0.25, "ms", ("a new player's takes %.2f ms"):format(new[2] * 1000))
 Row("upload", upload, new[4], Limit)
 Row("its packing", packing, new[3])

@@ -6,11 +6,13 @@
 
 #include "Allocations.h"
 #include "engine/Patience.h"
+#include "engine/draw/Display.h"
 
 void EngineTest::SetUp() {
   folder = testing::TempDir() + "engine-" + std::to_string(getpid());
   std::filesystem::create_directories(folder);
   Log::Lines.Add({this, &EngineTest::OnLine});
+  Display::SetSize(1920, 1080);  // an earlier suite may have left another
   Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
 }
 

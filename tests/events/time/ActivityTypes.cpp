@@ -1,3 +1,6 @@
+#include <filesystem>
+
+#include "engine/files/Files.h"
 #include "events/Stalls.h"
 #include "events/time/ActivityTypeEx.h"
 #include "framework/clock/TimeUtility.h"
@@ -155,6 +158,46 @@ TEST_F(ActivityTypesTest, AFailedPrerequisiteClosesAfterADelay) {
   Pass(1);
   EXPECT_TRUE(A()->IsOpen());
   EXPECT_EQ(A()->GetProgress(0), 1);
+}
+
+/// By the calendar. The README's table has what comes out here.
+TEST_F(ActivityTypesTest, TheReadmeTellsWhatAnEventAnswersAtEachMoment) {
+  Calendar("Act_A,2,2/0000,3/0000,4/0000,5/0000");
+  const std::pair<const char*, bool (ActivityBase::*)() const> questions[] = {
+      {"IsInOpenPeriod", &ActivityBase::IsInOpenPeriod},
+      {"IsOnOffer", &ActivityBase::IsOnOffer},
+      {"CanJoinActivity", &ActivityBase::CanJoinActivity},
+      {"HasJoined", &ActivityBase::HasJoined},
+      {"IsOpen", &ActivityBase::IsOpen},
+      {"IsOpened", &ActivityBase::IsOpened},
+      {"IsCompleted", &ActivityBase::IsCompleted},
+      {"IsInRewardPeriod", &ActivityBase::IsInRewardPeriod},
+      {"IsAfterRewardPoint", &ActivityBase::IsAfterRewardPoint},
+      {"IsNotInClosePeriod", &ActivityBase::IsNotInClosePeriod},
+      {"IsNotClosed", &ActivityBase::IsNotClosed},
+      {"IsClosed", &ActivityBase::IsClosed},
+      {"IsNotEnableOrClosed", &ActivityBase::IsNotEnableOrClosed}};
+  std::vector<std::string> rows;
+  for (const auto& [name, question] : questions) rows.push_back(Format("| `{0}` |", name));
+  const std::function<void()> moments[] = {
+      [] {},                                          // before
+      [&] { Pass(Day); },                             // its notice
+      [&] { Pass(Day); },                             // open
+      [&] { Events()->JoinActivity("Act_A"); },       // he takes part
+      [&] { Collect(3), Collect(2); },                // has won all
+      [&] { Pass(Day); },                             // the rewards' time
+      [&] { Pass(Day); },                             // over
+      [&] { Pass(5 * Day), A()->SetEnabled(false); }  // open again, but switched off
+  };
+  for (const auto& come : moments) {
+    come();
+    if (A()->Enabled()) A()->CheckAvailableType();  // as each homecoming does
+    Events()->UpdateAllActivity();
+    for (size_t row = 0; row < rows.size(); ++row) rows[row] += (*A().*questions[row].second)() ? " yes |" : " |";
+  }
+  const auto root = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../..";
+  const std::string readme = Files::ReadText((root / "src/events/README.md").string()).value();
+  for (const std::string& row : rows) EXPECT_NE(readme.find(row), readme.npos) << row;
 }
 
 }  // namespace

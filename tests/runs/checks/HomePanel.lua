@@ -23,10 +23,11 @@ for at, talker in ipairs(talkers) do
   home:PanelConstructShowTalk(at == 3 and "UI_Common_Ok" or "UI_splitpack_error", talker, Hear(at), false)
 end
 run.Seconds(0.5)
+local unit = Display.Height() / panel.object:Get(Rectangle):Size().y -- of panels: the bars are as large on every screen
 for _, bubble in ipairs(panel.bubbles) do
   local low, high = run.PointOf(bubble.object:Place(), 0, 0), run.PointOf(bubble.object:Place(), 1, 1)
   assert(low.x >= 0 and low.y >= 0 and high.x <= Display.Width() and high.y <= Display.Height(), "a bubble has left the screen")
-  assert(low.y > 0.19 * Display.Height() and high.y < 0.87 * Display.Height(), "a bubble lies behind the bars")
+  assert(low.y > 205 * unit and high.y < Display.Height() - 140 * unit, "a bubble lies behind the bars")
 end
 home:PanelConstructShowWarning("warning_region_locked", OnScreen(0.1, 0.6))
 home:PanelConstructSetArrowVisible(true, OnScreen(0.8, 0.3))
