@@ -5,6 +5,7 @@
 #include "config/sheets/events/ActivityEntranceInfoSheet.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
+#include "engine/script/Scripts.h"
 #include "events/EventKinds.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/Words.h"
@@ -14,15 +15,43 @@ namespace {
 
 using Names = std::unordered_set<std::string>;
 
-/// "RegisterActivityEntrance("Lanterns", …)" and its like.
+/// A world in which a script can be run for its icons alone: whatever else it asks for answers with itself.
+/// "Registered" has a line for each: where it stands in the script, and its name.
+constexpr const char* World = R"(
+  local anything, libraries = {}, { ipairs = ipairs, math = math, next = next, pairs = pairs, string = string,
+    select = select, table = table, tonumber = tonumber, tostring = tostring, type = type }
+  local function Itself() return anything end
+  local likeAnything = { __len = function() return 0 end, __pairs = function() return next, {} end }
+  for _, event in ipairs({ "index", "call", "concat", "add", "sub", "mul", "div", "mod", "unm" }) do likeAnything["__" .. event] = Itself end
+  for _, event in ipairs({ "newindex", "lt", "le" }) do likeAnything["__" .. event] = function() end end
+  setmetatable(anything, likeAnything)
+  local world = { Registered = "" }
+  local icons = setmetatable({}, { __index = function(_, operation)
+    return function(_, name)
+      local _, place = pcall(error, "", 3)
+      if operation:find("^Register") then world.Registered = world.Registered .. (place:match(":(%d+): $") or 1) .. " " .. name .. "\n" end
+      return anything
+    end
+  end })
+  world.ActivityEntranceManagerContainer = { Instance = icons }
+  return setmetatable(world, { __index = function(_, name) return libraries[name] or anything end })
+)";
+
+/// What it registers when it is loaded.
 void LearnEntrances(const SourceFile& file, const Names& known, Names& registered) {
-  constexpr std::string_view Call = "Entrance(\"";
   const std::string script = Files::ReadText(file.From).value();
-  for (size_t at = script.find(Call); at != script.npos; at = script.find(Call, at)) {
-    at += Call.size();
-    const std::string name = script.substr(at, script.find('"', at) - at);
+  if (script.find("ActivityEntranceManagerContainer") == script.npos) return;
+  const auto world = RunScript(World, "a world for icons").Get<ScriptTable>();
+  try {
+    RunScript(script, file.From, world);
+  } catch (const ScriptError&) {  // it wants more of the world, so all that it says counts
+    return EachWord(script, [&](std::string_view word, size_t) { registered.emplace(word); });
+  }
+  std::istringstream lines(world.Get<std::string>("Registered"));
+  for (std::string line; std::getline(lines, line);) {
+    const std::string name = line.substr(line.find(' ') + 1);
     if (settings::HasTrials && !known.contains(name))  // else it may sleep
-      Log::Error("{}:{}: there is no entrance {}", file.From, LineOf(script, at), name);
+      Log::Error("{}:{}: there is no entrance {}", file.From, line.substr(0, line.find(' ')), name);
     registered.insert(name);
   }
 }

@@ -239,6 +239,11 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
 }
 
 TEST_F(ContentBuilderTest, NamesStandForSomething) {
+  Write("Resources/Config/Activity/ActivityEntranceInfo.csv",
+        "EntranceId,IconPath,NextWakeTime,IconShowPlace\n-,-,-,-\nKiteRed,Kite,0,Left\nKiteBlue,Kite,0,Left\n");
+  Write("Resources/EncryLuaScripts/Kites.lua", R"(
+    local icons = ActivityEntranceManagerContainer.Instance
+    for _, colour in ipairs({ 'Red', "Blue" }) do icons:RegisterEntrance('Kite' .. colour, Clock.Frame() > 5 and print) end)");
   Write("Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Cold,cold\n");
   Write("Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId,Quantity\n-,-,-\n601,1,1\n602,1,1\n603,1,1\n");
   Write("Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Tea", "children": [ { "name": "Cup" } ] })");
