@@ -20,10 +20,16 @@ run.Quiet = true
 local WinRate = 0.6 -- as in whole stories
 local isGreeted, windows, tries, turns = true, {}, 0, 0
 
+local function CheckWindows() assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", ")) end
+
 local Asked = { StartLevel = true, LifeBuy = true, PanelItemReward = true } -- these follow a press
 function player.Sees(kind, name)
   if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
   if kind == "home" then turns = turns + 1 end
+  if Scenes.Active() ~= "ConstructGame" then -- he has set out, and comes home once more
+    CheckWindows()
+    windows = {}
+  end
   if name == "SuccessPanel" then
     tries = tries + 1
     books.Note(("won %d %d"):format(Player().Info.Level, Player().Gold))
@@ -65,7 +71,7 @@ local function ComeBackLater()
   isGreeted, windows = true, {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   player.PlayUntil(player.IsAtRest)
-  assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", "))
+  CheckWindows()
 end
 
 -- Only who is to be killed pays: each step from the money to the goods is a chance.

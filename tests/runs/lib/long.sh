@@ -1,5 +1,6 @@
 # For runs that start the game, from the root of the checkout. A build is a folder with "tessel" and "content"; a copy will do.
 export UBSAN_OPTIONS=halt_on_error=1:print_stacktrace=1
+export TZ='<+0330>-3:30' # Tehran's, where local time taken for a time stamp shows
 today=1790000000 # every first start is on this day, so that a run plays the same on any other
 
 # serve BUILD DATA: a sample server that keeps its file with the player's data. Sets server (its process) and port.
