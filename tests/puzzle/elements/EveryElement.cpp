@@ -1,8 +1,14 @@
 #include "framework/random/TesselRandom.h"
 #include "puzzle/Level.h"
+#include "puzzle/elements/powers/PuzzlePowerManager.h"
+#include "puzzle/model/LevelStore.h"
 #include "puzzle/model/nodes/NodeFactory.h"
+#include "puzzle/model/pops/PopingHelper.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
+#include "puzzle/model/pops/PuzzlePoppingMethod.h"
+#include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/model/shapes/PuzzlePatternGroup.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/records/PuzzleBoardCheck.h"
 #include "puzzle/view/PuzzleViews.h"
@@ -102,6 +108,38 @@ TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
   ASSERT_EQ(drawn.size(), silent.size());
   for (size_t move = 0; move < drawn.size(); ++move) ASSERT_EQ(drawn[move], silent[move]) << "after move " << move;
   EXPECT_FALSE(Logged("missing") || Logged("Missing"));
+}
+
+/// By what is told, tools are paid for and planes choose their goal.
+TEST_P(EveryElementTest, ABlowDoesSomethingWhereItIsToldTo) {
+  for (FastVector2Int place : {FastVector2Int(3, 2), {4, 2}, {3, 3}, {4, 3}}) {
+    Play(Drawing(GetParam(), GetParam().settings));
+    PuzzleBlockInstance& cell = Cell(place.x, place.y);
+    const bool isTold = PopingHelper::HitsAnything(cell, EliminateType::Power);
+
+    PuzzlePoppingMethod blow(1, NodeValue::None, NodeType::None, EliminateType::Power);
+    blow.PoppingGroup =
+        LevelStore::Make<PuzzlePopGroupPower>("NormalHammer", cell, PuzzlePowerType::NormalHammer, PopPattern::Cross,
+                                              PuzzlePatternGroup::Offset1, PuzzlePatternGroup::RangeCross1);
+    std::vector<IPoppable*> layers;
+    TwoSetPoppableList all(cell.StayingNode ? &cell.StayingNode->PuzzleStatuses : nullptr, &cell.PuzzleStatuses);
+    while (IPoppable* layer = all.MoveNext()) layers.push_back(layer);
+    bool hits = false;
+    for (IPoppable* layer : layers) {
+      const PopableElementType kind = layer->PopableType();
+      if (!PopingHelper::PopRuleOne(blow, kind)) continue;
+      const PopResult result = layer->PopSelf(blow, nullptr, false).popResult;
+      blow.HadPop(kind, result);
+      // Paint is filled, and paper peeled, without damage. What was hit is noted.
+      const PuzzleState* state = layer->AsState();
+      const PuzzleNodeInstance* node = cell.StayingNode;
+      const bool isNoted = state  ? !cell.LastPopInfo.CanPop(blow, *state)
+                           : node ? !cell.LastPopInfo.CanPop(blow, *node)
+                                  : false;
+      hits |= isNoted || result == PopResult::NotDestroy || result == PopResult::Destroy;
+    }
+    EXPECT_EQ(hits, isTold) << place.ToString() << "\n" << Board().ToString();
+  }
 }
 
 using HastyPlayTest = LevelTest;
