@@ -21,7 +21,8 @@ target_link_libraries(tessel PRIVATE ${rooms} types_src)
 if(RELEASE)  # what reports of crashes are read by stays here
   add_custom_command(TARGET tessel POST_BUILD VERBATIM
     COMMAND ${CMAKE_OBJCOPY} --only-keep-debug $<TARGET_FILE:tessel> $<TARGET_FILE:tessel>.symbols
-    COMMAND ${CMAKE_STRIP} $<TARGET_FILE:tessel>)
+    COMMAND ${CMAKE_STRIP} $<TARGET_FILE:tessel>
+    COMMAND ${CMAKE_OBJCOPY} --add-gnu-debuglink=$<TARGET_FILE:tessel>.symbols $<TARGET_FILE:tessel>)
 endif()
 
 file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/*.cpp)
