@@ -31,7 +31,7 @@ function PanelDailyReward:OnEnterStart()
 end
 
 function PanelDailyReward:Greet()
-  self:Say(self.ui.Text_Greeting, self.today == Week and "UI_DailyReward_Last" or "UI_DailyReward_Tip")
+  self:Say(self.ui.Text_Greeting, #self.goods > 1 and "UI_DailyReward_Last" or "UI_DailyReward_Tip")
 end
 
 -- ---- The letters
@@ -63,7 +63,7 @@ function PanelDailyReward:ShowSecond(letter, gift)
   if gift then return letter:AddRewardItem(gift.ItemId, gift.Quantity) end
   for first, second in pairs({ [letter.imgHasGetItem] = letter.imgHasGetItemB, [letter.imgRewardItem] = letter.imgRewardItemB }) do
     second:Object():SetActive(false)
-    local place = first:Get(Rectangle)
+    local place = first:Object():Get(Rectangle)
     place:SetAnchoredPosition(Vector2(0, place:AnchoredPosition().y))
   end
   letter.imgRewardItemB, letter.txtItemNumberB = nil, nil
