@@ -8,11 +8,13 @@
 #include "engine/Patience.h"
 #include "engine/draw/Display.h"
 
+/// An earlier suite may have left another screen. Not in SetUp, for a test's own window stands by then.
+EngineTest::EngineTest() { Display::SetSize(1920, 1080); }
+
 void EngineTest::SetUp() {
   folder = testing::TempDir() + "engine-" + std::to_string(getpid());
   std::filesystem::create_directories(folder);
   Log::Lines.Add({this, &EngineTest::OnLine});
-  Display::SetSize(1920, 1080);  // an earlier suite may have left another
   Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
 }
 

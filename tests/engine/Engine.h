@@ -5,6 +5,7 @@
 /// border fails the test, unless the test asks for its line.
 class EngineTest : public testing::Test {
  protected:
+  EngineTest();
   void SetUp() override;
   void TearDown() override;
 

@@ -3,6 +3,7 @@
 #include "GeneralSetting.pb.h"
 #include "LoginAccount.pb.h"
 #include "engine/Patience.h"
+#include "engine/core/time/Workers.h"
 #include "engine/draw/pictures/Texture.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
@@ -614,7 +615,7 @@ TEST_F(CloudSave, AStrangersAvatarIsASmallPictureFromTheWeb) {
   SampleServer web({"--files", folder + "/web"});
   auto fetched = [this](const std::string& url) {
     Player()->UserProfileManager()->GetPvpRankProfile(url);
-    Settle();
+    Settle(), Workers::End(), Frames();  // a worker decodes it
     return Told("OnEvtLoadPvpItemSprite");
   };
   EXPECT_EQ(fetched(web.Address("files/good.png")).Get<Asset<Sprite>>("AvaterSprite")->NativeSize().x, 8);
