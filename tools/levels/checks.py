@@ -6,7 +6,7 @@ from baking import PROJECT
 from levels import supplies, targets
 from levels.board import step
 from levels.cells import Fault
-from levels.letters import DIRECTIONS, WIND
+from levels.letters import ARROWS, DIRECTIONS, WIND
 from levels.supplies import FROM_SETS, MADE_BY_MATCHES, lack
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
@@ -140,6 +140,9 @@ def check_layers(board):
     for number, _ in winds:
         if winds[number, WIND["w"]] != winds[number, WIND["e"]]:
             raise Fault(f"wind {number} does not end as often as it begins", max(cell.line for cell in board.cells.values() if cell.fields.get("WindGroupId") == number))
+    astray = [cell.line for cell in board.playable().values() if cell.flow != ARROWS["v"]]
+    if astray and not winds:
+        raise Fault("pieces do not fall down here, and no wind shows it", min(astray))
     for cell in board.playable().values():
         if "WaterDrop" in cell.layers and cell.kind != "Normal":
             raise Fault(f"a drop hangs on a plain piece, not on a {cell.kind}", cell.line)

@@ -72,6 +72,7 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
       {"Red 9\ngenerators 2\npieces\n  .", ":2: there is no set 2"},
       {"Boulder\ntargets Red 9\npieces regions\n  Q Q 1 1\n  Q Q 2 2", "a SubBoulder lies in one region"},
       {"Red 9\npieces ways\n  . . > v\n  . . ^ <", ":4: pieces fall in a circle"},
+      {"Red 9\npieces ways\n  . . > >", ":3: pieces do not fall down here, and no wind"},
       {"Red 9\npieces ways\n  . O1\n  . I1", ":4: pieces fall in a circle"},
       {"Red 9\npieces layers ways\n  . . _ . O1 .\n  . . . . I1 .", ":4: pieces fall in a circle"},
       {"Red 9\ntargets Nut\npieces regions\n  K . 1 2\n  . N 1 2\n  . . 1 2",
