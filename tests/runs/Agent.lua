@@ -3,6 +3,8 @@
 -- levels=1-5,9,Journey  seeds=1-200   else what TestConfig.csv says, else level 1 and a seed from the clock
 -- moves=99     in place of each level's limit
 -- strong       plays well: makes special pieces first
+-- casual       plays as a hasty person does, by whom the move limits are set
+-- random       presses any match
 -- failures=3   as a player who has lost so often, and gets the help for it
 -- check        tests the board after every turn
 -- soak         goes on through the last bonus
@@ -15,7 +17,7 @@
 local agent = require("tests.runs.lib.agent")
 
 local words = require("tests.runs.lib.words").Read(
-  "levels= seeds= moves= failures= replay= port= strong check soak drawn boards record remote outside log")
+  "levels= seeds= moves= failures= replay= port= strong casual random check soak drawn boards record remote outside log")
 
 -- "1-3,Journey" gives 1, 2, 3, "Journey".
 local function Listed(text)
@@ -37,8 +39,8 @@ local function Play(play)
   play.record, play.remote, play.onRest = words.record, words.remote, words.boards and PrintBoard
   print(("play %s seed %d"):format(play.level, play.seed)) -- a crash leaves no other trace
   local result = agent.Play(play)
-  print(("%s with %d of %d moves left, %d steps, targets left %s"):format(
-    result.won and "won" or "lost", result.movesLeft, result.limit, result.steps, result.targetsLeft))
+  print(("%s with %d of %d moves left, %d steps, %d matches, targets left %s"):format(
+    result.won and "won" or "lost", result.movesLeft, result.limit, result.steps, result.matches, result.targetsLeft))
   return result
 end
 

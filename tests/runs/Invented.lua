@@ -101,7 +101,6 @@ for _, number in ipairs(words) do
   GameLevelManager.Instance:GetLevelArrangeItem(0).LevelAsset = Template.ReadAsset(Json.Parse(text), number)
   opens = true
   local seed = tonumber(number)
-  math.randomseed(seed)
   hasty.energy = 0
   local result = agent.Play({ level = Place, seed = seed, onRest = seed % 2 == 1 and BeHasty or nil, onEnd = JudgeDefeat })
   print(result.won and "won" or "lost", result.targetsLeft)

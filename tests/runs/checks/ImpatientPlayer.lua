@@ -12,7 +12,6 @@ agent.Begin({ check = true })
 for _, level in ipairs({ "Blockers", "Covers", "Generators", "Journey" }) do
   for seed = 1, 2 do
     print(("level %s seed %d"):format(level, seed))
-    math.randomseed(seed)
     agent.Play({ level = level, seed = seed, moves = 40, onRest = OnRest })
   end
 end
