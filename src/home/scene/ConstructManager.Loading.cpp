@@ -187,7 +187,7 @@ void ConstructManager::StepStartLogin() { LoginManager::Instance()->Login(); }
 Routine ConstructManager::StepEndLogin() {
   const auto isAnswered = [] { return !LoginManager::Instance()->IsDownloading; };
   co_await UntilOrFor(LoginPatience, isAnswered);
-  GameDataManager::Instance()->GiveUpFetching();
+  GameDataManager::Instance()->GoOnWithoutAnswer();
   co_await Until(isAnswered);  // he may be choosing between two saves
   SensorsAnalysisManager::Instance()->RoleLogin();
 }

@@ -138,27 +138,24 @@ bool GameDataManager::IsSettled() const {
 // ---- Fetching.
 
 void GameDataManager::FetchUserData(Finish onFinish) {
-  const bool isUnderWay = !_onFinishFetchData.empty() && !_isChoosing;
   if (_isChoosing) ExpectLogin(), CloseQuestion();
   _onFinishFetchData.push_back(std::move(onFinish));
-  if (!isUnderWay) PostLogin();
+  if (_lateAnswer) return Take(std::exchange(_lateAnswer, nullptr));
+  if (!_isFetching) PostLogin();
 }
 
 void GameDataManager::PostLogin() {
+  _isFetching = true;  // first: a refusal comes inside the post
   bool posted = Succeeds([this] {
     NetworkManager::Instance()->PostMessage(GenerateLoginInfo(), IpConfig::OpFetchUserData,
-                                            [self = Ref(this), login = ++_login](auto type, const Bytes& data) {
-                                              if (self && login == self->_login) self->OnResponseFetchData(type, data);
-                                            });
+                                            {this, &GameDataManager::OnResponseFetchData});
   });
-  if (!posted) return OnFinishFetchDataCallback(nullptr);
+  if (!posted) return _isFetching = false, OnFinishFetchDataCallback(nullptr);
   Reports()->DMUserDataFetchStart();
 }
 
-void GameDataManager::GiveUpFetching() {
-  if (_isChoosing || _onFinishFetchData.empty()) return;
-  ++_login;
-  OnResponseFetchData(PostResponseType::Error, {});
+void GameDataManager::GoOnWithoutAnswer() {
+  if (!_isChoosing) OnFinishFetchDataCallback(nullptr);
 }
 
 Protocol::LoginInfo GameDataManager::GenerateLoginInfo() const {
@@ -180,6 +177,7 @@ Protocol::LoginInfo GameDataManager::GenerateLoginInfo() const {
 }
 
 void GameDataManager::OnResponseFetchData(PostResponseType responseType, const Bytes& data) {
+  _isFetching = false;
   auto answer = ReadAnswer<LoginResponse>(responseType, data);
   if (!answer) {
     OnFinishFetchDataCallback(nullptr);
@@ -187,7 +185,16 @@ void GameDataManager::OnResponseFetchData(PostResponseType responseType, const B
     return Log::Info("OnResponseFetchData: error responseType:{0}", ToText(PostResponseType::Error));
   }
   answer->mutable_dailyrewardinfo();  // a login without his week says that it has not begun; other answers may lack it
-  bool applied = Succeeds([&] { InitFetchedUserData(std::make_shared<LoginResponse>(std::move(*answer))); });
+  Take(std::make_shared<LoginResponse>(std::move(*answer)));
+}
+
+/// The server may tell something only once, so what comes too late for the loading is kept until the home asks.
+void GameDataManager::Take(Answer loginResponse) {
+  if (_onFinishFetchData.empty()) {
+    _lateAnswer = loginResponse;
+    return;
+  }
+  bool applied = Succeeds([&] { InitFetchedUserData(loginResponse); });
   if (!applied && !_isChoosing) OnFinishFetchDataCallback(nullptr);
 }
 

@@ -30,8 +30,9 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   /// Who asks while a fetch is under way hears that one's outcome. A question that is still open is asked anew: the
   /// copy on offer may be old by now.
   void FetchUserData(Finish onFinish);
-  /// Whoever waits for an answer hears that none has come, and the home asks again. Not while the player is choosing.
-  void GiveUpFetching();
+  /// Whoever waits for an answer hears that none has come. One that still comes takes effect at home. Not while the
+  /// player is choosing.
+  void GoOnWithoutAnswer();
   /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for him.
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
   /// With all that belongs to the save. An answer without a record changes nothing.
@@ -40,7 +41,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   /// that tells of another player changes nothing.
   void TakeBelongings(const Protocol::LoginResponse& answer);
   /// Another device may have played since the last login: nothing goes up before the next one is answered.
-  void ExpectLogin() { _isLoginAnswered = false; }
+  void ExpectLogin() { _isLoginAnswered = false, _lateAnswer = nullptr; }
   /// The same after a pause, when no loading follows that would log in.
   void OnReturn();
   /// Asks what the last login or a level has left open: the server, or the player. It never covers a level.
@@ -78,6 +79,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   Protocol::LoginInfo GenerateLoginInfo() const;
   void PostLogin();
   void OnResponseFetchData(PostResponseType responseType, const Bytes& data);
+  void Take(Answer loginResponse);
   void InitFetchedUserData(Answer loginResponse);
   void OnFinishFetchDataCallback(Answer response);
   bool IsNewUser() const;
@@ -93,9 +95,10 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void AskForBelongings();
   void OnCheckSendData();
 
-  std::vector<Finish> _onFinishFetchData;  // not empty while a fetch is under way, or somebody waits for a choice
+  std::vector<Finish> _onFinishFetchData;  // of those who wait for an answer or a choice
   Answer _downloadResponse;                // stays when the player keeps the local save
-  int _login = 0;                          // counts them: the answer to one that was given up comes too late
+  Answer _lateAnswer;
+  bool _isFetching = false;
   bool _isLoginAnswered = false;
   bool _wasOverwritten = false;
   bool _needsUpdate = false;

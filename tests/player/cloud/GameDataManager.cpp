@@ -587,15 +587,16 @@ TEST_F(CloudSave, EachQuestionHearsItsOwnOutcome) {
   EXPECT_TRUE(questions[0]["ExtraMsg"]["DeviceModel"].AsText().starts_with("deviceID=dv_phoneoperatingSystem="));
 }
 
-TEST_F(CloudSave, AnAnswerThatComesTooLateForTheLoadingIsAskedForAnew) {
+TEST_F(CloudSave, AnAnswerThatComesTooLateForTheLoadingTakesEffectAtHome) {
   Fetch();
-  Cloud()->GiveUpFetching();
+  Cloud()->GoOnWithoutAnswer();
   EXPECT_EQ(heard, "none ");
   Settle();
   EXPECT_FALSE(Told("ChooseProcess"));
-  Login();
+  SetReachability(Reach::None);
+  Fetch();
   EXPECT_TRUE(Told("ChooseProcess"));
-  Cloud()->GiveUpFetching();
+  Cloud()->GoOnWithoutAnswer();
   EXPECT_EQ(heard, "none ") << "he takes his time";
 }
 
