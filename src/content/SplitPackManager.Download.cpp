@@ -136,6 +136,7 @@ void SplitPackManager::LeaveToBackground() {
     Shared<AssetBundleInfo> bundle;
     if (GetPackByBundleName(name, bundle)) AddSilentDownload(*bundle);
   }
+  SilentDownloader::Instance()->OnTimerUpdate();  // at once: what has begun at home goes on in the next level
 }
 
 bool SplitPackManager::HasComeInBackground(const std::vector<std::string>& bundleList) const {

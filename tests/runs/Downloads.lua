@@ -75,7 +75,7 @@ function acts.AskedAtTheEndOfTheDay()
   assert(UIManager.Instance.maskGoal == 1, "the home lights up before the list is back")
   ExpectTheDayToWait()
 
-  Faults("cut=400000")
+  Faults("cut=150000")
   EndTheDay()
   run.Press("Download")
   run.Panel("PanelTips")

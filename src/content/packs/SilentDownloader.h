@@ -39,6 +39,8 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
                         bool isWwise);
   /// Also ends it when it is under way.
   void RemoveDownloadQueue(const std::string& key);
+  /// Begins with the next file, unless one is under way.
+  void OnTimerUpdate();
   /// Another download takes these bundles on.
   void LeaveTo(const std::vector<std::string>& bundles);
   /// Deletes a finished file that nobody will ask for any more.
@@ -51,7 +53,6 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
 
  private:
   void CheckTimer();
-  void OnTimerUpdate();
   Routine StartDownload(SilentPackInfo file);
   bool IsQueued(const std::string& key) const;
   void Keep(const SilentPackInfo& file, const std::string& fetched);

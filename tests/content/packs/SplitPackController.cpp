@@ -232,6 +232,7 @@ TEST_F(SplitPackTest, ASlowLineHoldsAStartForSecondsAndWhatHasComeIsKept) {
 }
 
 TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   Faults("stall=20");
   controller->StartDownloadInGame(false, {});
   ScriptTable data = Told("PanelSplitPack");
@@ -239,7 +240,8 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
   ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() == 20; }));
   data.Get<Callback<void()>>("onCancelDownload")();
   Faults("");
-  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  Frames(2);
+  EXPECT_TRUE(FindFirst<DownloadJob>()) << "the next level would keep it from going on";
   for (const char* name : {"pool", "tree"}) {
     controller->StartDownloadInGame(false, {});
     EXPECT_FALSE(Told("PanelSplitPack").Get<bool>("isForceDownload")) << name;
