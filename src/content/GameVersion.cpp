@@ -15,6 +15,7 @@ namespace {
 struct RecordedVersion : SimpleSingleton<RecordedVersion> {
   std::string file, app;  // of which it holds
   std::optional<GameVersion> inForce;
+  std::optional<GameVersion> ofThisRun;
 };
 
 }  // namespace
@@ -32,6 +33,7 @@ GameVersion GameVersion::Parse(const std::string& str) {
 
 GameVersion GameVersion::InitFromUserData() {
   RecordedVersion& known = *RecordedVersion::Instance();
+  if (known.ofThisRun) return *known.ofThisRun;
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
   if (!known.inForce || known.file != file || known.app != Device::Facts().AppVersion) {
     known.file = file, known.app = Device::Facts().AppVersion;
@@ -39,6 +41,8 @@ GameVersion GameVersion::InitFromUserData() {
   }
   return *known.inForce;
 }
+
+void GameVersion::SetInForce(std::optional<GameVersion> version) { RecordedVersion::Instance()->ofThisRun = version; }
 
 GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVersion); }
 

@@ -9,6 +9,8 @@ class GameVersion {
   static GameVersion Parse(const std::string& str);
   /// The one in force: the newer of the build's own and the one that the content updates on the device lead to.
   static GameVersion InitFromUserData();
+  /// Of what this run plays, whatever is recorded meanwhile. None for what is recorded.
+  static void SetInForce(std::optional<GameVersion> version);
   /// The version that the package was built as.
   static GameVersion ProjectVersion();
   /// Records it on the device.

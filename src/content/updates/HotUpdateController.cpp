@@ -1,6 +1,7 @@
 #include "content/updates/HotUpdateController.h"
 
 #include "content/GameAssetManager.h"
+#include "content/GameVersion.h"
 #include "content/scripts/LuaManager.h"
 #include "content/updates/ABTestManager.h"
 #include "content/updates/HotUpdateManager.h"
@@ -43,6 +44,7 @@ void HotUpdateController::Start() {
   Application::Errors.Remove({this, &HotUpdateController::OnStartError});
   IsPatching = true;
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
+  GameVersion::SetInForce(_isBuiltIn ? GameVersion::ProjectVersion() : manager->currentVersion);
   manager->RegisterController(this);
   manager->RegisterObserver(this);
   manager->StartFSM();
@@ -68,6 +70,7 @@ void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchDa
 /// What the game could not start with stays away until something newer has come.
 void HotUpdateController::OnPatchDone() {
   if (!IsPatching) return HotUpdateManager::Instance()->Object()->Destroy();
+  if (!_isBuiltIn || !_patchData.Empty()) GameVersion::SetInForce({});
   if (!_patchData.Empty()) GameAssetManager::Instance()->UnloadAbManifest();  // one may have taken its old file's place
   if (_isBuiltIn && !_patchData.Empty()) _basicAssetHotUpdate.StartBasicAssetHotUpdate();
   std::vector<HotUpdateVersionPatchData> patches;
