@@ -47,8 +47,10 @@ void HawaiiTripSceneManager::OnWake() {
 void HawaiiTripSceneManager::OnFirstFrame() { HideAllUI(true); }
 
 void HawaiiTripSceneManager::OnFrame() {
-  const bool isSeen = Clock::ExactTime() - _seenSince >= SeenFirst::Seconds;
-  if (isSeen && IsUIHidden() && Pointers::GoneUp() && !LuaManager::HaveTopPanel()) Hurry();
+  if (!IsUIHidden()) return;
+  // Who turns a page or takes a prize has not seen what comes behind it.
+  if (LuaManager::HaveTopPanel()) _seenSince = std::max(_seenSince, Clock::ExactTime());
+  if (Pointers::GoneUp() && Clock::ExactTime() - _seenSince >= SeenFirst::Seconds) Hurry();
 }
 
 void HawaiiTripSceneManager::Hurry() {

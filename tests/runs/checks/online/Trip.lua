@@ -7,6 +7,8 @@ local Shot, showsDrive = run.Picture, require("tests.runs.lib.words").Read("fram
 run.Home()
 
 local function Map() return HawaiiTripSceneManager.Instance end
+local hurried = 0
+run.Before("HawaiiTripSceneManager.Hurry", function() hurried = hurried + 1 end)
 
 -- Until the map has played all that it has to play. Gives how many comics and baskets came on the way.
 local function WatchOpening(name)
@@ -119,6 +121,7 @@ for stage = 1, 9 do
   baskets = baskets + seen.PanelDayOverBonus2
   assert(trip.LogicStageIndex == stage and trip.Health == 3)
 end
+assert(hurried == 1, "who turns a page or takes a prize misses the drive behind it")
 assert(baskets == 3 and trip.Finished and trip:GetCurrentStageLevel() == "")
 run.Back() -- home is all that is left
 run.Scene("ConstructGame")
