@@ -71,7 +71,7 @@ local function Wishes()
   return wishes
 end
 
-local Below = Vector2(Display.Width() / 2, 20)
+local Below = Vector2(Display.Width() / 2, Display.Height() * 0.15)
 
 -- Gives what he would tap next: its name, the point, and a test of whether it was heard.
 local function Next()
@@ -82,6 +82,7 @@ local function Next()
   local home = UIManager.Instance:Find("PanelConstruct")
   local bubble = home and home.blocks and home.bubbles[1]
   if bubble and not UIManager.Instance:Top() then return "talk" .. tostring(bubble) .. bubble.page, Below, function() return bubble.due == 0 or bubble ~= home.bubbles[1] end end
+  if home and home.silence then return not home.hurries and "silence" or nil, Below, function() return home.hurries or not home.silence end end
   for _, name in ipairs(Wishes()) do
     local button, point = ButtonNamed(name)
     if button then
@@ -129,7 +130,7 @@ local function IsEarly(name, stood, button)
 end
 
 local function TapOnce(name, point, isHeard, button)
-  local situation, stood = Situation(), Clock.Time() - since
+  local situation, stood = Situation(), Clock.Real() - since
   pressedAfter = button and not words.twice and stood or Seen -- between two taps he sees nothing come
   run.Tap(point)
   run.Frames(1)
@@ -168,12 +169,12 @@ local function Step()
   end
   local name, point, isHeard, button = Next()
   local isSame = name and name == seen and Vector2.Distance(point, spot) < 20
-  if not isSame then since = Clock.Time() end
+  if not isSame then since = Clock.Real() end
   seen, spot = name, point
   if not isSame then heard = nil end
-  if not name or heard and Clock.Time() - heard < Wait then return run.Frames(3) end
-  if Clock.Time() - since < Glance or Clock.Time() - lastTap < Pause then return run.Frames(3) end
-  lastTap = Clock.Time()
+  if not name or heard and Clock.Real() - heard < Wait then return run.Frames(3) end
+  if Clock.Real() - since < Glance or Clock.Real() - lastTap < Pause then return run.Frames(3) end
+  lastTap = Clock.Real()
   local first = ButtonAt(point)
   heard = TapOnce(name, point, isHeard, button) and lastTap
   if words.twice then TapAgain(point, first) end
@@ -184,17 +185,17 @@ end
 local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() and level.Waits() end
 
 local function UntilBoard()
-  local last, began = Clock.Time(), Clock.Time()
+  local last, began = Clock.Real(), Clock.Real()
   local before = sums.taps
   while not OnBoard() do
     Step()
-    if sums.taps ~= before then before, last = sums.taps, Clock.Time() end
-    if Clock.Time() - last > Patience then
+    if sums.taps ~= before then before, last = sums.taps, Clock.Real() end
+    if Clock.Real() - last > Patience then
       run.Shot("Stuck")
       error("nothing to tap: " .. Situation() .. " " .. player.Situation())
     end
   end
-  return Clock.Time() - began
+  return Clock.Real() - began
 end
 
 run.Scene("LoginScene")

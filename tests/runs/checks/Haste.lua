@@ -33,9 +33,9 @@ level.Settle()
 player:SetGold(Price)
 PuzzleGameMain.Instance:SetMoveStep(0)
 local offer = run.Until("the offer", function() return UIManager.Instance:Find("PanelMoreMoves") end)
-for _, name in ipairs({ "Buy", "Decline", "Close" }) do run.Tap(run.PointOf(offer.ui["Button_" .. name])) end
-run.Seconds(0.25)
-run.Tap(run.PointOf(offer.ui.Button_Decline))
+run.Calm()
+run.Back()
+for _, name in ipairs({ "Decline", "Buy" }) do run.Tap(run.PointOf(offer.ui["Button_" .. name])) end
 assert(player.Gold == Price and not offer.closing, "a tap on the board has decided the level")
 run.Press("Buy")
 run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
@@ -72,3 +72,15 @@ run.Gone("PanelNewQuest")
 run.Press("Quests")
 run.Press("lobby_d1_cobwebs")
 run.Until("the quest", function() return story.IsPlaying("lobby_d1_cobwebs") end)
+
+-- While nobody speaks a tap lets the scene run, and nobody speaks so fast.
+local home = UIManager.Instance:Find("PanelConstruct")
+run.Until("a pause", function()
+  if home.bubbles[1] then home.bubbles[1]:Hurry() end
+  return Panel.IsSeen(home.silence)
+end)
+run.Tap(middle)
+assert(Clock.TimeScale() > 1, "the scene does not hear him")
+run.Until("the next words", function() return home.bubbles[1] end)
+run.Frames(2)
+assert(Clock.TimeScale() == 1, "he cannot read so fast")

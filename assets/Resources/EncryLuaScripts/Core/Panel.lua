@@ -115,8 +115,10 @@ function Panel:Close()
   UIManager.Instance:Pop(self)
 end
 
--- The back key. A panel that must stay gives false.
+-- The back key presses the cross, which may be deaf as yet. A panel that must stay gives false.
 function Panel:OnBack()
-  self:Close()
+  local cross = self.object:Child("Frame/Close")
+  local first = cross and cross:Get(SeenFirst)
+  if not first or first:IsSeen() then self:Close() end
   return true
 end

@@ -43,6 +43,8 @@ function Iris:Step(seconds)
   self:Draw()
 end
 
+function Iris:Speaks() return self.hasWords and self.shut == 1 and self.words < 1 end
+
 -- For who has read the words.
 function Iris:Hurry()
   if self.words * WordsSeconds > SeenFirst.Seconds then self.words = 1 end
