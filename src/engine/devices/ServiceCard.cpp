@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Keys.h"
 #include "engine/ui/Pointers.h"
+#include "engine/ui/SeenFirst.h"
 #include "engine/ui/TextGraphic.h"
 
 namespace engine {
@@ -15,7 +16,6 @@ namespace {
 constexpr int OwnLayer = 31;            // the game's cameras do not look for it
 const Vector3 OwnPlace{0, 100'000, 0};  // nor does its camera see the game
 constexpr int AboveAllCameras = 1000;
-constexpr float HastyTap = 0.4f;  // seconds, in which a second one may follow the first
 const Vector2 ButtonSize{420, 130};
 constexpr float ButtonStep = 480;
 const Colour Night{0.07f, 0.08f, 0.14f, 1}, Slate{0.28f, 0.33f, 0.48f, 1};
@@ -50,7 +50,6 @@ Ref<ServiceCard> ServiceCard::Open(const std::string& text, const std::vector<Ch
 
   AddPart<Image>("Sheet", area, {}, area->Size())->SetTint(Night);
   Ref<ServiceCard> card = object->Add<ServiceCard>();
-  card->_takesFrom = Clock::Time() + HastyTap;
   card->_text = AddPart<RichText>("Text", area, {0, 120}, {1200, 500});
   card->_text->SetFontSize(64);
   card->SetText(text);
@@ -67,19 +66,12 @@ void ServiceCard::AddChoice(const Choice& choice, float x) {
   Ref<RichText> label = AddPart<RichText>("Label", plate->Area(), {}, ButtonSize);
   label->SetFontSize(48);
   label->SetText(choice.text);
-  plate->Object()->Add<Button>()->Clicked.Add([card = Ref(this), plate, chosen = choice.chosen] {
-    if (!card || Clock::Time() < card->_takesFrom) return;
-    for (const Ref<SceneObject>& part : {plate->Object(), card->_text->Object()}) part->SetActive(false);
-    card->StartRoutine(card->Leave(chosen));
+  plate->Object()->Add<SeenFirst>();
+  plate->Object()->Add<Button>()->Clicked.Add([card = Ref(this), chosen = choice.chosen] {
+    if (!card) return;
+    card->Object()->Destroy();
+    chosen();
   });
-}
-
-/// The bare sheet stays for a moment, or the second tap of two would press what lies below.
-Routine ServiceCard::Leave(Callback<void()> chosen) {
-  _takesFrom = std::numeric_limits<float>::max();
-  co_await Seconds(HastyTap);
-  Object()->Destroy();
-  chosen();
 }
 
 void ServiceCard::SetText(const std::string& text) { _text->SetText(text); }

@@ -30,10 +30,8 @@ class ServiceCard : public Component {
 
  private:
   void AddChoice(const Choice& choice, float x);
-  Routine Leave(Callback<void()> chosen);
 
   Ref<RichText> _text;
-  float _takesFrom = 0;  // on the game's clock
 };
 
 }  // namespace engine

@@ -210,7 +210,7 @@ Vector2 SpotOf(const Press& press) {
 
 /// Where the finger has slipped to does not matter, or a button would be deaf at its edge.
 void End(const Press& press, Vector2 position, bool clicks) {
-  if (press.click == state.earlier.click) state.earlier.time = Clock::Real();
+  if (press.click && press.click == state.earlier.click) state.earlier.time = Clock::Real();
   Give(press.down, PointerKind::Up, EventOf(press, position));
   if (press.click && clicks && (IsClickedAt(press, press.start) || IsClickedAt(press, SpotOf(press))))
     Give(press.click, PointerKind::Click, EventOf(press, position));
