@@ -159,7 +159,8 @@ answers["PocketBuilding/CSPStartUp"] = function() return math.random(2) == 1 and
 
 function answers.PanelTripInvitation() return math.random(2) == 1 and "Go" or "Close" end
 
-function answers.PanelNewQuest()
+function answers.PanelNewQuest(panel)
+  if not panel.isTidy then return end -- new ones are still to come
   local quests = AffordableQuests()
   return #quests > 0 and quests[math.random(#quests)] or "Close"
 end

@@ -36,7 +36,7 @@ level.Enter()
 level.WinAndSkip()
 run.Panel(Panels .. "PreSuccess")
 run.Until("the pomegranates to fly", function() return run.Heard("Play_UI_TokenCollect_Fly_LNY") > 0 end)
-run.Back() -- he does not wait for them, and nor does their sound
+run.Press("Outside") -- he does not wait for them, and nor does their sound
 run.Panel("SuccessPanel")
 assert(run.Heard("Stop_UI_TokenCollect_Fly_LNY") > 0)
 run.Press("Continue")
