@@ -7,19 +7,23 @@ namespace {
 
 constexpr int64_t Minute = 60 * Clock::TicksPerSecond, Decade = 5'256'000 * Minute;
 constexpr int Digits = 20;  // of the largest number
+constexpr int64_t FirstUpTime = 1000 * Clock::TicksPerSecond;
 
 }  // namespace
 
 PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
     : _file(FileStream::Open(dataFolder + "/clock", FileStream::Mode::Save)) {
   const int64_t asked = clock > 0 ? Date::UtcFromUnix(clock).Ticks() : Clock::UtcTicks();
-  uint8_t text[Digits + 1] = "";
-  if (_file) _file->Read({text, Digits});
-  const int64_t reached = std::atoll(reinterpret_cast<const char*>(text));
+  uint8_t text[2 * Digits] = {};
+  if (_file) _file->Read(text);
+  const std::string noted(text, std::end(text));
+  const int64_t reached = std::atoll(noted.substr(0, Digits).c_str());
   startTicks =
       reached > asked && reached < asked + Decade ? reached : asked;  // frames never come further: it is damaged
   startTicks -= startTicks % Clock::TicksPerSecond;                   // levels take their seed from the milliseconds
-  startBoot = startTicks / Clock::TicksPerSecond;
+  _switchedOn = std::atoll(noted.substr(Digits).c_str());
+  if (_switchedOn > startTicks || _switchedOn < startTicks - Decade) _switchedOn = startTicks - FirstUpTime;
+  startBoot = (startTicks - _switchedOn) / Clock::TicksPerSecond;
   zoneSeconds = Clock::Zone(startTicks);
   KeepAhead();
 }
@@ -37,7 +41,7 @@ void PlayedTime::Advance(double seconds) {
 /// counted while the game rests.
 void PlayedTime::KeepAhead() {
   _kept = UtcTicks() + Minute;
-  char text[Digits + 1];
-  snprintf(text, sizeof text, "%0*ld", Digits, _kept);
-  if (_file && _file->Seek(0)) _file->Write({reinterpret_cast<uint8_t*>(text), Digits});
+  char text[2 * Digits + 1];
+  snprintf(text, sizeof text, "%0*ld%0*ld", Digits, _kept, Digits, _switchedOn);
+  if (_file && _file->Seek(0)) _file->Write({reinterpret_cast<uint8_t*>(text), 2 * Digits});
 }

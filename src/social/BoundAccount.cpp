@@ -1,6 +1,7 @@
 #include "social/BoundAccount.h"
 
 #include "LoginAccount.pb.h"
+#include "framework/UpdateManager.h"
 #include "net/NetworkUtility.h"
 #include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
@@ -22,6 +23,11 @@ bool IsAccepted(const Protocol::LoginResponse& answer) {
   return !answer.loginid().empty() && std::ranges::count(Codes, answer.returncode()) > 0;
 }
 
+Routine BehindTheUpload(Callback<void()> next) {
+  while (GameDataManager::Instance()->IsSending()) co_await NextFrame();
+  next();
+}
+
 }  // namespace
 
 int BoundAccount::Begin(Callback<void(bool)> onFinish) {
@@ -40,12 +46,22 @@ void BoundAccount::Fail(int asked, bool isCancel, const std::string& errorInfo) 
   Finish(asked, false);
 }
 
-/// Each request carries the whole save, which would replace a newer one that the player has not been asked about yet.
+/// Each request carries the whole save. It would replace a newer one that the player has not been asked about yet, and
+/// an older one that is still on its way would replace it.
 void BoundAccount::OnceSettled(int asked, Callback<void(bool)> next) {
-  if (GameDataManager::Instance()->IsSettled()) return next(true);
-  GameDataManager::Instance()->FetchUserData([self = Ref(this), asked, next](Answer) {
-    if (self && asked == self->_asked) next(GameDataManager::Instance()->IsSettled());
-  });
+  const auto saves = GameDataManager::Instance();
+  const auto isStillAsked = [self = Ref(this), asked] { return self && asked == self->_asked; };
+  if (saves->IsSending()) {
+    UpdateManager::Instance()->StartRoutine(BehindTheUpload([=, this] {
+      if (isStillAsked()) OnceSettled(asked, next);
+    }));
+  } else if (saves->IsSettled()) {
+    next(true);
+  } else {
+    saves->FetchUserData([=, this](Answer) {
+      if (isStillAsked()) GameDataManager::Instance()->IsSettled() ? OnceSettled(asked, next) : next(false);
+    });
+  }
 }
 
 void BoundAccount::Login(Callback<void(bool)> onFinish) {

@@ -61,7 +61,7 @@ TEST_F(GameTest, EndsWithItsScript) {
 
 TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   ASSERT_TRUE(Files::WriteText(folder + "/try.lua", R"(
-    print(Clock.UtcTicks(), Random.Int(0, 1000000))
+    print(Clock.UtcTicks(), Clock.BootSeconds(), Random.Int(0, 1000000))
     for _ = 1, 60 * 61 do coroutine.yield() end
     print(Clock.UtcTicks()))"));
   auto play = [&](const std::string& data) {
@@ -73,10 +73,11 @@ TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
     return std::vector<int64_t>(std::istream_iterator<int64_t>(printed), {});
   };
   const auto first = play("/one"), second = play("/one");
-  ASSERT_EQ(first.size(), 3);
+  ASSERT_EQ(first.size(), 4);
   EXPECT_EQ(first, play("/other"));
   EXPECT_GT(second.front(), first.back()) << "a player's clock never goes back";
   EXPECT_LT(second.front(), first.back() + 61 * Clock::TicksPerSecond);
+  EXPECT_EQ(second[1] - first[1], (second[0] - first[0]) / Clock::TicksPerSecond) << "his phone has stayed on";
   ASSERT_TRUE(Files::WriteText(folder + "/one/clock", "9223372036854775807"));
   EXPECT_EQ(first, play("/one")) << "no player has come so far";
 }

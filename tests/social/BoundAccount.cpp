@@ -235,6 +235,28 @@ TEST_F(Binding, ASignOutDoesNotReplaceANewerSave) {
   Account()->Logout(Hear("o"));
   ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
   EXPECT_EQ(Told("ChooseProcess").Get<int>("Level"), 30);
+  Cloud()->ChooseLocalData();
+  Settle(2);
+  EXPECT_FALSE(Player()->HasBindFacebook()) << "his choice has led him back into the account";
+}
+
+/// On a slow line they reach the server behind it.
+TEST_F(Binding, NeitherAnUploadNorALoginFromBeforeTheSignOutCountsBehindIt) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  Steer(R"({"faults": {"saveUserData": "late=600", "fetchUserData": "late=300", "untieUserData": "late=150"}})");
+  Player()->SetGold(5100);
+  Cloud()->SendUserData();
+  Player()->CostGold(50);
+  Account()->Logout(Hear("o"));
+  ASSERT_TRUE(WaitFor([] { return !Cloud()->IsSending() && Cloud()->IsSettled(); }));
+  Cloud()->FetchUserData({});
+  Settle(2);
+  EXPECT_FALSE(Player()->HasBindFacebook());
+  Player()->CostGold(5000);
+  Account()->Login(Hear("i"));
+  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+  EXPECT_EQ(Told("ChooseProcess").Get<int>("GoldNumber"), 5050);
 }
 
 TEST_F(Binding, ANewAccountOnASharedTabletHasANameOfItsOwnAtOnce) {

@@ -147,8 +147,13 @@ void GameDataManager::FetchUserData(Finish onFinish) {
 void GameDataManager::PostLogin() {
   _isFetching = true;  // first: a refusal comes inside the post
   bool posted = Succeeds([this] {
-    NetworkManager::Instance()->PostMessage(GenerateLoginInfo(), IpConfig::OpFetchUserData,
-                                            {this, &GameDataManager::OnResponseFetchData});
+    NetworkManager::Instance()->PostMessage(
+        GenerateLoginInfo(), IpConfig::OpFetchUserData,
+        [self = Ref(this), account = Player()->GetLoginId()](PostResponseType type, const Bytes& data) {
+          if (!self) return;
+          // Who has signed out or in meanwhile would get the save of the account that he has left, and its name.
+          account == Player()->GetLoginId() ? self->OnResponseFetchData(type, data) : self->PostLogin();
+        });
   });
   if (!posted) return _isFetching = false, OnFinishFetchDataCallback(nullptr);
   Reports()->DMUserDataFetchStart();

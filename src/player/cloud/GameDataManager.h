@@ -21,6 +21,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   PROPERTY bool IsLoginSuccess() const;
   /// It is clear whose save counts: the server has answered this run's login, and no question is open.
   bool IsSettled() const;
+  /// An upload is under way, which the server may take later than what is posted now.
+  bool IsSending() const { return _isSending; }
   /// The server's copy can only be played with a newer version of the game.
   bool NeedsUpdate() const { return _needsUpdate; }
   /// Asked before the story is loaded. False when a newer version has played on this device, or an update is lost.
