@@ -102,9 +102,30 @@ run.Until("the gold", function() return player.Gold > before end)
 run.Collect()
 run.Gone(Main)
 assert(player.Gold == before + Coffer().SafeboxTokenValue and not HasIcon())
-Coffer():ResetData()
-run.Until("the next coffer", HasIcon)
-run.Seconds(1)
+local function NextCoffer()
+  Coffer():ResetData()
+  run.Until("the next coffer", HasIcon)
+  run.Seconds(1)
+end
+NextCoffer()
+
+-- Or while he plays: then he sees his gold at home.
+Coffer():SetSafeboxTokenValue(2400)
+Plan({ frames = 900 })
+run.Press("Coffer")
+run.Panel(Main)
+run.Press("Buy")
+run.Press("Close")
+run.Calm()
+before = player.Gold
+level.Enter()
+run.Until("the gold", function() return player.Gold == before + 2400 end)
+assert(not UIManager.Instance:Find("PanelDayOverBonus2"), "the level is interrupted")
+run.Press("Pause")
+run.Press("Quit")
+run.Home()
+run.Collect()
+NextCoffer()
 
 -- Cancelled it stays as it was; bought, the coins spray, the gold is his and the icon goes.
 Coffer():SetSafeboxTokenValue(2400)
