@@ -11,12 +11,22 @@ using TamberUtils::TamberPlayerPref;
 namespace {
 
 constexpr const char* OffsetKey = "USER_OffsetNetTimeWithSysTime";
+constexpr const char* MeasuredKey = "USER_OffsetMeasuredAt";  // by the server's clock
 constexpr int64_t UnknownOffset = INT64_MIN;
 constexpr int64_t OlderThanTheGame = 1'704'067'200;  // 2024-01-01
 constexpr float PauseAfterBadAnswer = 30;
 
 /// Time stamps have 32 bits.
 bool CanBeTrue(int64_t time) { return time >= OlderThanTheGame && time < INT32_MAX; }
+
+/// What was measured while the device had lost its clock is wrong once it has found it. Then the device alone tells a
+/// time that can be, and the correction leads back before that answer, or further ahead than anybody sets a clock.
+bool IsOutdated(int64_t offset, int64_t deviceTime) {
+  const int64_t measured = TamberPlayerPref::GetLong("", MeasuredKey, INT64_MAX);
+  const int64_t corrected = deviceTime + offset;
+  return !CanBeTrue(corrected) ||
+         (deviceTime >= measured && (corrected < measured || offset > TimeUtility::DAY_TO_SECOND));
+}
 
 /// Without a time it says 1970.
 bool CanBeTrue(const Protocol::GetServerUTCTimeResponse& answer) {
@@ -35,9 +45,8 @@ Routine AskLater(Ref<UnbiasedTime> clock) {
 void UnbiasedTime::Init() {
   const int64_t stored = TamberPlayerPref::GetLong("", OffsetKey, UnknownOffset);
   _startSysTime = TimeUtility::GetSystemUTCTime();
-  // What was measured while the device had lost its clock is wrong once it has found it.
-  _isOffsetKnown = stored != UnknownOffset && CanBeTrue(_startSysTime + stored);
-  _offsetNetTimeWithSysTime = _isOffsetKnown ? stored : 0;
+  _isOffsetKnown = stored != UnknownOffset;
+  _offsetNetTimeWithSysTime = _isOffsetKnown && !IsOutdated(stored, _startSysTime) ? stored : 0;
   Anchor(GetCurrentSystemTime(0));
   TimeUtility::InitTimeOffset();
 }
@@ -98,6 +107,7 @@ void UnbiasedTime::Adjust(int64_t serverTime) {
   Anchor(serverTime);
   _isFromServer = true;
   SetOffsetNetTimeWithSysTime(serverTime - TimeUtility::GetSystemUTCTime());
+  TamberPlayerPref::SaveLong("", MeasuredKey, serverTime);
   event.currentGameTime = TimeUtility::GetTimeStamp();
   event.currentServerWithSystemOffsetTime = _offsetNetTimeWithSysTime;
   event.currentServerTime = serverTime;

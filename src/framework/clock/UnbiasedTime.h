@@ -22,8 +22,8 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
 };
 
 /// Unix seconds that setting the device's date does not move: the device's up-time, counted from an anchor. The anchor
-/// is the server's last answer; before one, the device's clock at the start with the difference that was last measured.
-/// The up-time includes sleep, so a pause changes nothing.
+/// is the server's last answer; before one, the device's clock at the start with the difference that was last measured,
+/// unless the device had lost its clock then. The up-time includes sleep, so a pause changes nothing.
 class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
  public:
   void Init() override;

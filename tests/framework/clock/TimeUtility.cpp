@@ -1,5 +1,6 @@
 #include "framework/clock/TimeUtility.h"
 
+#include "GeneralSetting.pb.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/clock/SecondHand.h"
 #include "framework/clock/UnbiasedTime.h"
@@ -110,10 +111,21 @@ TEST_F(UnbiasedTimeTest, TheServersTimeAndTheTestersOffsetHoldAfterARestart) {
 }
 
 TEST_F(UnbiasedTimeTest, WhatWasMeasuredOnALostClockIsDroppedOnceThatIsFound) {
-  UnbiasedTime::Instance()->SetOffsetNetTimeWithSysTime(int64_t{54} * 365 * Day);  // the device believed in 1970
-  Application::End();
-  Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
-  EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear);
+  const int64_t truth = NewYear + 1000 * Day;
+  const auto startWithClockAt = [&](int64_t seconds) {
+    Application::End();
+    time->startTicks = Date::UtcFromUnix(seconds).Ticks();
+    Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
+  };
+  // How many days the device is behind while the server tells the time, and a minute later.
+  for (auto [then, later] : {std::pair(56 * 365, 0), {400, 0}, {-400, 0}, {400, 400}, {-400, -400}, {0, 0}}) {
+    startWithClockAt(truth - int64_t{then} * Day);
+    Protocol::GetServerUTCTimeResponse answer;
+    answer.set_serverutctimestamp(truth);
+    UnbiasedTime::Instance()->OnResponseGetNetTime(PostResponseType::Success, MessageBytes(answer));
+    startWithClockAt(truth + 60 - int64_t{later} * Day);
+    EXPECT_EQ(TimeUtility::GetTimeStamp(), truth + 60) << then << " " << later;
+  }
 }
 
 TEST_F(UnbiasedTimeTest, ATimeThatCannotBeTrueIsAskedForAgain) {

@@ -38,6 +38,7 @@ int64_t DeviceTime::BootSeconds() const {
 int DeviceTime::ZoneSeconds(int64_t utcTicks) const {
   time_t seconds = static_cast<time_t>((utcTicks - TicksToUnix) / Clock::TicksPerSecond);
   tm local;
+  tzset();  // he may have travelled while the game was open
   return localtime_r(&seconds, &local) ? static_cast<int>(local.tm_gmtoff) : 0;
 }
 
