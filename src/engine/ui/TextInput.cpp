@@ -13,7 +13,7 @@ std::u32string LettersOf(std::string_view text, bool withLineBreaks) {
   for (size_t at = 0; at < text.size();) {
     char32_t code = NextCharacter(text, at);
     if (code == U'\t' || (code == U'\n' && !withLineBreaks)) code = U' ';
-    const bool choosesForm = code >= 0xfe00 && code <= 0xfe0f;  // of the sign before it
+    const bool choosesForm = (code >= 0xfe00 && code <= 0xfe0f) || code >> 8 == 0xe00;  // of the sign before it
     if (code == U'\n' || (code >= U' ' && code != 0x7f && !choosesForm)) letters += code;
   }
   return letters;
@@ -22,6 +22,14 @@ std::u32string LettersOf(std::string_view text, bool withLineBreaks) {
 bool IsUnknown(const FontAsset& font, char32_t code) {
   const auto isMissing = [](const ShapedGlyph& glyph) { return glyph.index == 0; };
   return code != U'\n' && std::ranges::any_of(font.Shape({&code, 1}, false), isMissing);
+}
+
+/// They would be kept, and never seen. What joined them goes, too.
+void DropUnknown(const FontAsset& font, std::u32string& letters) {
+  constexpr char32_t Joiner = 0x200d;
+  bool isDropped = false;
+  std::erase_if(letters,
+                [&](char32_t code) { return isDropped = IsUnknown(font, code) || (isDropped && code == Joiner); });
 }
 
 std::string TextOf(std::u32string_view letters) {
@@ -142,8 +150,7 @@ void TextInput::Take(const Typed& typed) {
 
 void TextInput::Insert(std::string_view text) {
   std::u32string letters = LettersOf(text, _multiLine);
-  if (_label && _label->Font())  // or they would be kept, and never seen
-    std::erase_if(letters, [&font = *_label->Font()](char32_t code) { return IsUnknown(font, code); });
+  if (_label && _label->Font()) DropUnknown(*_label->Font(), letters);
   if (_limit > 0) letters.resize(std::min(letters.size(), _limit - _letters.size()));
   _letters.insert(_cursor, letters);
   _cursor += static_cast<int>(letters.size());

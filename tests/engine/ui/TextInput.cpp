@@ -48,8 +48,8 @@ TEST_F(TextInputTest, EditsPersianInTheOrderOfWriting) {
   EXPECT_EQ(input->Text(), "سلام!<b>abcd");
   EXPECT_EQ(label->Info().chars.size(), 12u) << "what a player writes is no tag";
   input->SetText("");
-  Type({{Text, "❤️Ali 🎉"}});
-  EXPECT_EQ(input->Text(), "Ali ") << "what no font can show is not kept";
+  Type({{Text, "❤️👨‍👩‍👧نیم‌روز 🏴󠁧󠁢󠁥󠁮󠁧󠁿"}});
+  EXPECT_EQ(input->Text(), "نیم‌روز ") << "what no font can show is not kept";
 
   input->Ended.Add([&](std::string) { told = "ended"; });
   Type({{Leave}, {Backspace}});
