@@ -85,6 +85,7 @@ void PayStatusObserver::TellPlayer(const PayResultDataInternal& order) {
   result.Set("OrderId", order.receipt);
   result.Set("ProductId", order.localProductId);
   result.Set("Amount", order.amount);
+  result.Set("Goods", std::make_shared<UserInfoManager::BonusLines>(GoodsOf(order)));
   LuaManager::FireLuaEvent("OnPayResult", result);
 }
 

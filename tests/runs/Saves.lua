@@ -212,6 +212,7 @@ function acts.PaysWhileHeIsOverruled()
   run.Press("Collect")
   run.Collect()
   assert(player.Gold == gold)
+  assert(not PaidPrizes.HasAny(), "he will see it again")
   Files.WriteText(Noted, Save())
 end
 function acts.HasPaidOnce()

@@ -43,10 +43,11 @@ local function MarkInEvents(buyId)
   end
 end
 
--- What a live event pays by itself has the quantity 0. Who cannot see his goods now finds them at home.
-local function ShowGoods(product, canSee, onEnd)
+-- parts: as they were paid for. What a live event pays by itself has the quantity 0. Who cannot see his goods now finds
+-- them at home.
+local function ShowGoods(product, parts, canSee, onEnd)
   local goods = {}
-  for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(product.BonusId) or {}) do
+  for _, item in ipairs(parts) do
     if item.Quantity > 0 then table.insert(goods, item) end
   end
   if #goods > 0 and canSee then
@@ -62,13 +63,13 @@ local function ShowGoods(product, canSee, onEnd)
 end
 
 -- Nobody waits for it any more.
-local function OnDeliveredLate(product)
+local function OnDeliveredLate(product, parts)
   SafeboxActivity.CheckRebuy(product.BonusId)
-  ShowGoods(product, CanSee(), function() end)
+  ShowGoods(product, parts, CanSee(), function() end)
 end
 
 -- The goods are in the player's record already.
-local function OnBought(buyId)
+local function OnBought(buyId, parts)
   Guarded(GiftOnSaleManager.Instance.BuySpecialOfferGift, GiftOnSaleManager.Instance, buyId)
   Guarded(MarkInEvents, buyId)
   if PuzzleGameMain.IsGamePlaying then ConstructManager.Instance.PuzzleResult.IsPaidMoney = true end
@@ -77,9 +78,9 @@ local function OnBought(buyId)
   if answered and answered.buyId == buyId then
     press = nil
     local function End() Answer(answered, true) end
-    if answered.showsGoods then End() else ShowGoods(product, IsOpen(answered.panel) or CanSee(), End) end
+    if answered.showsGoods then End() else ShowGoods(product, parts, IsOpen(answered.panel) or CanSee(), End) end
   elseif product then
-    OnDeliveredLate(product)
+    OnDeliveredLate(product, parts)
   end
   Player():BroadcastMainInfoChange()
 end
@@ -91,7 +92,7 @@ local function TellFailure(words)
 end
 
 EventManager.AddListener("OnPayResult", function(result)
-  if result.Success then return OnBought(result.ProductId) end
+  if result.Success then return OnBought(result.ProductId, result.Goods) end
   if not press or press.buyId ~= result.ProductId then return end
   Answer(TakePress(), false) -- first, for it may lead back to another panel
   TellFailure(result.Message)

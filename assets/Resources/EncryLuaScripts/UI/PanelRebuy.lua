@@ -28,7 +28,7 @@ function PanelRebuy:OnEnterStart()
   self:Say(ui.Button_Collect, "UI_Common_Collect")
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Collect, self.Collect)
-  self.goods = Together(Helper():GetUnfinishedGoods())
+  self.goods, self.products = Together(Helper():GetUnfinishedGoods()), Helper():GetUnfinishedProducts()
   Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), self.goods, 900, 300)
 end
 
@@ -54,8 +54,13 @@ function PanelRebuy:GiveUp(question)
   CommonFunctions.ShowTip("UI_TryAgainTip")
 end
 
+-- What comes behind this panel waits at home until it is seen. He sees all of it now.
 function PanelRebuy:LeadOn()
   if not self.isThere then return self:Answer("onFinish") end
+  for _, buyId in ipairs(self.products) do
+    local product = Shop.Product(buyId)
+    if product then PaidPrizes.Strike(product.BonusId, "IsBought") end
+  end
   UIManager.Instance:Open("PanelDayOverBonus2", {
     items = self.goods,
     TitleId = "UI_Offer_Thanks",
