@@ -84,12 +84,13 @@ std::optional<PayResultData> RefusalOf(const std::string& actualId, const Purcha
   return std::nullopt;
 }
 
-/// What somebody pays who buys it now.
+/// What somebody pays who buys it now. Goods that a live event pays have no quantity here: they wait for their product.
 Order OrderOf(const std::string& localId, const std::string& actualId) {
   const int index = PlaceOf(actualId);
   const std::string price = index < 0 ? "" : Store::Products()[static_cast<size_t>(index)].price;
   Order order{.productId = actualId, .localProductId = localId, .amount = Round(TryParse<double>(price).value_or(0))};
-  for (const auto& part : PayStatusObserver::GoodsOf(order)) order.goods.push_back({part->ItemId, part->Quantity});
+  for (const auto& part : PayStatusObserver::GoodsOf(order))
+    if (part->Quantity > 0) order.goods.push_back({part->ItemId, part->Quantity});
   return order;
 }
 

@@ -285,6 +285,21 @@ TEST_F(Purchases, AnUpdateChangesNothingOfWhatWasPaidForBefore) {
     }
 }
 
+TEST_F(Purchases, WhatALiveEventPaysWaitsUntilItsProductIsThereAgain) {
+  const char *products = "Economy/ShopInfo", *columns = "BuyId,BuyIdAndroidRel,Price,BonusId";
+  Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "100,20001,0");
+  Install();
+  Restart();
+  Plan("Consumed", {.never = true});
+  Pay("purse");
+  for (const char* sold : {"hammers,store.hammers,1.99,100", "purse,store.purse,0.99,100"}) {
+    Sheet(products, columns, sold);
+    Install();
+    KillAndStart();
+    EXPECT_EQ(FinishAtHome(), sold == std::string_view("purse,store.purse,0.99,100"));
+  }
+}
+
 TEST_F(Purchases, WhoHasNotPaidAfterAllGetsWhatHeBuysLater) {
   Plan("Buy", {.success = false, .code = Store::Cancelled});
   Pay("purse");
