@@ -172,6 +172,7 @@ void OldSaveDataParser::FixErrorDayInfo(QuestData& questData, const Days& days) 
   questData.Clear();
   if (isOver) questData.QuestFinished = day.AllQuestName;
   if (const auto cost = isPaid ? CostOfToday() : std::nullopt) TakeAsSpent(isOver ? cost->through : cost->before);
+  SaveVersion::NoteThisOne();  // of the quests only the stars tell now
 }
 
 void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const QuestDataForDay& questDayConfig) {
@@ -185,8 +186,14 @@ void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const Ques
   SortByName(questData);
   bool changed = finished != questData.QuestFinished || open != questData.QuestProcessing;
 
-  const int spent = StarsSpent();
   const int expected = cost->before + CostOfFinished(questData, questDayConfig);
+  // After an update his quests are right, and it has taken out what the other stars have paid for. They come back, or
+  // he would be led on through today's quests without their scenes.
+  const std::string version = SaveVersion::OfThisDevice();
+  if (SaveVersion::IsEarlier(version) && expected < StarsSpent() - FIX_TROPHY_THRESHOLD) TakeAsSpent(expected);
+
+  // What a newer version's save has spent, only that can tell.
+  const int spent = SaveVersion::IsNewer(version) ? expected : StarsSpent();
   auto reports = SensorsAnalysisManager::Instance();
   if (expected >= spent - FIX_TROPHY_THRESHOLD) {
     if (changed) FixOtherRenderData(questData, questDayConfig, true);
@@ -213,7 +220,7 @@ void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const Ques
 void OldSaveDataParser::ReturnLastStars() {
   const std::optional<DayCost> cost = CostOfToday();
   Shared<QuestDataForDay> day = QuestManager::Instance()->CurrentQuestForDay();
-  if (!cost || !day || GameLevelManager::HasNewLevel()) return;
+  if (!cost || !day || GameLevelManager::HasNewLevel() || SaveVersion::IsNewer(SaveVersion::OfThisDevice())) return;
   const int expected = cost->before + CostOfFinished(QuestManager::Instance()->Data(), *day);
   if (StarsSpent() > expected) TakeAsSpent(expected);
 }

@@ -2,8 +2,19 @@
 #include "home/progress/Story.h"
 #include "player/cloud/SaveVersion.h"
 
+/// In version 1.2.0 of the game.
 class SaveRepairTest : public StoryTest {
  protected:
+  void SetUp() override {
+    DeviceFacts facts = _before;
+    facts.AppVersion = "1.2.0";
+    Device::SetFacts(facts);
+    StoryTest::SetUp();
+  }
+  void TearDown() override {
+    StoryTest::TearDown();
+    Device::SetFacts(_before);
+  }
   static int Spent() { return -Player()->GetUserItemDataRecord(Manager::ItemStar).cumulativeCostQuantity; }
   /// "finished / open / stars spent + held"
   static std::string State() {
@@ -21,6 +32,9 @@ class SaveRepairTest : public StoryTest {
     Load();
     return State();
   }
+
+ private:
+  const DeviceFacts _before = Device::Facts();
 };
 
 TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
@@ -63,10 +77,6 @@ TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
     int day, spent;
     const char *goesOn, *state;
   };
-  const DeviceFacts before = Device::Facts();
-  DeviceFacts facts = before;
-  facts.AppVersion = "1.2.0";
-  Device::SetFacts(facts);
   for (const Case& one : std::vector<Case>{{"CH_Guestroom", 2, 27, "CH_Courtyard 0", " / pool / 24+3"},
                                            {"CH_Guestroom", 2, 22, "CH_Guestroom 1", " / lamp / 22+0"},
                                            {"CH_Courtyard", 5, 25, "CH_Courtyard 0", "pool /  / 24+1"},
@@ -85,7 +95,26 @@ TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
     }
     EXPECT_EQ(SaveVersion::OfThisDevice(), "1.2.0");
   }
-  Device::SetFacts(before);
+}
+
+TEST_F(SaveRepairTest, ADayThatHasGoneIntoTheOneBeforeLeadsOnThereByItsStars) {
+  Sheet("Quest/DayBaseInfo", "ChapterID,DayIndex", "CH_Guestroom,0\nCH_Courtyard,0");
+  Install();
+  Info().Day = 1;
+  SaveVersion::Note("1.1.0");
+  EXPECT_EQ(Repaired({"lamp"}, {}, 13), "sweep walls floor sofa / corner rug door / 8+5");
+}
+
+/// A newer version's save is only a guest here: another device goes on with it.
+TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillToCome) {
+  for (const auto& [version, expected] : {std::pair{"1.1.0", "sweep / walls floor / 1+12"},
+                                          {"1.3.0", "sweep / walls floor / 13+0"},
+                                          {"1.2.0", "sweep walls floor sofa / corner rug door / 8+5"}}) {
+    SaveVersion::Note(version);
+    EXPECT_EQ(Repaired({"sweep"}, {}, 13), expected);
+    Load();
+    EXPECT_EQ(State(), expected) << "at the second load";
+  }
 }
 
 TEST_F(SaveRepairTest, ImplausibleValuesGo) {

@@ -7,15 +7,24 @@ namespace {
 
 const TamberUtils::StoredValue<std::string> Noted{"UserInfo__GameVersion"};
 
+bool IsKnown(const std::string& version) { return GameVersion::Parse(version) != GameVersion(); }
+
 }  // namespace
 
 std::string SaveVersion::OfThisDevice() { return Noted.Read(); }
 
 void SaveVersion::Note(const std::string& version) { Noted.Save(version); }
 
-void SaveVersion::NoteThisOne() { Note(GameVersion::InitFromUserData().ToString()); }
+void SaveVersion::NoteThisOne() {
+  if (!IsNewer(OfThisDevice())) Note(GameVersion::InitFromUserData().ToString());
+}
 
-bool SaveVersion::IsHeldHere(const std::string& version) {
-  const GameVersion written = GameVersion::Parse(version);
-  return written != GameVersion() && written <= GameVersion::InitFromUserData();
+bool SaveVersion::IsHeldHere(const std::string& version) { return IsKnown(version) && !IsNewer(version); }
+
+bool SaveVersion::IsEarlier(const std::string& version) {
+  return IsKnown(version) && GameVersion::Parse(version) < GameVersion::InitFromUserData();
+}
+
+bool SaveVersion::IsNewer(const std::string& version) {
+  return GameVersion::Parse(version) > GameVersion::InitFromUserData();
 }

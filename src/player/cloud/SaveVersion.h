@@ -7,7 +7,12 @@ struct SaveVersion {
   static std::string OfThisDevice();
   /// With the player's place in the story, not with each save: one that cannot be played here stays what it is.
   static void Note(const std::string& version);
+  /// A newer one stays noted, for what it has brought is still in the save.
   static void NoteThisOne();
   /// This version has all that such a save can hold, but for what was taken out since.
   static bool IsHeldHere(const std::string& version);
+  /// An update has come since.
+  static bool IsEarlier(const std::string& version);
+  /// The update is still to come here.
+  static bool IsNewer(const std::string& version);
 };
