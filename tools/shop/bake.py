@@ -97,9 +97,12 @@ def stock():
             add(f"Text/{language}/TextTranslateInfo_{language}", TextId=f"Shop_{pack.name}", Translation=words)
 
 
-def demand(sheet, names, known):
-    if missing := sorted({name for name in names if name not in known}):
-        sys.exit(f"{sheets.SHEETS / sheet}.csv: nobody knows {', '.join(missing)}")
+def demand(known, sheet, *columns):
+    """Of the names in these columns, which may list several, each must be known."""
+    for row in sheets.rows(sheet) + made.get(sheet, []):
+        for name in ",".join(row[column] for column in columns).split(","):
+            if name and name not in known:
+                sys.exit(f"{getattr(row, 'place', stall.FILE)}: nobody knows {name}")
 
 
 def check():
@@ -107,22 +110,20 @@ def check():
     def column(sheet, name):
         return [row[name] for row in sheets.rows(sheet) + made.get(sheet, [])]
 
-    def listed(sheet, *names):
-        return [product for row in sheets.rows(sheet) for name in names for product in row[name].split(",") if product]
-
     products, sold, types = (column("Economy/ShopInfo", name) for name in ("BuyId", "BonusId", "PackType"))
     payers, gifts = column("Economy/PayerLevel", "PayTypeName"), column("Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID")
     bonuses = {row["BonusId"] for row in sheets.rows("Item/BonusItemInfo")}, {row["BonusId"] for row in made["Item/BonusItemInfo"]}
     twice = [name for names in (products, gifts, [row["BonusId"] for row in made["Economy/ShopInfo"]]) for name in names if names.count(name) > 1] + [*(bonuses[0] & bonuses[1])]
     if twice:
         sys.exit(f"{stall.FILE}: {', '.join(sorted(set(twice)))} comes twice in the shop's sheets")
-    demand("Economy/ShopInfo", sold, bonuses[0] | bonuses[1])
-    demand("Economy/ShopInfo", column("Economy/ShopInfo", "PayerType"), ["0", *payers])
-    demand("Economy/PayerLevel", stall.levels(), payers)
-    demand("Economy/ActGoldCoinBaseInfo", gifts, sold)
-    demand("Economy/GiftTypeInfo", column("Economy/GiftTypeInfo", "PackType"), types)
-    demand("Economy/CompactShopInfo", listed("Economy/CompactShopInfo", "Packs", "Golds"), products)
-    demand("Economy/PackPushConfig", listed("Economy/PackPushConfig", "Packs"), products)
+    if unknown := set(stall.levels()) - set(payers):
+        sys.exit(f"{stall.FILE}: nobody knows the level {', '.join(sorted(unknown))}")
+    demand(bonuses[0] | bonuses[1], "Economy/ShopInfo", "BonusId")
+    demand(["0", *payers], "Economy/ShopInfo", "PayerType")
+    demand(sold, "Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID")
+    demand(types, "Economy/GiftTypeInfo", "PackType")
+    demand(products, "Economy/CompactShopInfo", "Packs", "Golds")
+    demand(products, "Economy/PackPushConfig", "Packs")
 
 
 stock()
