@@ -1,12 +1,16 @@
 #include "content/GameAssetManager.h"
 
+#include <map>
+
 #include "config/ConfManager.h"
 #include "content/ABHelper.h"
 #include "content/FileHelper.h"
+#include "content/GameVersion.h"
 #include "content/SplitPackManager.h"
 #include "engine/core/Missing.h"
 #include "engine/devices/Sound.h"
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 #include "engine/files/text/Text.h"
 #include "framework/platform/DeviceUtility.h"
 #include "framework/platform/GameSetting.h"
@@ -37,11 +41,26 @@ std::string FileOf(const std::string& bundle, const std::string& folder) {
   return (InPackage(bundle) ? SplitPackManager::Constant::LOCAL_BUNDLE_PATH() : folder) + "/" + bundle;
 }
 
+/// It comes without a bundle, and is read as if it had been built in.
+bool LiesOverThePackage(const HotUpdatePatchData& entry) { return entry.AssetBundleName.empty(); }
+
+/// Of each resource the newest update has the last word, so one that is in force nowhere any more is left out.
+void LayOver(const Table<std::string, HotUpdateVersionPatchData>& patches, bool isOn) {
+  std::map<GameVersion, std::string> folders;
+  for (const auto& [key, patch] : patches)
+    if (isOn && LiesOverThePackage(patch.HotUpdatePatchData))
+      folders.emplace(GameVersion::Parse(LastPart(patch.VersionPatchFolder)), patch.VersionPatchFolder);
+  std::vector<std::string> inOrder;
+  for (const auto& [version, folder] : folders) inOrder.push_back(folder);
+  Paths::SetUpdates(inOrder);
+  sound::TakeUpdates();
+}
+
 /// What a bundle needs, then the bundle itself.
 std::vector<std::string> FilesOf(const HotUpdatePatchData& entry, const std::string& folder) {
   std::vector<std::string> files;
   for (const std::string& needed : entry.DependendABName) files.push_back(FileOf(needed, folder));
-  files.push_back(FileOf(entry.AssetBundleName, folder));
+  if (!LiesOverThePackage(entry)) files.push_back(FileOf(entry.AssetBundleName, folder));
   return files;
 }
 
@@ -63,17 +82,20 @@ Task<> RunAfter(std::vector<Operation> tasks, Callback<void()> endAction) {
 
 void GameAssetManager::SetHotUpdateInfo(const Table<std::string, HotUpdateVersionPatchData>& patchData) {
   for (auto [key, patch] : patchData) _patchData.Set(key, patch);
+  LayOver(_patchData, LoadsPatches());
   ReClearHotUpdateCache();
 }
 
 void GameAssetManager::SetHotUpdateInfo(const std::vector<HotUpdateVersionPatchData>& patchData) {
   for (const HotUpdateVersionPatchData& patch : patchData) _patchData.Set(patch.HotUpdatePatchData.ResourcePath, patch);
+  LayOver(_patchData, LoadsPatches());
   ReClearHotUpdateCache();
 }
 
 void GameAssetManager::DropHotUpdateInfo() {
   ReClearHotUpdateCache();
   _patchData.Clear();
+  LayOver(_patchData, false);
 }
 
 /// What was loaded before an update came is loaded from it next time.
@@ -121,7 +143,7 @@ std::string GameAssetManager::TrimPathStringStatic(const std::string& path) {
 
 const std::string& GameAssetManager::TrimPathString(const std::string& path) {
   bool withPatches = LoadsPatches();  // replacements come only with patches
-  if (std::exchange(_keysWithPatches, withPatches) != withPatches) ForgetKeys();
+  if (std::exchange(_keysWithPatches, withPatches) != withPatches) ForgetKeys(), LayOver(_patchData, withPatches);
   if (const std::string* known = _keys.Find(path)) return *known;
   std::string key = TrimPathStringStatic(path);
   for (const Ref<IAssetReplaceHandler>& handler : _replaceList)
@@ -242,7 +264,7 @@ Asset<Sprite> GameAssetManager::ResourcesLoadAtlas(const std::string& atlasPath,
 }
 
 std::vector<Asset<Sprite>> GameAssetManager::LoadSprites(const std::string& key) {
-  if (std::optional<Source> source = FindSource(key, true)) {
+  if (std::optional<Source> source = FindSource(key, true); source && !LiesOverThePackage(source->entry)) {
     TellOnce(*source, "[GameAssetManager] Load SplitPack Resource", key);
     Shared<Bundle> bundle = LoadPatchAssetBundle(*source);
     auto sprites = bundle ? bundle->GetAll<Sprite>(NameInBundle(key)) : std::vector<Asset<Sprite>>();

@@ -3,6 +3,7 @@
 #include "config/sheets/player/PackBaseInfoSheet.h"
 #include "engine/core/time/Workers.h"
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 #include "services/audio/WwiseAudioManager.h"
 
 namespace {
@@ -45,7 +46,7 @@ Routine SplitPackManager::MoveWwiseToPersistentPath() {
 Routine SplitPackManager::MoveWwiseToPersistentPath(std::string pckName) {
   const std::string file = "/" + pckName + ".pck", folder = Constant::LOCAL_WWISE_PACK_PATH_RW();
   Files::MakeFolder(folder);
-  co_await Workers::Run([installed = Constant::LOCAL_WWISE_PACK_PATH() + file, copy = folder + file, folder] {
+  co_await Workers::Run([installed = Paths::Shipped("LocalWwisePacks" + file), copy = folder + file, folder] {
     if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::Room(folder))
       Files::Copy(installed, copy);  // beside the old one, which may be playing
   });

@@ -1,5 +1,7 @@
 #include "content/Assets.h"
 
+#include <filesystem>
+
 #include "content/SplitPackManager.h"
 #include "engine/draw/pictures/Picture.h"
 #include "engine/files/Files.h"
@@ -11,8 +13,7 @@
 
 void AssetsTest::SetUp() {
   EngineTest::SetUp();
-  Write("build.json",
-        R"({ "version": "1.0.0", "scenes": [], "patches": { "1.0.1": { "from": "1.0.0", "level": 1 } } })");
+  Write("build.json", R"({ "version": "1.0.0", "scenes": [] })");
 }
 
 void AssetsTest::TearDown() {
@@ -24,17 +25,28 @@ void AssetsTest::Write(const std::string& path, std::string_view text) const {
   ASSERT_TRUE(Files::WriteText(folder + "/assets/" + path, text));
 }
 
-void AssetsTest::WriteAtlas(const std::string& path, const std::vector<std::string>& sprites) const {
+void AssetsTest::WriteNewer(const std::string& path, std::string_view text) const {
+  ASSERT_TRUE(Files::WriteText(folder + "/newer/" + path, text));
+}
+
+void AssetsTest::WriteAtlas(const std::string& path, const std::vector<std::string>& sprites,
+                            const std::string& into) const {
   Picture picture{static_cast<int>(sprites.size()), 1, Bytes(sprites.size() * 4, 255)};
   Json list = Json::Items();
   for (size_t at = 0; at < sprites.size(); ++at)
     list.Add(Json().Set("name", sprites[at]).Set("rect", Json::Items{at, 0, 1, 1}));
-  ASSERT_TRUE(Files::Write(folder + "/assets/" + path + ".png", EncodePng(picture)));
-  Write(path + ".json", Json().Set("sprites", list).Write());
+  ASSERT_TRUE(Files::Write(folder + into + path + ".png", EncodePng(picture)));
+  ASSERT_TRUE(Files::WriteText(folder + into + path + ".json", Json().Set("sprites", list).Write()));
 }
 
 void AssetsTest::Install() const {
-  content::Builder::Build({folder + "/assets"}, folder + "/out");
+  const std::string assets = folder + "/assets", newer = folder + "/newer", released = folder + "/released";
+  content::Builder::Build({assets}, folder + "/out", {content::Purpose::Rehearsal, released, updateKey});
+  if (Files::FolderExists(newer)) {
+    constexpr auto Over = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+    std::filesystem::copy(newer, assets, Over);
+    content::Builder::Build({assets}, folder + "/out", {content::Purpose::Update, released, updateKey});
+  }
   Paths::Set(folder + "/data", folder + "/out/package");
   Resources::Start();
 }

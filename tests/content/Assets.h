@@ -9,8 +9,11 @@ class AssetsTest : public EngineTest {
   void TearDown() override;
 
   void Write(const std::string& path, std::string_view text) const;
+  /// What becomes an update of the package.
+  void WriteNewer(const std::string& path, std::string_view text) const;
   /// The sprites stand side by side in one picture, a pixel each.
-  void WriteAtlas(const std::string& path, const std::vector<std::string>& sprites) const;
+  void WriteAtlas(const std::string& path, const std::vector<std::string>& sprites,
+                  const std::string& into = "/assets/") const;
   /// Everything written so far becomes the package and what the server offers.
   void Install() const;
   /// The folder of the update.
@@ -24,4 +27,6 @@ class AssetsTest : public EngineTest {
   void BeOnTheOtherPhone() { Override("DeviceUtility.IsAndroid", "function() return false end"); }
 
   GameAssetManager& Assets() const { return *GameAssetManager::Instance(); }
+
+  std::string updateKey;  // signs the list of updates
 };

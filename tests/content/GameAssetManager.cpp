@@ -59,11 +59,11 @@ TEST_F(GameAssetManagerTest, AllFormsOfAPathAreOneKey) {
 
 TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatWasLoaded) {
   Write("Resources/EncryLuaScripts/main.lua", "-- old");
-  Write("Patches/1.0.1/scripts/EncryLuaScripts/main.lua", "-- newer");
+  WriteNewer("Resources/EncryLuaScripts/main.lua", "-- newer");
   Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,5\n");
-  Write("Patches/1.0.1/sheets/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,8\n");
+  WriteNewer("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,8\n");
   WriteAtlas("Resources/UI/Icons", {"star"});
-  WriteAtlas("Patches/1.0.1/pictures/UI/Icons", {"moon", "star"});
+  WriteAtlas("Resources/UI/Icons", {"moon", "star"}, "/newer/");
   Install();
   const std::string script = "EncryLuaScripts/main.lua.bytes";
   auto oldScript = GameAssetManager::LoadTextAsset(script, true);
@@ -79,12 +79,12 @@ TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatWasLoaded) {
 
   Assets().RemoveCache(script);
   GameSetting::Instance()->EnableLoadPatchAssets = false;
-  EXPECT_EQ(GameAssetManager::LoadTextAsset(script), oldScript);
+  EXPECT_EQ(GameAssetManager::LoadTextAsset(script)->Data(), oldScript->Data());
 }
 
 TEST_F(GameAssetManagerTest, AnUpdateTakesThePlaceOfWhatIsOnItsWay) {
   Write("Resources/about.txt", "old");
-  Write("Patches/1.0.1/texts/about.txt", "new");
+  WriteNewer("Resources/about.txt", "new");
   Install();
   auto load = Assets().LoadAssetAsync<TextAsset>("about");
   Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
@@ -275,7 +275,7 @@ TEST_F(GameAssetManagerTest, UpdatesOfPoolTemplatesAreFoundByTheirName) {
 
 TEST_F(GameAssetManagerTest, ThePhoneReadsAnUpdatesBytesToo) {
   Write("Streaming/level.txt", "shipped");
-  Write("Patches/1.0.1/levels/extra.txt", "updated");
+  WriteNewer("Resources/extra.txt", "updated");
   Install();
   Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
   auto text = [this](const std::string& path) {
@@ -291,13 +291,14 @@ TEST_F(GameAssetManagerTest, ThePhoneReadsAnUpdatesBytesToo) {
   }
 }
 
-TEST_F(GameAssetManagerTest, AnUpdateBringsAScene) {
+TEST_F(GameAssetManagerTest, ABundleBringsAScene) {
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [ { "name": "Old tree" } ] })");
-  Write("Patches/1.0.1/scenes/Scenes/Garden.scene", R"({ "objects": [
+  Write("Packs/Chapter2/scenes/Scenes/Garden.scene", R"({ "objects": [
     { "name": "New tree", "components": [ { "type": "contenttest.Sign", "fields": { "Text": "about" } } ] } ] })");
-  Write("Patches/1.0.1/scenes/about.txt", "about trees");
+  Write("Packs/Chapter2/scenes/about.txt", "about trees");
   Install();
-  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  FetchBundle("scenes");
+  Assets().SetSplitPackInfo({Row("Scenes/Garden", "scenes")});
   auto scene = GameAssetManager::LoadSceneAsync("Garden");
   Assets().UnloadAbManifest();
   FramesUntil(scene);
@@ -305,6 +306,27 @@ TEST_F(GameAssetManagerTest, AnUpdateBringsAScene) {
   EXPECT_TRUE(FindObject("New tree")->Get<Sign>()->Text);
   Frames();
   EXPECT_FALSE(Resources::Refer(TypeOf<TextAsset>(), "about")) << "unloaded by now";
+}
+
+/// Pictures, scenes and templates that code never asks for by their path, too.
+TEST_F(GameAssetManagerTest, WhatIsBuiltInRefersToWhatAnUpdateBrings) {
+  Write("Resources/about.txt", "old");
+  Write("Resources/Prefabs/Sign.prefab", R"({ "contenttest.Sign": { "Text": "about" } })");
+  Write("Resources/Scenes/Garden.scene", R"({ "objects": [ { "name": "Old tree" } ] })");
+  WriteNewer("Resources/about.txt", "new");
+  WriteNewer("Resources/Scenes/Garden.scene",
+             R"({ "objects": [ { "name": "New tree", "template": "Prefabs/Sign" } ] })");
+  Install();
+  const auto textOfSign = [] { return GameAssetManager::LoadComponent<Sign>("Prefabs/Sign")->Text->Text(); };
+  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  EXPECT_EQ(textOfSign(), "new");
+  GameAssetManager::LoadScene("Garden");
+  Frames();
+  ASSERT_TRUE(FindObject("New tree"));
+  EXPECT_EQ(FindObject("New tree")->Get<Sign>()->Text->Text(), "new");
+  Assets().DropHotUpdateInfo();
+  Assets().RemoveCache("Prefabs/Sign");
+  EXPECT_EQ(textOfSign(), "old");
 }
 
 TEST_F(GameAssetManagerTest, SoundPackagesAreFoundWhereTheyWerePut) {
@@ -361,7 +383,7 @@ TEST_F(GameAssetManagerTest, ScriptsReachIt) {
   Write("Resources/Garden.txt", "usual");
   Write("Resources/Garden2.txt", "trial");
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [] })");
-  Write("Patches/1.0.1/texts/Pool/Boss.txt", "updated");
+  WriteNewer("Resources/Pool/Boss.txt", "updated");
   Install();
   FetchUpdate();
   ScriptTable globals = ScriptTable::New(true);

@@ -6,6 +6,7 @@
 #include "content/GameVersion.h"
 #include "content/HotUpdateTool.h"
 #include "content/updates/ABTestManager.h"
+#include "content/updates/InstalledPatches.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 
@@ -22,6 +23,7 @@ std::set<GameVersion> VersionsOnTheDevice() {
 
 void BasicAssetHotUpdate::StartBasicAssetHotUpdate() {
   const GameVersion app = GameVersion::ProjectVersion(), current = GameVersion::InitFromUserData();
+  InstalledPatches::ForgetOlderThan(app);
   if (app.MainVersion != current.MainVersion || app.MinorVersion != current.MinorVersion) return;
   for (GameVersion version : VersionsOnTheDevice())
     if (app <= version && version <= current) SetPatchData(HotUpdateTool::BuildPatchList(version.GetPatchFolder()));

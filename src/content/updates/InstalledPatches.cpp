@@ -25,6 +25,15 @@ bool HasItsDigests(const std::string& folder, const InstalledPatch& patch) {
   });
 }
 
+/// Of the folder and of those in it.
+std::vector<std::string> FilesBelow(const std::string& folder, const std::string& inside = "") {
+  std::vector<std::string> files;
+  for (const std::string& name : Files::List(folder)) files.push_back(inside + name);
+  for (const std::string& name : Files::ListFolders(folder))
+    std::ranges::move(FilesBelow(folder + "/" + name, inside + name + "/"), std::back_inserter(files));
+  return files;
+}
+
 /// Nobody can tell what an update without a record has lost.
 template <class Counts>
 GameVersion UpTo(const GameVersion& version, Counts counts) {
@@ -62,7 +71,7 @@ void LeaveOut(PatchRecord& record, const GameVersion& base, const GameVersion& v
 bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
   const std::string folder = version.GetPatchFolder();
   InstalledPatch patch{.base = base.ToString()};
-  for (const std::string& name : Files::List(folder)) {
+  for (const std::string& name : FilesBelow(folder)) {
     patch.files.Set(name, Files::Size(folder + "/" + name));
     patch.digests.Set(name, DigestUtility::MD5OfFile(folder + "/" + name));
   }
@@ -70,6 +79,14 @@ bool InstalledPatches::Record(const GameVersion& base, const GameVersion& versio
   LeaveOut(record, base, version);
   record.Set(version.ToString(), std::move(patch));
   return Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
+}
+
+void InstalledPatches::ForgetOlderThan(const GameVersion& app) {
+  PatchRecord record = ReadPatchRecord();
+  if (std::ranges::none_of(record.Keys(), [&](const std::string& name) { return GameVersion::Parse(name) < app; }))
+    return;
+  LeaveOut(record, {}, app);
+  Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }
 
 GameVersion InstalledPatches::WholeUpTo(const GameVersion& version) {

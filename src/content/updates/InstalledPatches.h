@@ -13,6 +13,8 @@ struct InstalledPatch {
 struct InstalledPatches {
   /// Behind an update that lies whole in its folder. For any thread.
   static bool Record(const GameVersion& base, const GameVersion& version);
+  /// A new program has in its package what they brought.
+  static void ForgetOlderThan(const GameVersion& app);
   /// That version, or the one below the first update on the way that is not whole.
   static GameVersion WholeUpTo(const GameVersion& version);
   /// The same for damage. From there the next updates are fetched.

@@ -9,8 +9,10 @@
 namespace engine {
 namespace {
 
+std::string project;  // the file that was read
+
 SoundProject ReadProject() {
-  const std::string file = Paths::Streaming() + "/Sounds/sounds.json";
+  const std::string& file = project = Paths::Shipped("Sounds/sounds.json");
   if (!Files::Exists(file)) return {};
   try {
     return SoundProject::Read(Files::ReadText(file).value());
@@ -108,6 +110,15 @@ void sound::Wake() {
 void sound::RenderOnce() {
   Write("RenderOnce");
   Open().RenderOnce();
+}
+
+void sound::TakeUpdates() {
+  if (!stage || project == Paths::Shipped("Sounds/sounds.json")) return;
+  const bool plays = stage->HasDevice();
+  const std::set<std::string> banks = stage->Banks().Loaded();
+  stage = nullptr;
+  for (const std::string& bank : banks) Open().Banks().Load(bank);
+  if (plays) OpenDevice();
 }
 
 void sound::OpenDevice() { Open().OpenDevice(); }

@@ -49,6 +49,8 @@ struct sound {  // a class, so that scripts reach it too
   static SoundMixer& Mixer();
   /// The frame's part.
   static void Step();
+  /// An update may have brought another project. What plays ends, and packages are to be loaded again.
+  static void TakeUpdates();
   /// Stops everything and lets the application start again.
   static void End();
 };

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
-#include "engine/files/Paths.h"
 
 namespace engine {
 namespace {
@@ -13,10 +12,7 @@ std::function<Bytes()> Fetch(std::shared_ptr<const SoundPackage> from, const std
 
 }  // namespace
 
-SoundBanks::SoundBanks(const SoundProject& project) : _project(project) {
-  const std::string builtIn = Paths::Streaming() + "/Sounds";
-  if (Files::FolderExists(builtIn)) _builtIn = std::make_shared<SoundPackage>(builtIn);
-}
+SoundBanks::SoundBanks(const SoundProject& project) : _project(project), _builtIn(std::make_shared<SoundPackage>()) {}
 
 void SoundBanks::AddBaseFolder(std::string path) {
   std::erase(_baseFolders, path);
@@ -59,6 +55,12 @@ void SoundBanks::Unload(std::string_view bank) {
   std::erase_if(_clips, [bank](const auto& clip) { return SoundProject::BankOf(clip.first) == bank; });
 }
 
+std::set<std::string> SoundBanks::Loaded() const {
+  std::set<std::string> banks;
+  for (const auto& [sound, clip] : _clips) banks.emplace(SoundProject::BankOf(sound));
+  return banks;
+}
+
 std::shared_ptr<const SoundClip> SoundBanks::Clip(const std::string& sound) const {
   const auto found = _clips.find(sound);
   return found == _clips.end() ? nullptr : found->second.clip;
@@ -72,7 +74,7 @@ std::shared_ptr<SoundStream> SoundBanks::Stream(const std::string& sound, double
 std::shared_ptr<const SoundPackage> SoundBanks::FindFile(const std::string& sound) const {
   for (auto package = _packages.rbegin(); package != _packages.rend(); ++package)
     if (package->second->Has(sound)) return package->second;
-  return _builtIn && _builtIn->Has(sound) ? _builtIn : nullptr;
+  return _builtIn->Has(sound) ? _builtIn : nullptr;
 }
 
 }  // namespace engine

@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -26,6 +27,7 @@ class SoundBanks {
   void Unload(std::string_view bank);
   /// Its file is there, whether its bank is loaded or not.
   bool HasFile(const std::string& sound) const { return FindFile(sound) != nullptr; }
+  std::set<std::string> Loaded() const;
   // None when its bank is not loaded, or has no such file.
   std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
   std::shared_ptr<SoundStream> Stream(const std::string& sound, double begin) const;

@@ -1,6 +1,7 @@
 #include "engine/devices/SoundPackage.h"
 
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 
 namespace engine {
 
@@ -11,12 +12,16 @@ SoundPackage::SoundPackage(const std::string& path) {
     _archive = std::make_unique<ZipReader>(path);
 }
 
+std::string SoundPackage::PlaceOf(const std::string& file) const {
+  return _folder.empty() ? Paths::Shipped("Sounds/" + file) : _folder + file;
+}
+
 bool SoundPackage::Has(const std::string& file) const {
-  return _archive ? Entry(file) >= 0 : Files::Exists(_folder + file);
+  return _archive ? Entry(file) >= 0 : Files::Exists(PlaceOf(file));
 }
 
 Bytes SoundPackage::Read(const std::string& file) const {
-  if (!_archive) return Files::Read(_folder + file).value();
+  if (!_archive) return Files::Read(PlaceOf(file)).value();
   std::lock_guard hold(_reading);
   return _archive->Read(Entry(file));
 }

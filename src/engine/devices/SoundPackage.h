@@ -11,6 +11,8 @@ namespace engine {
 /// Free on every thread.
 class SoundPackage {
  public:
+  /// Those that are shipped as plain files, or come in their place with an update.
+  SoundPackage() = default;
   /// Throws ZipError when there is neither.
   explicit SoundPackage(const std::string& path);
   /// "Match/pop.wav".
@@ -19,7 +21,8 @@ class SoundPackage {
 
  private:
   int Entry(const std::string& file) const;
-  std::string _folder;  // empty for an archive
+  std::string PlaceOf(const std::string& file) const;
+  std::string _folder;  // empty for an archive, and for what is shipped
   std::unique_ptr<ZipReader> _archive;
   mutable std::mutex _reading;
 };

@@ -17,6 +17,7 @@ class SoundStage {
   const char* Post(std::string_view event, Ref<SceneObject> emitter, Vector3 place);
   void UnloadBank(std::string_view bank);
   void OpenDevice();
+  bool HasDevice() const { return _device != nullptr; }
   void SetSuspended(bool value);
   void RenderOnce();
   void Step();

@@ -1,6 +1,8 @@
 #include "engine/files/Paths.h"
 
+#include <atomic>
 #include <filesystem>
+#include <mutex>
 
 namespace engine {
 namespace {
@@ -26,6 +28,17 @@ Folders& Current() {
   return folders;
 }
 
+/// Sounds and fonts are read by other threads.
+struct Updated {
+  std::mutex lock;
+  std::vector<std::string> folders;
+  std::atomic<bool> haveChanged = false;  // every load asks
+};
+Updated& TheUpdated() {
+  static Updated updated;
+  return updated;
+}
+
 std::string Whole(const std::string& folder) {
   std::string whole = fs::absolute(folder).lexically_normal().string();
   if (whole.size() > 1 && whole.back() == '/') whole.pop_back();
@@ -41,6 +54,24 @@ const std::string& Paths::Data() { return Current().data; }
 void Paths::Set(const std::string& persistent, const std::string& data) {
   if (!persistent.empty()) Current().persistent = Whole(persistent);
   if (!data.empty()) Current().SetData(Whole(data));
+}
+
+void Paths::SetUpdates(std::vector<std::string> folders) {
+  std::lock_guard hold(TheUpdated().lock);
+  TheUpdated().folders = std::move(folders);
+  TheUpdated().haveChanged = true;
+}
+bool Paths::HaveUpdatesChanged() { return TheUpdated().haveChanged && TheUpdated().haveChanged.exchange(false); }
+std::vector<std::string> Paths::Updates() {
+  std::lock_guard hold(TheUpdated().lock);
+  return TheUpdated().folders;
+}
+
+std::string Paths::Shipped(const std::string& file) {
+  const std::vector<std::string> updates = Updates();
+  for (auto folder = updates.rbegin(); folder != updates.rend(); ++folder)
+    if (const std::string newer = *folder + "/assets/" + file; fs::exists(newer)) return newer;
+  return Streaming() + "/" + file;
 }
 
 std::string Paths::Resolve(std::string_view path) {

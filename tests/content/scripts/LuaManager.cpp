@@ -77,10 +77,9 @@ TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextSta
     Script(script, "heard = heard .. 'old '");
   WriteAtlas("Resources/Icons", {"old"});
   Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,5\n");
-  const std::string patch = "Patches/1.0.1/mends/";
-  Write(patch + "EncryLuaScripts/Hotfix/hotfix.lua", "heard = heard .. 'new '");
-  WriteAtlas(patch + "Icons", {"new"});
-  Write(patch + "Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,7\n");
+  WriteNewer("Resources/EncryLuaScripts/Hotfix/hotfix.lua", "heard = heard .. 'new '");
+  WriteAtlas("Resources/Icons", {"new"}, "/newer/");
+  WriteNewer("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,7\n");
   Install();
   FetchUpdate();
   InstalledPatches::Record({1, 0, 0}, {1, 0, 1});

@@ -4,6 +4,7 @@
 #include "content/Online.h"
 #include "content/updates/HotUpdateManager.h"
 #include "content/updates/InstalledPatches.h"
+#include "engine/files/Paths.h"
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "framework/ciphers/DigestUtility.h"
@@ -20,9 +21,11 @@ class HotUpdateTest : public OnlineTest {
     Write("Resources/Prefabs/LuaManagerInstance.prefab", R"({ "name": "Host", "Tessel.Lua.LuaManager": {} })");
     for (std::string script : {"basic", "main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"})
       Write("Resources/EncryLuaScripts/" + script + ".lua", "Ran = Ran or 'built in'");
-    Write("Patches/1.0.1/mends/EncryLuaScripts/main.lua", "Ran = 'patch'");
-    Write("Patches/1.0.1/Main.pck", "music");
-    content::Builder::Build({folder + "/assets"}, folder + "/out", key);
+    Write("Streaming/Sounds/sounds.json", "{}");
+    WriteNewer("Resources/EncryLuaScripts/main.lua", "Ran = 'patch'");
+    WriteNewer("Streaming/Sounds/sounds.json", R"({ "events": {} })");
+    updateKey = key;
+    Install();
     Trust(Signatures::PublicKeyOf(key));
     Override("HotUpdateController.BroadCastLoadingProgress",
              "function(_, percent) Trail = Trail .. percent .. ' ' end");
@@ -63,7 +66,7 @@ class HotUpdateTest : public OnlineTest {
 
 TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
-  EXPECT_NE(Files::ReadText(Data() + "/1.0.1/manifest")->find("pck_Main"), std::string::npos);
+  EXPECT_EQ(Files::ReadText(Paths::Shipped("Sounds/sounds.json")), R"({ "events": {} })");
   EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
@@ -89,7 +92,7 @@ TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
   const std::string first = Data() + "/1.0.1", second = Data() + "/1.0.2";
   const std::pair<std::function<void()>, const char*> fates[] = {
       {[&] { Files::DeleteFolder(second); }, "GET b\n"},
-      {[&] { Files::Write(second + "/mends", {}); }, "GET b\n"},
+      {[&] { Files::Write(second + "/resources/EncryLuaScripts/main.lua.bytes", {}); }, "GET b\n"},
       {[&] { Files::Delete(first + "/manifest"); }, "GET a\nGET b\n"},
       {[&] { Files::Write(Data() + "/TESSEL_PATCHES", BytesOf("{")); }, "GET a\nGET b\n"}};
   for (const auto& [damage, lost] : fates) {
@@ -106,9 +109,9 @@ TEST_F(HotUpdateTest, WhatIsDamagedAtItsFullLengthServesUntilItIsFetchedAgain) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
   Update();
   Fetched();
-  const std::string music = Data() + "/1.0.1/Main.pck";
+  const std::string music = Data() + "/1.0.1/assets/Sounds/sounds.json";
   const Bytes sound = Files::Read(music).value();
-  Files::Write(music, BytesOf("noise"));
+  Files::Write(music, Bytes(sound.size()));
   InstalledPatches::FindDamage();
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.2 patch");

@@ -16,7 +16,7 @@ class PoolManagerTest : public AssetsTest {
     AssetsTest::SetUp();
     for (std::string name : {"Spark", "Leaf", "Petal", "Snow"})
       Write("Resources/FX/" + name + ".prefab", R"({ "name": ")" + name + "\" }");
-    Write("Patches/1.0.1/effects/FX/Spark.prefab", R"({ "name": "Spark", "children": [ { "name": "Tail" } ] })");
+    WriteNewer("Resources/FX/Spark.prefab", R"({ "name": "Spark", "children": [ { "name": "Tail" } ] })");
     WritePool("First", R"({ "prefabTransform": "FX/Spark", "instancesToPreload": 2, "itemHardLimit": 2 },
                           { "prefabTransform": "FX/Leaf", "instancesWant": 4, "itemHardLimit": 4, "allowInstantiateMore": true },
                           { "prefabTransform": "FX/Snow", "instancesToPreload": -1, "instancesWant": 9 })");

@@ -26,7 +26,7 @@ struct Note : SceneSwitchMsgDataBase {};
 struct SceneSwitcherTest : AssetsTest {
   void SetUp() override {
     AssetsTest::SetUp();
-    Write("build.json", R"({ "version": "1.0.0", "scenes": ["Home", "Empty", "Level"], "patches": {} })");
+    Write("build.json", R"({ "version": "1.0.0", "scenes": ["Home", "Empty", "Level"] })");
     for (std::string name : {"Home", "Empty", "Level"})
       Write("Resources/Scenes/" + name + ".scene", R"({ "objects": [] })");
     Install();

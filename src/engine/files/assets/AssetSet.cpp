@@ -81,6 +81,16 @@ void AssetSet::Add(const std::string& file, bool shortName) {
   _byPath.emplace(std::move(path), &_files.back());
 }
 
+void AssetSet::Replace(const std::string& file, std::string place) {
+  Add(file, false);
+  File& added = _files.back();
+  auto [from, to] = _byPath.equal_range(LowerCase(added.path));
+  const auto old = std::find_if(
+      from, to, [&](const auto& other) { return other.second != &added && other.second->ending == added.ending; });
+  if (old != to) _byPath.erase(old);
+  added.name = std::move(place);
+}
+
 AssetSet::File* AssetSet::FindIn(const ByText& files, const AssetLoader& loader, const std::string& path) {
   auto [from, to] = files.equal_range(path);
   for (const std::string& ending : loader.Endings)

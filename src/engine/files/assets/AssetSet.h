@@ -22,6 +22,8 @@ class AssetSet : public std::enable_shared_from_this<AssetSet> {
   AssetSet(std::string place, Reader reader);
   /// "UI/Icon.png" answers to "ui/icon", and with the short name also to "icon".
   void Add(const std::string& file, bool shortName);
+  /// Another file answers from now on, wherever it lies, or a first one. What was made of the old one lives on.
+  void Replace(const std::string& file, std::string place);
 
   bool Has(const TypeInfo& type, const std::string& path);
   std::shared_ptr<Tracked> Load(const TypeInfo& type, const std::string& path);

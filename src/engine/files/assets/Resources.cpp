@@ -36,17 +36,25 @@ void AddOwnLoaders() {
   });
 }
 
-std::shared_ptr<AssetSet> ListPackage() {
+constexpr const char* Inside = "/resources";
+
+/// Each file by its path in the package or in an update.
+template <class Step>
+void EachFile(const std::string& folder, Step step) {
   namespace fs = std::filesystem;
-  std::string folder = Paths::Data() + "/resources";
+  std::error_code none;  // a program without content has none, nor has an update that brings only sounds
+  for (const auto& entry : fs::recursive_directory_iterator(folder + Inside, none))
+    if (entry.is_regular_file()) step(entry.path().lexically_relative(folder + Inside).generic_string(), entry.path());
+}
+
+std::shared_ptr<AssetSet> ListPackage() {
+  const std::string folder = Paths::Data() + Inside;
   auto set = std::make_shared<AssetSet>(folder, [folder](const std::string& file) {
-    auto bytes = Files::Read(folder + "/" + file);
+    auto bytes = Files::Read(std::filesystem::path(folder) / file);  // an update's file tells its whole place
     if (!bytes) throw std::runtime_error("the file is gone");
     return std::move(*bytes);
   });
-  std::error_code none;  // a program without content has none
-  for (const auto& entry : fs::recursive_directory_iterator(folder, none))
-    if (entry.is_regular_file()) set->Add(entry.path().lexically_relative(folder).generic_string(), false);
+  EachFile(Paths::Data(), [&](const std::string& file, const auto&) { set->Add(file, false); });
   return set;
 }
 
@@ -54,8 +62,21 @@ std::shared_ptr<AssetSet>& TheOne() {
   static std::shared_ptr<AssetSet> package;
   return package;
 }
+std::vector<std::string> laid;  // the updates whose files lie over the package's
+
+/// What was loaded before stays as it is.
+void FollowUpdates() {
+  const std::vector<std::string> updates = Paths::Updates();
+  if (updates.size() < laid.size() || !std::equal(laid.begin(), laid.end(), updates.begin()))
+    TheOne() = ListPackage(), laid.clear();
+  for (const std::string& update : std::span(updates).subspan(laid.size()))
+    EachFile(update, [](const std::string& file, const std::string& place) { TheOne()->Replace(file, place); });
+  laid = updates;
+}
+
 const std::shared_ptr<AssetSet>& Package() {
   if (!TheOne()) Resources::Start();
+  if (Paths::HaveUpdatesChanged()) FollowUpdates();
   return TheOne();
 }
 
@@ -71,7 +92,8 @@ void Resources::Start() {
   AddOwnLoaders();
   Rooms::AddLoaders();
   ContentLinks::Running().asset = &Resources::Refer;
-  TheOne() = ListPackage();
+  Paths::SetUpdates({});
+  TheOne() = ListPackage(), laid.clear();
 }
 
 AssetLoader& Resources::AddLoader(const TypeInfo& type, AssetLoader loader) {
