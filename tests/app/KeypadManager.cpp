@@ -18,8 +18,7 @@ class ScreenTest : public AssetsTest {
  protected:
   void SetUp() override {
     AssetsTest::SetUp();
-    Write("build.json",
-          R"({ "version": "1.0.0", "scenes": ["LoginScene", "Empty", "Home", "PuzzleGame"], "patches": {} })");
+    Write("build.json", R"({ "version": "1.0.0", "scenes": ["LoginScene", "Empty", "Home", "PuzzleGame"] })");
     for (std::string scene : {"LoginScene", "Empty", "Home", "PuzzleGame"})
       Write("Resources/Scenes/" + scene + ".scene", R"({ "objects": [] })");
     Write("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nKillGameTimeLimit,60\n");

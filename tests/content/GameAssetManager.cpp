@@ -313,13 +313,17 @@ TEST_F(GameAssetManagerTest, WhatIsBuiltInRefersToWhatAnUpdateBrings) {
   Write("Resources/about.txt", "old");
   Write("Resources/Prefabs/Sign.prefab", R"({ "contenttest.Sign": { "Text": "about" } })");
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [ { "name": "Old tree" } ] })");
-  WriteNewer("Resources/about.txt", "new");
+  Write("Resources/spoilt.txt", "old");
+  for (const char* text : {"about", "spoilt"}) WriteNewer(Format("Resources/{0}.txt", text), "new");
   WriteNewer("Resources/Scenes/Garden.scene",
              R"({ "objects": [ { "name": "New tree", "template": "Prefabs/Sign" } ] })");
   Install();
   const auto textOfSign = [] { return GameAssetManager::LoadComponent<Sign>("Prefabs/Sign")->Text->Text(); };
-  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(FetchUpdate()));
+  const std::string update = FetchUpdate();
+  Files::WriteText(update + "/resources/spoilt.txt", "nwe");  // by the disk
+  Assets().SetHotUpdateInfo(HotUpdateTool::BuildPatchList(update));
   EXPECT_EQ(textOfSign(), "new");
+  EXPECT_EQ(TextAt("spoilt"), "old");
   GameAssetManager::LoadScene("Garden");
   Frames();
   ASSERT_TRUE(FindObject("New tree"));

@@ -143,7 +143,7 @@ end
 -- He has an update with which the game cannot start, and the server has a later one.
 function acts.GetsAFaultyUpdate()
   run.Home()
-  assert(GameVersion.InitFromUserData():ToString() == "1.0.1")
+  assert(GameVersion.InitFromUserData().UpdateVersion == 1)
 end
 
 -- Nothing that the update has brought is left, also when the game begins anew.
@@ -159,7 +159,7 @@ end
 function acts.GetsTheCure()
   AllowErrors("")
   run.Home()
-  assert(GameVersion.InitFromUserData():ToString() == "1.0.2")
+  assert(GameVersion.InitFromUserData().UpdateVersion == 2)
 end
 
 function acts.StartsWithTheCure()

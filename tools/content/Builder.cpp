@@ -11,13 +11,15 @@
 #include "engine/files/Zip.h"
 #include "tools/content/Checker.h"
 #include "tools/content/Insides.h"
+#include "tools/content/ProgramNames.h"
 #include "tools/content/ScriptNames.h"
+#include "tools/content/Update.h"
 
 namespace content {
 namespace {
 
 constexpr int Recipes = 4;  // another number when files are made in another way
-constexpr const char* LocalPack = "StreamingAssets";
+constexpr const char *LocalPack = "StreamingAssets", *UpdateFolder = "server/Hotfix/Release/Android/";
 
 /// What is wrong with the assets is an error line in the log, whoever finds it, and what only seems so is a warning.
 struct Findings {
@@ -40,13 +42,6 @@ std::string StateOfProgram() {
 
 Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
 
-/// All but its two lines of heading.
-void AppendRows(Bytes& table, std::string_view sequel) {
-  for (int line = 0; line < 2; ++line) sequel.remove_prefix(sequel.find('\n') + 1);
-  if (!table.empty() && table.back() != '\n') table.push_back('\n');
-  table.insert(table.end(), sequel.begin(), sequel.end());
-}
-
 Bytes AddInsides(const Bytes& atlas, const std::string& file) {
   const auto picture = DecodePicture(Files::Read(file).value());
   if (!picture) return atlas;  // the game will tell
@@ -54,64 +49,76 @@ Bytes AddInsides(const Bytes& atlas, const std::string& file) {
       WithInsides(Json::Parse({reinterpret_cast<const char*>(atlas.data()), atlas.size()}), *picture).Write());
 }
 
-/// A line of a sheet.
-std::string Row(const std::vector<std::string>& cells) {
-  std::string row;
-  for (std::string cell : cells) {
-    for (size_t at = 0; (at = cell.find('"', at)) != std::string::npos; at += 2) cell.insert(at, 1, '"');
-    row += (row.empty() ? "\"" : ",\"") + cell + "\"";
-  }
-  return row + "\n";
-}
-
-std::string Joined(const std::vector<std::string>& names) {
-  std::string all;
-  for (const std::string& name : names) all += (all.empty() ? "" : "|") + name;
-  return all;
+/// Misspelt ones would be left out without a word.
+Json ReadSettings(const std::string& file) try {
+  constexpr std::string_view Known[] = {"version", "scenes", "compressed"};
+  Json settings = Json::Parse(Files::ReadText(file).value());
+  for (const auto& [name, value] : settings.AsObject())
+    if (!std::ranges::count(Known, name)) throw value.Error("there is no setting " + name);
+  const std::string version = settings["version"].AsText();
+  if (GameVersion::Parse(version).ToString() != version)
+    throw settings["version"].Error(version + " is no version, such as 1.0.0");
+  return settings;
+} catch (const JsonError& error) {
+  throw std::runtime_error(file + ": " + error.what());
 }
 
 }  // namespace
 
-void Builder::Build(const std::vector<std::string>& assets, const std::string& out, const std::string& privateKey) {
+void Builder::Build(const std::vector<std::string>& assets, const std::string& out, const Plan& plan) {
   Paths::Set(out, assets.front());  // nothing can be written among the assets
-  Builder build(assets, out);
+  Builder build(assets, out, plan);
   build.CheckContent();
   build.CheckScripts();
   if (build._settings.Has("compressed"))
     for (const Json& start : build._settings["compressed"].AsList()) build._sources.Compress(start.AsText());
-  build.MakePackage();
+  build.ListPackage();
   build.MakePacks();
-  build.MakePatches(privateKey);
-  build._outputs.Finish();
+  if (plan.For == Purpose::Update) return build.MakeUpdate();
+  build.CheckRelease();
+  build.MakePackage();
+  build.LeaveRecord();
+  build.OfferUpdates();
+  build._outputs.Finish(plan.For == Purpose::Developers ? "" : "server/");  // earlier versions are still played
 }
 
-Builder::Builder(const std::vector<std::string>& assets, const std::string& out)
-    : _sources(assets),
+Builder::Builder(const std::vector<std::string>& assets, const std::string& out, const Plan& plan)
+    : _plan(plan),
+      _assets(assets.front()),
+      _sources(assets),
       _outputs(out),
-      _settings(Json::Parse(Files::ReadText(assets.front() + "/build.json").value())) {}
+      _settings(ReadSettings(_assets + "/build.json")),
+      _version(GameVersion::Parse(_settings["version"].AsText())),
+      _released(plan.Released) {}
 
 void Builder::CheckContent() {
-  std::string recipe = StateOfProgram() + _sources.BuiltIn.Recipe();
+  const bool isAnew = _plan.For == Purpose::Rehearsal;
+  std::string recipe = fmt::format("{} {} {} {}", StateOfProgram(), _version.ToString(), isAnew, _released.Recipe()) +
+                       _sources.BuiltIn.Recipe();
   for (const SourceGroup& bundle : _sources.PackBundles) recipe += bundle.Recipe();
-  for (const SourceGroup& bundle : _sources.PatchBundles) recipe += bundle.Recipe();
   bool isChecked = false;
   Make("checked.json", recipe, [&] {
     Findings found;
     for (const std::string& problem : _sources.Problems) Log::Error(problem);
     Checker checker(_sources);
+    _released.Check(checker.SavedNames, _sources, _version, isAnew);
     if (found.errors > 0) throw std::runtime_error(fmt::format("{} errors in the assets", found.errors));
     isChecked = true;
-    return BytesOf(Json().Set("needs", ToJson(checker.Needs)).Set("warnings", found.warnings).Write());
+    Json names = Json::Items();
+    for (const SavedName& one : checker.SavedNames) names.Add(Json::Items{one.Name, one.Value});
+    return BytesOf(
+        Json().Set("needs", ToJson(checker.Needs)).Set("names", names).Set("warnings", found.warnings).Write());
   });
   const Bytes checked = _outputs.Read("checked.json");
   const Json result = Json::Parse({reinterpret_cast<const char*>(checked.data()), checked.size()});
   _needs = result["needs"];
+  for (const Json& name : result["names"].AsList()) _savedNames.push_back({name[0].AsText(), name[1].AsText(), ""});
   if (isChecked) return;
   for (const Json& warning : result["warnings"].AsList()) Log::Warning(warning.AsText());  // until it is mended
 }
 
-/// Each time: an operation may have gone from the program. Updates that are built apart from the game also call what
-/// its own scripts have, which nobody can tell here.
+/// Each time: an operation may have gone from the program. What is built apart from the game also calls what its own
+/// scripts have, which nobody can tell here.
 void Builder::CheckScripts() const {
   if (!_sources.IsGame()) return;
   std::vector<const SourceFile*> scripts;
@@ -121,35 +128,21 @@ void Builder::CheckScripts() const {
   };
   add(_sources.BuiltIn);
   for (const SourceGroup& bundle : _sources.PackBundles) add(bundle);
-  for (const SourceGroup& bundle : _sources.PatchBundles) add(bundle);
   Findings found;
-  ScriptNames{scripts};
-  if (found.errors > 0) throw std::runtime_error(fmt::format("{} names of nothing in the scripts", found.errors));
+  const Released::Version* players = _plan.For == Purpose::Update ? _released.Find(_version) : nullptr;
+  ScriptNames{scripts, players ? players->Program : NamesOfProgram()};
+  if (found.errors > 0)
+    throw std::runtime_error(fmt::format("{} names of nothing in the scripts{}", found.errors,
+                                         players ? ", as the program knows them that players have" : ""));
 }
 
 Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
-  std::string cipher = Digests::Hex(LuaScriptCrypto::Encrypt({}));  // changes with its key
-  return _outputs.Make(file, fmt::format("{}\n{}\n{}\n{}", Recipes, cipher, _settings.Write(), recipe), make);
-}
-
-Outputs::Made Builder::MakeFrom(const std::string& file, const SourceFile& source) {
-  return Make(file, source.Recipe, [&] { return Shape(source); });
-}
-
-/// On all cores: the package is nearly all that is made, and its pictures take long.
-void Builder::MakeFiles(const std::string& folder, const std::vector<SourceFile>& files) {
-  std::atomic<size_t> next = 0;
-  std::vector<Thread> makers;
-  for (unsigned core = 0; core < std::max(1u, std::thread::hardware_concurrency()); ++core)
-    makers.emplace_back("maker", [&] {
-      for (size_t at = next++; at < files.size(); at = next++) MakeFrom(folder + files[at].Path, files[at]);
-    });
-  for (Thread& maker : makers) maker.Join();
+  const std::string cipher = Digests::Hex(LuaScriptCrypto::Encrypt({}));  // changes with its key
+  return _outputs.Make(file, fmt::format("{}\n{}\n{}", Recipes, cipher, recipe), make);
 }
 
 Bytes Builder::Shape(const SourceFile& file) const {
-  Bytes bytes = Files::Read(file.From).value();
-  for (const std::string& sequel : file.Sequels) AppendRows(bytes, Files::ReadText(sequel).value());
+  Bytes bytes = file.Read();
   if (file.Change == Form::Blocks) {
     auto picture = DecodePicture(bytes);
     if (!picture) throw std::runtime_error(file.From + " is no picture that can be shown");
@@ -159,12 +152,34 @@ Bytes Builder::Shape(const SourceFile& file) const {
   return file.Change == Form::Enciphered ? LuaScriptCrypto::Encrypt(bytes) : bytes;
 }
 
-void Builder::MakePackage() {
-  MakeFiles("package/resources/", _sources.BuiltIn.Files);
-  MakeFiles("package/assets/", _sources.Shipped);
+void Builder::Install(std::string path, const SourceFile& source) {
+  _package.push_back({std::move(path), source.Recipe, [&source] { return source.Digest(); },
+                      [this, &source] { return Shape(source); }});
+}
+
+void Builder::Install(std::string path, const std::string& text, bool isEnciphered) {
+  _package.push_back({std::move(path), text, [text] { return Digests::Hex(Digests::Md5(BytesOf(text))); },
+                      [=] { return isEnciphered ? LuaScriptCrypto::Encrypt(BytesOf(text)) : BytesOf(text); }});
+}
+
+void Builder::ListPackage() {
+  for (const SourceFile& file : _sources.BuiltIn.Files) Install("resources/" + file.Path, file);
+  for (const SourceFile& file : _sources.Shipped) Install("assets/" + file.Path, file);
   std::string scenes;
   for (const Json& name : _settings["scenes"].AsList()) scenes += name.AsText() + "\n";
-  Make("package/scenes.txt", scenes, [&] { return BytesOf(scenes); });
+  Install("scenes.txt", scenes);
+}
+
+/// On all cores: its pictures take long.
+void Builder::MakePackage() {
+  std::atomic<size_t> next = 0;
+  std::vector<Thread> makers;
+  for (unsigned core = 0; core < std::max(1u, std::thread::hardware_concurrency()); ++core)
+    makers.emplace_back("maker", [&] {
+      for (size_t at = next++; at < _package.size(); at = next++)
+        Make("package/" + _package[at].Path, _package[at].Recipe, _package[at].Make);
+    });
+  for (Thread& maker : makers) maker.Join();
 }
 
 /// An archive whose names are the paths of assets.
@@ -188,64 +203,81 @@ void Builder::MakePacks() {
     _packs.AddResources(bundle, NeedsOf(bundle));
   }
   for (const SourceFile& file : _sources.PackFiles)
-    Offer(file.Group, file.Resource(), true, MakeFrom("packed/" + file.Group + "/" + file.Resource(), file));
+    Offer(file.Group, file.Resource(), true,
+          Make("packed/" + file.Group + "/" + file.Resource(), file.Recipe, [&] { return Shape(file); }));
 
-  std::string list = _packs.Document(), sheet = _packs.Sheet();
-  Make("package/resources/Configure/JsonEncrypt/ResourceToPackInfo.bytes", sheet,
-       [&] { return LuaScriptCrypto::Encrypt(BytesOf(sheet)); });
-  if (_packs.Packs.Empty()) return;  // without a list the game asks for no packs
-  Make("package/resources/Packs.xml", list, [&] { return BytesOf(list); });
+  Install("resources/Configure/JsonEncrypt/ResourceToPackInfo.bytes", _packs.Sheet(), true);
+  if (!_packs.Packs.Empty())
+    Install("resources/Packs.xml", _packs.Document());  // without it the game asks for no packs
 }
 
 /// Puts a packed file where the game looks for it; on the server its name tells what is in it.
 void Builder::Offer(const std::string& pack, const std::string& name, bool sound, const Outputs::Made& made) {
-  std::string place;
+  const auto read = [this, file = "packed/" + pack + "/" + name] { return _outputs.Read(file); };
   if (pack == LocalPack)
-    place = sound ? "package/assets/LocalWwisePacks/" + name + ".pck" : "package/assets/LocalBundles/" + name;
+    _package.push_back({sound ? "assets/LocalWwisePacks/" + name + ".pck" : "assets/LocalBundles/" + name, made.Md5,
+                        [digest = made.Md5] { return digest; }, read});
   else
-    place = fmt::format("server/Packs/Release/Android/{}/{}{}_{}.{}", _settings["version"].AsText(),
-                        sound ? "Wwise/" : "", name, made.Md5, sound ? "pck" : "ab");
-  Make(place, made.Md5, [&] { return _outputs.Read("packed/" + pack + "/" + name); });
+    Make(fmt::format("server/Packs/Release/Android/{}/{}{}_{}.{}", _version.ToString(), sound ? "Wwise/" : "", name,
+                     made.Md5, sound ? "pck" : "ab"),
+         made.Md5, read);
   _packs.Add(pack, {name, made.Md5, made.Size, sound});
 }
 
-void Builder::MakePatches(const std::string& privateKey) {
-  const std::string folder = "server/Hotfix/Release/Android/";
-  std::string list =
-      Row({"CurVer", "NewVer", "Req", "Path", "MD5"}) + Row({"from", "to", "level", "archive", "digest"});
-  for (const auto& [version, patch] : _settings["patches"].AsObject()) {
-    std::string recipe = patch.Write(), name = version + ".zip";
-    for (const SourceGroup& bundle : _sources.PatchBundles)
-      if (bundle.Pack == version) recipe += bundle.Recipe();
-    for (const SourceFile& file : _sources.PatchFiles)
-      if (file.Group == version) recipe += file.Recipe;
-    Outputs::Made made = Make(folder + name, recipe, [&] { return MakePatch(version); });
-    list += Row({patch["from"].AsText(), version, std::to_string(patch["level"].AsInt()), name, made.Md5});
-  }
-  Make(folder + "revisions.txt", list, [&] { return BytesOf(list); });
-  if (privateKey.empty()) return;
-  Make(folder + "revisions.txt.sig", list + Signatures::PublicKeyOf(privateKey),
-       [&] { return Signatures::Sign(privateKey, BytesOf(list)); });
+Released::Files Builder::DigestsOfPackage() const {
+  Released::Files digests;
+  for (const PackageFile& file : _package) digests.Set(file.Path, file.Digest());
+  return digests;
 }
 
-Bytes Builder::MakePatch(const std::string& version) const {
-  auto archive = std::make_shared<Bytes>();
-  ZipWriter writer(archive);
-  std::string manifest = Row({"Res", "AB", "Dep"}) + Row({"resource", "bundle", "needs"});
-  for (const SourceGroup& bundle : _sources.PatchBundles) {
-    if (bundle.Pack != version) continue;
-    for (const SourceFile& file : bundle.Files)
-      manifest += Row({file.Resource(), bundle.Name, Joined(NeedsOf(bundle))});
-    writer.Add(bundle.Name, PackBundle(bundle), 0);
-  }
-  for (const SourceFile& file : _sources.PatchFiles) {
-    if (file.Group != version) continue;
-    if (file.Path.ends_with(".pck")) manifest += Row({"pck_" + file.Resource(), file.Resource(), ""});
-    writer.Add(file.Path, Shape(file), 0);
-  }
-  writer.Add("manifest", BytesOf(manifest), 0);
-  writer.Finish();
-  return std::move(*archive);
+std::string Builder::FindDifference() const {
+  const Released::Version* known = _released.Find(_version);
+  for (const PackageFile& file : _package)
+    if (!known || known->Digests.Get(file.Path) != file.Digest()) return file.Path;
+  return "";
+}
+
+/// Players keep what they have installed, whatever is built afterwards.
+void Builder::CheckRelease() const {
+  if (_plan.For != Purpose::Players) return;
+  const std::string settings = _assets + "/build.json: ";
+  if (_version.UpdateVersion != 0)
+    throw std::runtime_error(settings + "the third number of a version counts the updates of a release, which has 0");
+  if (!_released.Find(_version)) return;
+  if (const std::string path = FindDifference(); !path.empty())
+    throw std::runtime_error(fmt::format(
+        "{0}players have {1} already, with another {2}. tools/update brings it to them, and a new release needs a new "
+        "version. If nobody has got {1} yet, delete {3}",
+        settings, _version.ToString(), path, _released.FolderOf(_version)));
+}
+
+void Builder::LeaveRecord() {
+  if (_plan.For == Purpose::Developers || FindDifference().empty()) return;
+  _released.Forget(_version);
+  _released.Add(_version, DigestsOfPackage(), _savedNames, NamesOfProgram());
+}
+
+/// What players have installed stays as it is.
+void Builder::MakeUpdate() {
+  const Update update(_package, _released, _version);
+  if (update.IsEmpty()) return Log::Info("Players of {} have all of this already", _version.ToString());
+  const Bytes archive = update.Archive();
+  const std::string name = Update::ArchiveOf(update.Number()), digest = Digests::Hex(Digests::Md5(archive));
+  _outputs.Make(UpdateFolder + name, digest, [&] { return archive; });
+  Released::Files files = update.Digests();
+  files.Set(name, digest);
+  _released.Add(update.Number(), files, _savedNames);
+  OfferUpdates();
+  for (const auto& [path, itsDigest] : update.Digests()) Log::Info("{}", path);
+  Log::Info("This is the update {}, of {} KB", update.Number().ToString(), archive.size() / 1024);
+}
+
+void Builder::OfferUpdates() {
+  const std::string list = Update::Revisions(_released, _version), file = std::string(UpdateFolder) + "revisions.txt";
+  Make(file, list, [&] { return BytesOf(list); });
+  if (_plan.PrivateKey.empty()) return;
+  Make(file + ".sig", list + Signatures::PublicKeyOf(_plan.PrivateKey),
+       [&] { return Signatures::Sign(_plan.PrivateKey, BytesOf(list)); });
 }
 
 }  // namespace content

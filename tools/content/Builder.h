@@ -5,39 +5,61 @@
 #include "engine/files/text/Json.h"
 #include "tools/content/Outputs.h"
 #include "tools/content/PackList.h"
+#include "tools/content/PackageFile.h"
+#include "tools/content/Released.h"
 #include "tools/content/Sources.h"
 
 namespace content {
+
+/// Whom a build is for. A rehearsal may be repeated, but players have a release once it is built.
+enum class Purpose { Developers, Players, Rehearsal, Update };
+
+struct Plan {
+  Purpose For = Purpose::Developers;
+  std::string Released;    // the folder with the records of what players have
+  std::string PrivateKey;  // without one the list of updates stays unsigned, and no game reads it
+};
 
 /// Turns the folder of assets into what a device installs ("package") and what the content server offers ("server").
 class Builder {
  public:
   /// Throws when something is wrong with the assets; each fault is logged first.
-  /// The first folder holds the settings; others bring what tools have made. Without a private key the list of updates
-  /// stays unsigned, and no game reads it.
-  static void Build(const std::vector<std::string>& assets, const std::string& out, const std::string& privateKey = "");
+  /// The first folder holds the settings; others bring what tools have made.
+  static void Build(const std::vector<std::string>& assets, const std::string& out, const Plan& plan = {});
 
  private:
-  Builder(const std::vector<std::string>& assets, const std::string& out);
+  Builder(const std::vector<std::string>& assets, const std::string& out, const Plan& plan);
   void CheckContent();
   void CheckScripts() const;
-  void MakePackage();
+  void ListPackage();
   void MakePacks();
-  void MakePatches(const std::string& privateKey);
-  Bytes MakePatch(const std::string& version) const;
+  void MakePackage();
+  Released::Files DigestsOfPackage() const;
+  /// A file that players have otherwise, or not at all; empty when they have this version just so.
+  std::string FindDifference() const;
+  void CheckRelease() const;
+  void LeaveRecord();
+  void MakeUpdate();
+  void OfferUpdates();
 
   /// Remade also when the settings or the cipher change.
   Outputs::Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
-  Outputs::Made MakeFrom(const std::string& file, const SourceFile& source);
-  void MakeFiles(const std::string& folder, const std::vector<SourceFile>& files);
+  void Install(std::string path, const SourceFile& source);
+  void Install(std::string path, const std::string& text, bool isEnciphered = false);
   void Offer(const std::string& pack, const std::string& name, bool sound, const Outputs::Made& made);
   Bytes Shape(const SourceFile& file) const;
   Bytes PackBundle(const SourceGroup& bundle) const;
   std::vector<std::string> NeedsOf(const SourceGroup& bundle) const;
 
+  const Plan _plan;
+  const std::string _assets;
   Sources _sources;
   Outputs _outputs;
   Json _settings, _needs;
+  GameVersion _version;
+  Released _released;
+  std::vector<SavedName> _savedNames;
+  std::vector<PackageFile> _package;
   PackList _packs;
 };
 

@@ -92,8 +92,7 @@ void CellForms::LearnFiles(const Sources& sources) {
       files->insert(ToLower(sprite["name"].AsText()));
   };
   sources.EachFile(learn);
-  for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
-    for (const SourceGroup& bundle : *bundles) files->insert(ToLower(bundle.Name));
+  for (const SourceGroup& bundle : sources.PackBundles) files->insert(ToLower(bundle.Name));
   _kinds.Set("file", [files](const std::string& word) { return files->contains(ToLower(word)); });
 }
 

@@ -178,9 +178,9 @@ Checker::Checker(const Sources& sources) {
   for (const auto& shader : _groups[0].assets->LoadAll(TypeOf<Shader>(), "Shaders"))
     Shaders::Add(Resources::Cast<Shader>(shader));  // materials name them
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
-  for (const SourceGroup& bundle : sources.PatchBundles) AddGroup(bundle);
   const SheetTables sheets(sources);
   if (sources.IsGame()) CheckNames(sources, sheets.Tables), CheckSounds(sources);
+  SavedNames = SavedName::Of(sources, sheets.Tables);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   CheckBackgrounds(sources), CheckElements(sources);

@@ -66,9 +66,9 @@ bool Outputs::IsWhole(const std::string& file, const Made& made) const {
 
 Bytes Outputs::Read(const std::string& file) const { return Files::Read(_folder + "/" + file).value(); }
 
-void Outputs::Finish() {
+void Outputs::Finish(const std::string& kept) {
   for (auto [file, made] : _before)
-    if (!_now.Has(file)) Files::Delete(_folder + "/" + file);
+    if (!_now.Has(file) && (kept.empty() || !file.starts_with(kept))) Files::Delete(_folder + "/" + file);
   DeleteDrafts(_folder);
   _before.Clear();
   if (!Remember(true)) throw std::runtime_error("cannot write to " + _folder);

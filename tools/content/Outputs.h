@@ -22,8 +22,9 @@ class Outputs {
   /// The recipe names everything that the bytes depend on.
   Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   Bytes Read(const std::string& file) const;
-  /// Deletes what this run did not ask for, and keeps the rest for the next one.
-  void Finish();
+  /// Deletes what this run did not ask for, and keeps the rest for the next one. Below the folder that is kept,
+  /// nothing goes.
+  void Finish(const std::string& kept = "");
 
  private:
   bool IsWhole(const std::string& file, const Made& made) const;

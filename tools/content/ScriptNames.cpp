@@ -89,13 +89,6 @@ bool IsKeyword(std::string_view name) {
   return keywords.contains(name);
 }
 
-/// A library, or what stands for a class or its namespace.
-bool IsGlobalOfProgram(const std::string& name) {
-  lua_State* thread = script::State();
-  script::StackMark mark(thread);
-  return lua_getglobal(thread, name.c_str()) != LUA_TNIL;
-}
-
 bool HasMember(const TypeInfo& type, std::string_view name) {
   if (type.kind == Kind::Enum) return std::ranges::count(type.enumerators, name, &Enumerator::name) > 0;
   return type.Field(name) || std::ranges::count(type.Class().operations, name, &OperationInfo::name) > 0 ||
@@ -186,7 +179,7 @@ class ScriptNames::Reader {
 
   void UseName(size_t place, const std::string& name) {
     if (_own.contains(name) || _all._globals.contains(name)) return;
-    if (!IsGlobalOfProgram(name)) return Fail(place, "nothing is called " + name);
+    if (!_all.HasGlobal(name)) return Fail(place, "nothing is called " + name);
     FollowType(place);
     if (name == "require" && IsText(place + 2) && At(place + 3) == ")") CheckModule(place + 2);
   }
@@ -219,7 +212,15 @@ class ScriptNames::Reader {
   std::string _open;
 };
 
-ScriptNames::ScriptNames(const std::vector<const SourceFile*>& scripts) : _known(NamesOfProgram()) {
+/// A library, or what stands for a class or its namespace.
+bool ScriptNames::HasGlobal(const std::string& name) const {
+  lua_State* thread = script::State();
+  script::StackMark mark(thread);
+  return lua_getglobal(thread, name.c_str()) != LUA_TNIL && _program.contains(name);
+}
+
+ScriptNames::ScriptNames(const std::vector<const SourceFile*>& scripts, const Names& program)
+    : _program(program), _known(program) {
   constexpr std::string_view Ending = ".lua.bytes";
   std::deque<Reader> readers;
   for (const SourceFile* file : scripts) {

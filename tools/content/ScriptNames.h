@@ -11,11 +11,13 @@ struct SourceFile;
 /// itself only to the player who comes there.
 class ScriptNames {
  public:
-  /// Knows the members of all types, of the script machine's own libraries, and what the scripts themselves name.
-  explicit ScriptNames(const std::vector<const SourceFile*>& scripts);
+  /// Knows what the program has, as NamesOfProgram tells it, and what the scripts themselves name.
+  ScriptNames(const std::vector<const SourceFile*>& scripts, const std::unordered_set<std::string>& program);
 
  private:
   class Reader;
+  bool HasGlobal(const std::string& name) const;
+  const std::unordered_set<std::string>& _program;
   std::unordered_set<std::string> _known;  // as somebody's member
   std::unordered_set<std::string> _globals, _modules;
 };

@@ -142,9 +142,8 @@ bool SheetTable::IsOfTexts() const { return columns.size() > 1 && columns[1] == 
 
 SheetTables::SheetTables(const Sources& sources) : _isGame(sources.IsGame()) {
   for (const SourceFile& file : sources.BuiltIn.Files) Add(file);
-  for (const auto* bundles : {&sources.PackBundles, &sources.PatchBundles})
-    for (const SourceGroup& bundle : *bundles)
-      for (const SourceFile& file : bundle.Files) Add(file);
+  for (const SourceGroup& bundle : sources.PackBundles)
+    for (const SourceFile& file : bundle.Files) Add(file);
 }
 
 void SheetTables::Add(const SourceFile& file) {

@@ -5,6 +5,9 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/files/Digests.h"
+#include "engine/files/Files.h"
+
 namespace content {
 namespace {
 
@@ -23,6 +26,13 @@ std::string KindOf(const std::string& ending) {
   for (const char* picture : {".png", ".jpg", ".blocks"})
     if (ending == picture) return "picture";
   return ending;
+}
+
+/// All but its two lines of heading.
+void AppendRows(Bytes& table, std::string_view sequel) {
+  for (int line = 0; line < 2; ++line) sequel.remove_prefix(sequel.find('\n') + 1);
+  if (!table.empty() && table.back() != '\n') table.push_back('\n');
+  table.insert(table.end(), sequel.begin(), sequel.end());
 }
 
 std::string FirstLine(const std::string& path) {
@@ -57,6 +67,19 @@ SourceFile Source(const fs::path& from, std::string path) {
 
 std::string SourceFile::Resource() const { return Path.substr(0, Path.rfind('.')); }
 
+Bytes SourceFile::Read() const {
+  Bytes bytes = Files::Read(From).value();
+  for (const std::string& sequel : Sequels) AppendRows(bytes, Files::ReadText(sequel).value());
+  return bytes;
+}
+
+std::string SourceFile::Digest() const {
+  Md5Stream digest;
+  digest.Add(Read());
+  if (!Picture.empty()) digest.Add(Files::Read(Picture).value());
+  return Digests::Hex(digest.Finish());
+}
+
 std::string SourceGroup::Key() const { return Name.empty() ? "Resources" : Pack + "/" + Name; }
 
 std::string SourceGroup::Recipe() const {
@@ -65,7 +88,7 @@ std::string SourceGroup::Recipe() const {
   return recipe;
 }
 
-Sources::Sources(const std::vector<std::string>& folders) {
+Sources::Sources(const std::vector<std::string>& folders) : Folder(folders.front()) {
   for (const std::string& folder : folders) {
     std::vector<fs::path> found;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
@@ -76,10 +99,8 @@ Sources::Sources(const std::vector<std::string>& folders) {
 
   FindClashes(BuiltIn);
   for (const SourceGroup& bundle : PackBundles) FindClashes(bundle);
-  for (const SourceGroup& bundle : PatchBundles) FindClashes(bundle);
   FindAtlases(BuiltIn);
   std::ranges::for_each(PackBundles, FindAtlases);
-  std::ranges::for_each(PatchBundles, FindAtlases);
 }
 
 void Sources::Compress(const std::string& start) {
@@ -90,7 +111,6 @@ void Sources::Compress(const std::string& start) {
   };
   compress(BuiltIn);
   std::ranges::for_each(PackBundles, compress);
-  std::ranges::for_each(PatchBundles, compress);
 }
 
 bool Sources::IsGame() const {
@@ -98,9 +118,8 @@ bool Sources::IsGame() const {
 }
 
 void Sources::EachFile(const std::function<void(const SourceFile&)>& step) const {
-  for (const auto* files : {&BuiltIn.Files, &Shipped, &PackFiles, &PatchFiles}) std::ranges::for_each(*files, step);
-  for (const auto* bundles : {&PackBundles, &PatchBundles})
-    for (const SourceGroup& bundle : *bundles) std::ranges::for_each(bundle.Files, step);
+  for (const auto* files : {&BuiltIn.Files, &Shipped, &PackFiles}) std::ranges::for_each(*files, step);
+  for (const SourceGroup& bundle : PackBundles) std::ranges::for_each(bundle.Files, step);
 }
 
 void Sources::Add(const fs::path& from, std::string path) {
@@ -109,19 +128,16 @@ void Sources::Add(const fs::path& from, std::string path) {
   if (top == "Streaming") {
     Shipped.push_back(Source(from, path));
     Shipped.back().Change = Form::Copied, Shipped.back().Path = path;
-  } else if (top == "Packs" || top == "Patches") {
+  } else if (top == "Packs") {
     std::string pack = TakeFolder(path);
-    bool inBundle = path.find('/') != std::string::npos;
-    auto& bundles = top == "Packs" ? PackBundles : PatchBundles;
-    auto& loose = top == "Packs" ? PackFiles : PatchFiles;
-    if (!inBundle) {
-      loose.push_back(Source(from, path));
-      loose.back().Group = pack, loose.back().Path = path;
+    if (path.find('/') == std::string::npos) {
+      PackFiles.push_back(Source(from, path));
+      PackFiles.back().Group = pack, PackFiles.back().Path = path;
       return;
     }
     std::string name = TakeFolder(path);
-    auto bundle = std::ranges::find_if(bundles, [&](auto& one) { return one.Name == name && one.Pack == pack; });
-    if (bundle == bundles.end()) bundle = bundles.insert(bundle, {name, pack, {}});
+    auto bundle = std::ranges::find_if(PackBundles, [&](auto& one) { return one.Name == name && one.Pack == pack; });
+    if (bundle == PackBundles.end()) bundle = PackBundles.insert(bundle, {name, pack, {}});
     bundle->Files.push_back(Source(from, path));
   } else if (size_t at = ("/" + whole).find("/" + std::string(Resources)); at != std::string::npos) {
     AddBuiltIn(Source(from, whole.substr(at + Resources.size())));

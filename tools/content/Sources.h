@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Values.h"
+
 namespace content {
 
 /// What happens to a file on its way to the player.
@@ -13,17 +15,21 @@ struct SourceFile {
   std::string From;    // where it lies
   std::string Path;    // where the game finds it: "Config/KeyValue/KeyValueInfo.bytes"
   std::string Recipe;  // changes with the file
-  std::string Group;   // the pack or patch of a file that stands in no bundle
+  std::string Group;   // the pack of a file that stands in no bundle
   Form Change = Form::Copied;
   std::string Picture;               // of an atlas's list
   std::vector<std::string> Sequels;  // tables of later folders whose rows follow its own
   std::string Resource() const;      // the path by which the game asks for it
+  /// As people or tools wrote it, with its sequels.
+  Bytes Read() const;
+  /// Of all that it is made of, before it is enciphered.
+  std::string Digest() const;
 };
 
 /// Files that are found together: what the package has built in, or one bundle.
 struct SourceGroup {
   std::string Name;  // that of the bundle; empty for the package
-  std::string Pack;  // or the patch's version
+  std::string Pack;
   std::vector<SourceFile> Files;
   std::string Key() const;  // "Chapter2/garden", or "Resources"
   std::string Recipe() const;
@@ -40,10 +46,11 @@ struct Sources {
   /// Wherever they go.
   void EachFile(const std::function<void(const SourceFile&)>& step) const;
 
+  std::string Folder;  // that of people's own files
   SourceGroup BuiltIn;
   std::vector<SourceFile> Shipped;
-  std::vector<SourceGroup> PackBundles, PatchBundles;
-  std::vector<SourceFile> PackFiles, PatchFiles;
+  std::vector<SourceGroup> PackBundles;
+  std::vector<SourceFile> PackFiles;
   std::vector<std::string> Problems;
 
  private:

@@ -1,3 +1,5 @@
+#include <map>
+
 #include "UpdateKey.h"
 #include "engine/core/Log.h"
 #include "engine/core/types/RegisterTypes.h"
@@ -5,16 +7,23 @@
 #include "engine/files/Signatures.h"
 #include "tools/content/Builder.h"
 
-/// make_content KEY OUT ASSETS…: builds the folders of assets into the folder OUT, as far as they have changed, and
-/// signs the list of updates with the private key in the file KEY.
+const std::map<std::string, content::Purpose> Purposes = {{"Developers", content::Purpose::Developers},
+                                                          {"Players", content::Purpose::Players},
+                                                          {"Rehearsal", content::Purpose::Rehearsal},
+                                                          {"Update", content::Purpose::Update}};
+
+/// make_content PURPOSE RELEASED KEY OUT ASSETS…: builds the folders of assets into the folder OUT, as far as they have
+/// changed. What players have stands in the folder RELEASED; the private key in the file KEY signs the list of updates.
 int main(int count, char** arguments) {
-  if (count < 4) return Log::Error("make_content KEY OUT ASSETS…"), 2;
+  if (count < 6 || !Purposes.contains(arguments[1]))
+    return Log::Error("make_content Developers|Players|Rehearsal|Update RELEASED KEY OUT ASSETS…"), 2;
   try {
-    const std::string key = Files::ReadText(arguments[1]).value_or("");
+    const std::string key = Files::ReadText(arguments[3]).value_or("");
     if (Signatures::PublicKeyOf(key) != settings::UpdatePublicKey)
       throw std::runtime_error("the private key does not belong to the public key of this build");
     RegisterTypes();
-    content::Builder::Build({arguments + 3, arguments + count}, arguments[2], key);
+    content::Builder::Build({arguments + 5, arguments + count}, arguments[4],
+                            {.For = Purposes.at(arguments[1]), .Released = arguments[2], .PrivateKey = key});
     return 0;
   } catch (const std::exception& error) {
     Log::Error(error.what());

@@ -1,7 +1,7 @@
 """bake.py FOLDER: draws the pictures of every module here. A drawer gives an SVG, or that and the border of a sliced sprite,
 or those and how many pixels around the picture lie outside its sprite.
 A module names what it draws in ATLASES = {path: {sprite: drawer}}, where several modules may fill one atlas, and in
-SINGLES = {path: drawer}. Paths lie below Resources, unless they begin with Packs/ or Patches/."""
+SINGLES = {path: drawer}. Paths lie below Resources, unless they begin with Packs/."""
 import importlib
 import io
 import json
@@ -83,7 +83,7 @@ def gather():
 
 def main(folder):
     def place(path, ending):
-        return folder / ("" if path.startswith(("Packs/", "Patches/")) else "Resources") / (path + ending)
+        return folder / ("" if path.startswith("Packs/") else "Resources") / (path + ending)
     atlases, singles = gather()
     makers = {path: lambda svg=counted(drawer()): drawn(svg) for path, drawer in singles.items()}
     for path, drawers in atlases.items():

@@ -16,7 +16,7 @@ struct Paths {
   /// Before anything reads a file. An empty text leaves a folder where it is.
   static void Set(const std::string& persistent, const std::string& data = "");
   /// Folders laid out like the package: wherever one of its files is asked for or referred to, theirs come in its
-  /// place. The newest comes last.
+  /// place. Each has a list "digests". The newest comes last.
   static void SetUpdates(std::vector<std::string> folders);
   static std::vector<std::string> Updates();
   /// Since it was last asked.

@@ -19,8 +19,7 @@ using contenttest::Sign;
 struct ContentBuilderTest : ScratchEngine {
   ContentBuilderTest() {
     Log::Lines.Add({this, &ContentBuilderTest::OnLine});
-    Write("build.json",
-          R"({ "version": "1.2.0", "scenes": ["Login"], "patches": { "1.2.1": { "from": "1.2.0", "level": 5 } } })");
+    Write("build.json", R"({ "version": "1.2.0", "scenes": ["Login"] })");
     Write("Resources/Scenes/Login.scene", R"({ "objects": [ { "name": "Root" } ] })");
   }
   ~ContentBuilderTest() override {
@@ -118,7 +117,7 @@ TEST_F(ContentBuilderTest, MakesOnlyWhatChanged) {
 }
 
 TEST_F(ContentBuilderTest, AFaultCostsOnlyTheFaultyFile) {
-  Write("build.json", R"({ "version": "1.2.0", "scenes": [], "patches": {}, "compressed": ["z"] })");
+  Write("build.json", R"({ "version": "1.2.0", "scenes": [], "compressed": ["z"] })");
   Write("Resources/new.txt", "old");
   Write("Resources/gone.txt", "gone");
   Build();
@@ -343,27 +342,6 @@ TEST_F(ContentBuilderTest, BundlesFindWhatTheyNeedInOthers) {
   ASSERT_TRUE(posts && sign);
   EXPECT_EQ(sign->Get<Sign>()->Post, posts->Get<SceneObject>("post"));
   EXPECT_EQ(sign->Get<Sign>()->Text->Text(), "built in");
-}
-
-TEST_F(ContentBuilderTest, PatchesCarryTheirManifest) {
-  Write("Patches/1.2.1/texts/Config/Shop.csv", "Id,Price\n");
-  Write("Patches/1.2.1/ABTest.csv", "a");
-  Build();
-  std::string folder = Folder + "/out/server/Hotfix/Release/Android/",
-              text = Files::ReadText(folder + "revisions.txt").value();
-  Csv list(text);
-  ASSERT_TRUE(list.Next() && list.Next());
-  Bytes archive = Files::Read(folder + list.Cells()[3]).value();
-  EXPECT_EQ(list.Cells(),
-            (std::vector<std::string>{"1.2.0", "1.2.1", "5", "1.2.1.zip", Digests::Hex(Digests::Md5(archive))}));
-
-  ZipReader(archive).Unpack(Folder + "/data/1.2.1");
-  std::string manifest = Files::ReadText(Folder + "/data/1.2.1/manifest").value();
-  Csv rows(manifest);
-  ASSERT_TRUE(rows.Next() && rows.Next());
-  EXPECT_EQ(rows.Cells(), (std::vector<std::string>{"Config/Shop", "texts", ""}));
-  EXPECT_TRUE(Bundle::Load(Folder + "/data/1.2.1/texts")->Get<TextAsset>("shop"));
-  EXPECT_EQ(Files::Size(Folder + "/data/1.2.1/ABTest.csv"), 8) << "enciphered";
 }
 
 }  // namespace

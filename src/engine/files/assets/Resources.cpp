@@ -1,10 +1,12 @@
 #include "engine/files/assets/Resources.h"
 
 #include <filesystem>
+#include <sstream>
 
 #include "engine/core/Pages.h"
 #include "engine/core/Rooms.h"
 #include "engine/core/objects/Template.h"
+#include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/assets/AssetSet.h"
@@ -47,10 +49,38 @@ void EachFile(const std::string& folder, Step step) {
     if (entry.is_regular_file()) step(entry.path().lexically_relative(folder + Inside).generic_string(), entry.path());
 }
 
+/// By the place of an update's file. A disk may spoil one without making it shorter.
+class KnownDigests {
+ public:
+  void Learn(const std::string& update) {
+    std::lock_guard hold(_lock);
+    std::istringstream lines(Files::ReadText(update + "/digests").value_or(""));
+    for (std::string digest, file; lines >> digest && std::getline(lines >> std::ws, file);)
+      _digests[update + "/" + file] = digest;
+  }
+  bool Fit(const std::string& place, const Bytes& bytes) const {
+    std::lock_guard hold(_lock);
+    const auto known = _digests.find(place);
+    return known != _digests.end() && known->second == Digests::Hex(Digests::Md5(bytes));
+  }
+
+ private:
+  mutable std::mutex _lock;
+  std::unordered_map<std::string, std::string> _digests;
+} knownDigests;
+
+/// An update's file tells its whole place. When that is damaged, or has gone while the game runs, the package's serves.
+std::optional<Bytes> ReadFile(const std::string& folder, const std::string& file) {
+  if (!file.starts_with('/')) return Files::Read(folder + "/" + file);
+  auto bytes = Files::Read(file);
+  if (bytes && knownDigests.Fit(file, *bytes)) return bytes;
+  return Files::Read(folder + file.substr(file.rfind(Inside + std::string("/")) + std::strlen(Inside)));
+}
+
 std::shared_ptr<AssetSet> ListPackage() {
   const std::string folder = Paths::Data() + Inside;
   auto set = std::make_shared<AssetSet>(folder, [folder](const std::string& file) {
-    auto bytes = Files::Read(std::filesystem::path(folder) / file);  // an update's file tells its whole place
+    auto bytes = ReadFile(folder, file);
     if (!bytes) throw std::runtime_error("the file is gone");
     return std::move(*bytes);
   });
@@ -64,13 +94,14 @@ std::shared_ptr<AssetSet>& TheOne() {
 }
 std::vector<std::string> laid;  // the updates whose files lie over the package's
 
-/// What was loaded before stays as it is.
+/// What was loaded before stays as it is. One that lies there already may have been fetched again.
 void FollowUpdates() {
   const std::vector<std::string> updates = Paths::Updates();
-  if (updates.size() < laid.size() || !std::equal(laid.begin(), laid.end(), updates.begin()))
-    TheOne() = ListPackage(), laid.clear();
-  for (const std::string& update : std::span(updates).subspan(laid.size()))
+  if (updates.size() < laid.size() || !std::equal(laid.begin(), laid.end(), updates.begin())) TheOne() = ListPackage();
+  for (const std::string& update : updates) {
+    knownDigests.Learn(update);
     EachFile(update, [](const std::string& file, const std::string& place) { TheOne()->Replace(file, place); });
+  }
   laid = updates;
 }
 

@@ -1,0 +1,7 @@
+# The version stands in one place: content and program of a build belong together.
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS assets/build.json)
+file(READ assets/build.json build_settings)
+if(NOT build_settings MATCHES "\"version\": *\"([0-9]+\\.[0-9]+\\.[0-9]+)\"")
+  message(FATAL_ERROR "assets/build.json: the version is missing, or is none such as \"1.0.0\"")
+endif()
+set(VERSION "${CMAKE_MATCH_1}")

@@ -1,0 +1,169 @@
+#include "tools/content/Released.h"
+
+#include "content/GameAssetManager.h"
+#include "content/HotUpdateTool.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/Scratch.h"
+#include "engine/files/Zip.h"
+#include "engine/files/text/Csv.h"
+#include "tools/content/Builder.h"
+
+namespace {
+
+using content::Purpose;
+
+/// A game whose players get releases and updates.
+struct ReleasedTest : ScratchEngine {
+  ReleasedTest() {
+    Log::Lines.Add({this, &ReleasedTest::OnLine});
+    BeVersion("1.0.0");
+    Write("Resources/Words.txt", "old");
+    Write("Streaming/Sounds/sounds.json", "{}");
+  }
+  ~ReleasedTest() override { Log::Lines.Remove({this, &ReleasedTest::OnLine}); }
+  void OnLine(const std::string& text, const std::string&, LogKind) { Logged += text + "\n"; }
+
+  void Write(const std::string& path, std::string_view text) {
+    Paths::Set("", Folder + "/elsewhere");
+    ASSERT_TRUE(Files::WriteText(Folder + "/assets/" + path, text));
+  }
+  void BeVersion(const std::string& version) {
+    Write("build.json", R"({ "version": ")" + version + R"(", "scenes": [] })");
+  }
+  void Build(Purpose purpose) {
+    content::Builder::Build({Folder + "/assets"}, Folder + "/out", {purpose, Folder + "/released"});
+  }
+  /// What the log says of a build that is refused.
+  std::string Refused(Purpose purpose) {
+    Logged.clear();
+    try {
+      Build(purpose);
+      ADD_FAILURE() << "it is built";
+    } catch (const std::runtime_error& error) {
+      Logged += error.what();
+    }
+    return Logged;
+  }
+
+  /// Each row of the list of updates, as "from to".
+  std::string Offered() const {
+    const std::string text = Files::ReadText(Updates() + "revisions.txt").value();
+    std::string ways;
+    Csv list(text);
+    for (list.Header(), list.Skip(); list.Next();) ways += list.Cells()[0] + " " + list.Cells()[1] + "\n";
+    return ways;
+  }
+  /// Its files with their contents, but for the lists.
+  std::string Brought(const std::string& version) const {
+    ZipReader archive(Updates() + version + ".zip");
+    std::string files;
+    for (int at = 0; at < std::ssize(archive.Entries()); ++at) {
+      const Bytes bytes = archive.Read(at);
+      if (const std::string& name = archive.Entries()[at].Name; name != "manifest" && name != "digests")
+        files += name + " " + std::string(bytes.begin(), bytes.end()) + "\n";
+    }
+    return files;
+  }
+  std::string Updates() const { return Folder + "/out/server/Hotfix/Release/Android/"; }
+
+  std::string Logged;
+};
+
+TEST_F(ReleasedTest, AnUpdateIsWhatPlayersDoNotHaveYet) {
+  Build(Purpose::Players);
+  EXPECT_EQ(Offered(), "1.0.0 1.0.0\n");
+  Write("Resources/Words.txt", "new");
+  Write("Streaming/Sounds/sounds.json", "{ }");
+  Build(Purpose::Update);
+  EXPECT_EQ(Brought("1.0.1"), "resources/Words.txt new\nassets/Sounds/sounds.json { }\n");
+  EXPECT_EQ(Offered(), "1.0.0 1.0.1\n");
+  EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/Words.txt"), "old") << "they keep what they installed";
+
+  Build(Purpose::Update);
+  EXPECT_FALSE(Files::Exists(Updates() + "1.0.2.zip")) << "they have all of it";
+}
+
+/// Who has the first update gets the same as who has none.
+TEST_F(ReleasedTest, TheNextUpdateHoldsForEverybody) {
+  Build(Purpose::Players);
+  Write("Resources/Words.txt", "worse");
+  Build(Purpose::Update);
+  Write("Resources/Words.txt", "old");
+  Write("Resources/More.txt", "more");
+  Build(Purpose::Update);
+  EXPECT_EQ(Brought("1.0.2"), "resources/More.txt more\nresources/Words.txt old\n");
+  EXPECT_EQ(Offered(), "1.0.0 1.0.2\n1.0.1 1.0.2\n");
+}
+
+TEST_F(ReleasedTest, WhoHasAnEarlierReleasePlaysOn) {
+  Write("Packs/Chapter3/house/about.txt", "a house");
+  Build(Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  Build(Purpose::Update);
+  BeVersion("1.1.0");
+  Write("Packs/Chapter3/house/about.txt", "another house");
+  Build(Purpose::Players);
+  EXPECT_EQ(Offered(), "1.0.0 1.0.1\n1.1.0 1.1.0\n");
+  for (const char* version : {"1.0.0", "1.1.0"})
+    EXPECT_EQ(Files::List(Folder + "/out/server/Packs/Release/Android/" + version).size(), 1u) << version;
+}
+
+TEST_F(ReleasedTest, PlayersHaveAReleaseOnce) {
+  EXPECT_NE(Refused(Purpose::Update).find("nobody has a release 1.0.0"), std::string::npos) << Logged;
+  Build(Purpose::Players);
+  Build(Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  EXPECT_NE(Refused(Purpose::Players).find("players have 1.0.0 already, with another resources/Words.txt"),
+            std::string::npos)
+      << Logged;
+  Build(Purpose::Rehearsal);
+  BeVersion("1.0.1");
+  EXPECT_NE(Refused(Purpose::Players).find("the third number"), std::string::npos) << Logged;
+}
+
+TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
+  const auto days = [](const std::string& rows) { return "ChapterID,DayIndex,QuestID\n-,-,-\n" + rows; };
+  const auto quests = [](const std::string& rows) { return "QuestId,StarCount\n-,-\n" + rows; };
+  const auto levels = [](const std::string& names) {
+    std::string list;
+    for (char name : names) list += std::string(list.empty() ? "" : ", ") + R"({ "LevelName": ")" + name + "\" }";
+    return R"({ "type": "LevelArrangeData", "fields": { "Datas": [)" + list + "] } }";
+  };
+  struct File {
+    const char* path;
+    std::string before, after, told;
+  };
+  const File files[] = {
+      {"Resources/Config/Quest/DayQuestInfo.csv", days("Lobby,0,lobby_d1_dust\nLobby,1,lobby_d2_lamp\n"),
+       days("Lobby,0,lobby_d1_dust\nLobby,2,lobby_d2_lamp\n"),
+       "DayQuestInfo.csv:4: players of 1.0.0 know the quest lobby_d2_lamp (day 1 of Lobby, 2 stars), and now it is day "
+       "2"},
+      {"Resources/Config/Quest/QuestBaseInfo.csv", quests("lobby_d1_dust,1\nlobby_d2_lamp,2\n"),
+       quests("lobby_d1_dust,1\nlobby_d2_lamp,1\n"), "now it is day 1 of Lobby, 1 stars"},
+      {"Resources/Config/Economy/ShopInfo.csv", "BuyId,BonusId\n-,-\npurse,7\n", "BuyId,BonusId\n-,-\nbag,7\n",
+       "stall.shop:2: players of 1.0.0 know the product purse (5 of item 20001), and it is gone: leave it as it is, "
+       "off"},
+      {"Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId,Quantity\n-,-,-\n7,20001,5\n",
+       "BonusId,ItemId,Quantity\n-,-,-\n7,20001,4\n", "and now it is 4 of item 20001"},
+      {"Resources/Config/Repair/RepairBaseInfoEx.csv", "RepairId,DecStyle\n-,-\nlobby_sofa,Yalda\n",
+       "RepairId,DecStyle\n-,-\nlobby_sofa,Nowruz\n",
+       "names.txt:6: players of 1.0.0 know the look lobby_sofa Yalda, and"},
+      {"Resources/Puzzle/Config/LevelArrangeData.asset", levels("ABC"), levels("AXBC"),
+       "know the level 2 (B), and now it is X"},
+      {"Resources/PuzzleLevels/B.txt", "a garden", "a pond", "C.level:1: players know this level as B"},
+  };
+  Write("Sources/shop/stall.shop", "shelf coins\n  purse 0.99: Gold 5\n");
+  Write("Resources/PuzzleLevels/C.txt", "a path");
+  for (const File& file : files) Write(file.path, file.before);
+  Build(Purpose::Players);
+  for (const File& file : files) {
+    Write(file.path, file.after);
+    if (file.after == "a pond") Write("Resources/PuzzleLevels/C.txt", "a garden");
+    for (Purpose purpose : {Purpose::Developers, Purpose::Update})
+      EXPECT_NE(Refused(purpose).find(file.told), std::string::npos) << file.told << "\n" << Logged;
+    Write(file.path, file.before);
+  }
+}
+
+}  // namespace

@@ -1,0 +1,170 @@
+#include "tools/content/Released.h"
+
+#include <filesystem>
+#include <set>
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/text/Text.h"
+
+namespace content {
+namespace {
+
+constexpr const char *FilesFile = "/files.txt", *NamesFile = "/names.txt", *ProgramFile = "/program.txt";
+constexpr std::string_view Means = " = ";
+
+bool IsOfOneLine(GameVersion one, GameVersion other) {
+  return one.MainVersion == other.MainVersion && one.MinorVersion == other.MinorVersion;
+}
+
+std::vector<std::string> LinesOf(const std::string& file) {
+  std::vector<std::string> lines = Split(engine::Files::ReadText(file).value_or(""), '\n');
+  if (!lines.empty() && lines.back().empty()) lines.pop_back();
+  return lines;
+}
+
+Released::Version ReadVersion(const std::string& folder) {
+  Released::Version version;
+  for (const std::string& line : LinesOf(folder + FilesFile)) {
+    const size_t blank = line.find(' ');
+    version.Digests.Set(line.substr(blank + 1), line.substr(0, blank));
+  }
+  int number = 0;
+  for (const std::string& line : LinesOf(folder + NamesFile)) {
+    const size_t sign = line.find(Means);
+    version.Names.push_back({line.substr(0, sign), sign == line.npos ? "" : line.substr(sign + Means.size()),
+                             Format("{0}{1}:{2}", folder, NamesFile, ++number)});
+  }
+  for (const std::string& line : LinesOf(folder + ProgramFile)) version.Program.insert(line);
+  return version;
+}
+
+std::string Sorted(const std::unordered_set<std::string>& names) {
+  std::string text;
+  for (const std::string& name : std::set<std::string>(names.begin(), names.end()))
+    if (!name.empty()) text += name + "\n";
+  return text;
+}
+
+void Write(const std::string& file, const std::string& text) {
+  if (!engine::Files::WriteText(file, text)) throw std::runtime_error("cannot write " + file);
+}
+
+constexpr std::string_view Levels = "PuzzleLevels/";
+
+Released::Files DigestsOfLevels(const Sources& sources) {
+  Released::Files digests;
+  for (const SourceFile& file : sources.BuiltIn.Files)
+    if (file.Path.starts_with(Levels)) digests.Set("resources/" + file.Path, file.Digest());
+  return digests;
+}
+
+/// Who puts one among the others gives them all new names. A level that was drawn anew is none that has moved.
+void CheckLevels(const Released::Files& known, const Released::Files& today, const std::string& assets) {
+  const auto nameOf = [](const std::string& path) { return std::filesystem::path(path).stem().string(); };
+  for (const auto& [path, digest] : today) {
+    if (known.Get(path) == digest) continue;
+    for (const auto& [before, old] : known)
+      if (old == digest && before != path && today.Get(before) != old)
+        return Log::Error("{}/Sources/levels/main/{}.level:1: players know this level as {}: {}", assets, nameOf(path),
+                          nameOf(before), SavedName::AdviceFor("level"));
+  }
+}
+
+/// Where people find it: what a tool has made leads back to their own file.
+std::string PlaceOf(const SavedName& known, const SavedName* today, const std::string& assets) {
+  if (today && today->Place.starts_with(assets)) return today->Place;
+  const std::string source = SavedName::FindSource(known.Name, assets);
+  return source.empty() ? known.Place : source;
+}
+
+}  // namespace
+
+Released::Released(std::string folder) : _folder(std::move(folder)) {
+  for (const std::string& name : engine::Files::ListFolders(_folder))
+    _versions.emplace(GameVersion::Parse(name), ReadVersion(_folder + "/" + name));
+}
+
+std::string Released::FolderOf(GameVersion number) const { return _folder + "/" + number.ToString(); }
+
+const Released::Version* Released::Find(GameVersion number) const {
+  const auto found = _versions.find(number);
+  return found == _versions.end() ? nullptr : &found->second;
+}
+
+std::vector<GameVersion> Released::LineOf(GameVersion release) const {
+  std::vector<GameVersion> line;
+  for (const auto& [number, version] : _versions)
+    if (IsOfOneLine(number, release)) line.push_back(number);
+  return line;
+}
+
+std::vector<GameVersion> Released::Newest() const {
+  std::vector<GameVersion> newest;
+  for (const auto& [number, version] : _versions) {
+    if (!newest.empty() && IsOfOneLine(newest.back(), number)) newest.pop_back();
+    newest.push_back(number);
+  }
+  return newest;
+}
+
+Released::Files Released::InForce(GameVersion release) const {
+  Files files;
+  for (GameVersion number : LineOf(release))
+    for (const auto& [path, digest] : _versions.at(number).Digests) files.Set(path, digest);
+  return files;
+}
+
+void Released::Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version,
+                     bool isAnew) const {
+  Table<std::string, const SavedName*> named;
+  for (const SavedName& one : today) named.Set(one.Name, &one);
+  const Files levels = DigestsOfLevels(sources);
+  for (const auto& [number, released] : _versions) {
+    const bool isOwn = IsOfOneLine(number, version);
+    if (isOwn ? isAnew : number > version) break;  // its players never meet this content
+    for (const SavedName& known : released.Names) {
+      const SavedName* now = named.Get(known.Name, nullptr);
+      if (now && now->Value == known.Value) continue;
+      const std::string was = known.Value.empty() ? "" : " (" + known.Value + ")";
+      Log::Error("{}: players of {} know the {}{}, and {}: {}", PlaceOf(known, now, sources.Folder), number.ToString(),
+                 known.Name, was, now ? "now it is " + now->Value : "it is gone", SavedName::AdviceFor(known.Name));
+    }
+    CheckLevels(released.Digests, levels, sources.Folder);
+  }
+}
+
+std::string Released::Recipe() const {
+  std::string recipe;
+  for (const auto& [number, version] : _versions)
+    for (const SavedName& name : version.Names) recipe += name.Name + name.Value + name.Place + "\n";
+  return recipe;
+}
+
+void Released::Add(GameVersion number, const Files& files, const std::vector<SavedName>& names,
+                   const std::unordered_set<std::string>& program) {
+  std::map<std::string, std::string> sorted;
+  for (const auto& [path, digest] : files) sorted.emplace(path, digest);
+  std::string list, known;
+  for (const auto& [path, digest] : sorted) list += digest + " " + path + "\n";
+
+  OrderedSet<std::string> earlier;
+  for (const auto& [version, released] : _versions)
+    for (const SavedName& name : released.Names) earlier.Add(name.Name);
+  for (const SavedName& name : names)
+    if (earlier.Add(name.Name)) known += name.Name + (name.Value.empty() ? "" : std::string(Means) + name.Value) + "\n";
+
+  Write(FolderOf(number) + NamesFile, known);
+  Write(FolderOf(number) + FilesFile, list);
+  if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));
+  _versions[number] = ReadVersion(FolderOf(number));
+}
+
+void Released::Forget(GameVersion release) {
+  for (GameVersion number : LineOf(release)) {
+    engine::Files::DeleteFolder(FolderOf(number));
+    _versions.erase(number);
+  }
+}
+
+}  // namespace content

@@ -1,0 +1,54 @@
+#pragma once
+#include <map>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+#include "content/GameVersion.h"
+#include "engine/core/Table.h"
+#include "tools/content/SavedNames.h"
+
+namespace content {
+
+/// What players have, as the repository keeps it: of each release and each of its updates a folder named after the
+/// version. "files.txt" has the digest of every file that came with it, "names.txt" what saves may refer to since then,
+/// and "program.txt" what scripts can call there, for an update brings no new program.
+/// The third number of a version counts the updates of a release.
+class Released {
+ public:
+  using Files = Table<std::string, std::string>;  // digests by path
+  struct Version {
+    Files Digests;
+    std::vector<SavedName> Names;
+    std::unordered_set<std::string> Program;  // of a release
+  };
+
+  /// A folder that is not there is one without a release.
+  explicit Released(std::string folder);
+  const Version* Find(GameVersion number) const;
+  /// The release and its updates, from the oldest on; none when there was no such release.
+  std::vector<GameVersion> LineOf(GameVersion release) const;
+  /// The newest of each release's line.
+  std::vector<GameVersion> Newest() const;
+  /// Each file as those have it who took every update of the release.
+  Files InForce(GameVersion release) const;
+
+  /// What content of this version lacks, or has given another meaning, is logged as an error with its place.
+  /// Who builds a release anew has no players of it yet.
+  void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
+  /// Changes with all that Check compares.
+  std::string Recipe() const;
+
+  /// Leaves the record of what players have from now on. Of the names, those that are new.
+  void Add(GameVersion number, const Files& files, const std::vector<SavedName>& names,
+           const std::unordered_set<std::string>& program = {});
+  /// With its updates.
+  void Forget(GameVersion release);
+  std::string FolderOf(GameVersion number) const;
+
+ private:
+  std::string _folder;
+  std::map<GameVersion, Version> _versions;
+};
+
+}  // namespace content

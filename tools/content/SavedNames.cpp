@@ -1,0 +1,141 @@
+#include "tools/content/SavedNames.h"
+
+#include <filesystem>
+
+#include "engine/files/Files.h"
+#include "engine/files/text/Json.h"
+#include "engine/files/text/Text.h"
+#include "tools/content/Words.h"
+
+namespace content {
+namespace {
+
+using Names = std::vector<SavedName>;
+
+/// A record whose cells are asked for by column.
+struct Row {
+  const SheetTable& table;
+  const SheetTable::Record& record;
+  std::string operator[](std::string_view column) const {
+    const auto at = std::ranges::find(table.columns, column) - table.columns.begin();
+    return at < std::ssize(record.cells) ? record.cells[at] : "";
+  }
+  std::string Place() const { return Format("{0}:{1}", *record.file, record.line); }
+};
+
+/// None when only a part of a game is built.
+std::vector<Row> RowsOf(const std::vector<SheetTable>& tables, std::string_view resource) {
+  std::vector<Row> rows;
+  for (const SheetTable& table : tables)
+    if (table.resource == resource)
+      for (const SheetTable::Record& record : table.records) rows.push_back({table, record});
+  return rows;
+}
+
+void AddStory(const std::vector<SheetTable>& tables, Names& names) {
+  Table<std::string, std::string> stars;
+  for (const Row& quest : RowsOf(tables, "Config/Quest/QuestBaseInfo")) stars.Set(quest["QuestId"], quest["StarCount"]);
+  for (const Row& chapter : RowsOf(tables, "Config/Quest/ChapterBaseInfo"))
+    names.push_back({"chapter " + chapter["ChapterID"], "", chapter.Place()});
+  for (const Row& quest : RowsOf(tables, "Config/Quest/DayQuestInfo"))
+    names.push_back(
+        {"quest " + quest["QuestID"],
+         Format("day {0} of {1}, {2} stars", quest["DayIndex"], quest["ChapterID"], stars.Get(quest["QuestID"], "no")),
+         quest.Place()});
+}
+
+void AddLooksAndItems(const std::vector<SheetTable>& tables, Names& names) {
+  for (const Row& look : RowsOf(tables, "Config/Repair/RepairBaseInfoEx"))
+    names.push_back({"look " + look["RepairId"] + " " + look["DecStyle"], "", look.Place()});
+  for (const Row& item : RowsOf(tables, "Config/Item/ItemBaseInfo"))
+    names.push_back({"item " + item["ItemId"], item["Name"], item.Place()});
+}
+
+void AddProducts(const std::vector<SheetTable>& tables, Names& names) {
+  Table<std::string, std::string> goods;
+  for (const Row& part : RowsOf(tables, "Config/Item/BonusItemInfo")) {
+    std::string& all = goods[part["BonusId"]];
+    all += (all.empty() ? "" : ", ") + part["Quantity"] + " of item " + part["ItemId"];
+  }
+  for (const Row& product : RowsOf(tables, "Config/Economy/ShopInfo"))
+    names.push_back({"product " + product["BuyId"], goods.Get(product["BonusId"], ""), product.Place()});
+}
+
+/// By their numbers, which saves and lessons know.
+void AddLevels(const Sources& sources, Names& names) {
+  const auto& files = sources.BuiltIn.Files;
+  const auto list = std::ranges::find(files, "Puzzle/Config/LevelArrangeData.asset", &SourceFile::Path);
+  if (list == files.end()) return;
+  const Json levels = Json::Parse(Files::ReadText(list->From).value())["fields"]["Datas"];
+  for (int number = 1; !levels[number - 1].IsNull(); ++number)
+    names.push_back({"level " + ToText(number), levels[number - 1]["LevelName"].AsText(), list->From});
+}
+
+/// Where people write things of a kind, and what a line must say to be the one that they wrote.
+struct Kind {
+  std::string_view name, advice, folder;
+  std::vector<std::string> (*words)(const std::string& id);
+};
+
+std::string LastPart(const std::string& id) { return id.substr(id.rfind('_') + 1); }
+
+const Kind Kinds[] = {
+    {"chapter", "leave it, for there are players in it", "Sources/story",
+     [](const std::string& id) { return std::vector<std::string>{"chapter", id}; }},
+    {"quest", "leave it on its day and at its price, or who is past it pays twice, or lacks a star for ever",
+     "Sources/story", [](const std::string& id) { return std::vector<std::string>{"quest", LastPart(id)}; }},
+    {"level", "leave it at its number, by which saves and lessons know it; new levels come behind the last",
+     "Sources/levels/main", nullptr},
+    {"look", "leave it, and sell or give it no longer, or its owners see the first style in its place", "Sources",
+     [](const std::string& id) {
+       const std::vector<std::string> parts = Split(id, ' ');
+       return std::vector<std::string>{"look", parts[1], LastPart(parts[0])};
+     }},
+    {"item", "leave its row, for players hold some", "Resources/Config/Item", nullptr},
+    {"product",
+     "leave it as it is, off the shelf, for somebody may have paid for it and not got it yet; "
+     "other goods take a new ID",
+     "Sources/shop", [](const std::string& id) { return std::vector<std::string>{id}; }},
+};
+
+const Kind& KindOf(const std::string& name) {
+  return *std::ranges::find(Kinds, name.substr(0, name.find(' ')), &Kind::name);
+}
+
+bool Says(std::string_view line, std::vector<std::string> words) {
+  EachWord(line, [&](std::string_view word, size_t) { std::erase(words, word); });
+  return words.empty();
+}
+
+}  // namespace
+
+Names SavedName::Of(const Sources& sources, const std::vector<SheetTable>& tables) {
+  Names names;
+  AddStory(tables, names);
+  AddLevels(sources, names);
+  AddLooksAndItems(tables, names);
+  AddProducts(tables, names);
+  return names;
+}
+
+std::string SavedName::AdviceFor(const std::string& name) { return std::string(KindOf(name).advice); }
+
+std::string SavedName::FindSource(const std::string& name, const std::string& assets) {
+  namespace fs = std::filesystem;
+  const Kind& kind = KindOf(name);
+  if (!kind.words) return "";
+  const std::vector<std::string> words = kind.words(name.substr(name.find(' ') + 1));
+  std::vector<std::string> files;
+  std::error_code none;
+  for (const auto& entry : fs::recursive_directory_iterator(assets + "/" + std::string(kind.folder), none))
+    if (entry.is_regular_file() && entry.path().extension() != ".md") files.push_back(entry.path());
+  std::ranges::sort(files);
+  for (const std::string& file : files) {
+    int number = 0;
+    for (const std::string& line : Split(Files::ReadText(file).value(), '\n'))
+      if (++number; Says(line, words)) return Format("{0}:{1}", file, number);
+  }
+  return "";
+}
+
+}  // namespace content

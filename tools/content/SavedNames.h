@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "tools/content/SheetTables.h"
+
+namespace content {
+
+/// Something that players' saves, orders or lessons refer to, and what it means there.
+struct SavedName {
+  std::string Name;   // "quest lobby_d1_floor"
+  std::string Value;  // "day 0 of CH_Guestroom, 1 stars"
+  std::string Place;  // in today's content, as "file:line"
+
+  /// Of all that today's content has.
+  static std::vector<SavedName> Of(const Sources& sources, const std::vector<SheetTable>& tables);
+  /// What to do in place of taking such a thing away, or giving it another meaning.
+  static std::string AdviceFor(const std::string& name);
+  /// Where people write such a thing, also one that is called alike now; empty when none is found.
+  static std::string FindSource(const std::string& name, const std::string& assets);
+};
+
+}  // namespace content

@@ -1,0 +1,101 @@
+#include "tools/content/Update.h"
+
+#include "content/HotUpdateConstant.h"
+#include "engine/core/Log.h"
+#include "engine/files/Digests.h"
+#include "engine/files/Zip.h"
+
+namespace content {
+namespace {
+
+/// What the game reads before its updates are in force, or never from one.
+constexpr std::string_view OnlyWithARelease[] = {"scenes.txt", "assets/NOTICE", "assets/LocalBundles/",
+                                                 "resources/Shaders/"};
+
+constexpr const char* ABTests = "resources/Config/ABTest.bytes";
+
+bool NeedsARelease(const std::string& path) {
+  return std::ranges::any_of(OnlyWithARelease, [&](std::string_view start) { return path.starts_with(start); });
+}
+
+Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
+
+/// "resources/Config/Shop.bytes" is asked for as "Config/Shop".
+std::string KeyOf(std::string path) {
+  constexpr std::string_view Resources = "resources/";
+  if (path.starts_with(Resources)) path.erase(0, Resources.size());
+  return path.substr(0, path.rfind('.'));
+}
+
+}  // namespace
+
+std::string Row(const std::vector<std::string>& cells) {
+  std::string row;
+  for (std::string cell : cells) {
+    for (size_t at = 0; (at = cell.find('"', at)) != std::string::npos; at += 2) cell.insert(at, 1, '"');
+    row += (row.empty() ? "\"" : ",\"") + cell + "\"";
+  }
+  return row + "\n";
+}
+
+/// What an earlier update has brought comes again, also when it is as in the release once more: so each update holds
+/// for everybody, whichever he had before.
+Update::Update(const std::vector<PackageFile>& package, const Released& released, GameVersion release) {
+  const Released::Version* built = released.Find(release);
+  if (!built) throw std::runtime_error("nobody has a release " + release.ToString() + " that could be updated");
+  const Released::Files inForce = released.InForce(release);
+  _number = released.LineOf(release).back();
+  ++_number.UpdateVersion;
+  bool isNew = false;
+  for (const PackageFile& file : package) {
+    const std::string digest = file.Digest();
+    const bool isAsBuilt = built->Digests.Get(file.Path) == digest, isAsInForce = inForce.Get(file.Path) == digest;
+    if (isAsBuilt && isAsInForce) continue;
+    if (NeedsARelease(file.Path)) {
+      Log::Warning("{} has changed; players get it with the next release", file.Path);
+      continue;
+    }
+    isNew |= !isAsInForce;
+    _files.push_back(&file);
+    _digests.Set(file.Path, digest);
+  }
+  if (!isNew) _digests.Clear();
+}
+
+Bytes Update::Archive() const {
+  auto archive = std::make_shared<Bytes>();
+  ZipWriter writer(archive);
+  std::string manifest = Row({"Res", "AB", "Dep"}) + Row({"resource", "bundle, or none for a plain file", "needs"});
+  std::string digests;  // of the files as they are installed
+  for (const PackageFile* file : _files) {
+    const Bytes bytes = file->Make();
+    digests += Digests::Hex(Digests::Md5(bytes)) + " " + file->Path + "\n";
+    manifest += Row({KeyOf(file->Path), "", ""});
+    writer.Add(file->Path, bytes, 0);
+    if (file->Path == ABTests)
+      writer.Add(HotUpdateConstant::ABTEST_FILE_NAME, bytes, 0);  // players are in groups by then
+  }
+  writer.Add("digests", BytesOf(digests), 0);
+  writer.Add(HotUpdateConstant::MANIFEST_FILE_NAME, BytesOf(manifest), 0);
+  writer.Finish();
+  return std::move(*archive);
+}
+
+std::string Update::Revisions(const Released& released, GameVersion current) {
+  std::string list =
+      Row({"CurVer", "NewVer", "Req", "Path", "MD5"}) + Row({"from", "to", "level", "archive", "digest"});
+  std::vector<GameVersion> newest = released.Newest();
+  if (released.LineOf(current).empty()) newest.push_back(current);
+  for (GameVersion last : newest) {
+    const std::vector<GameVersion> line = released.LineOf(last);
+    if (line.size() < 2)
+      list += Row({last.ToString(), last.ToString(), "1", "", ""});  // a list without rows is a failure
+    for (GameVersion from : line)
+      if (from != last)
+        list += Row({from.ToString(), last.ToString(), "1", ArchiveOf(last),
+                     released.Find(last)->Digests.Get(ArchiveOf(last))});
+  }
+  return list;
+}
+
+}  // namespace content

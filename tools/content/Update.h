@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "tools/content/PackageFile.h"
+#include "tools/content/Released.h"
+
+namespace content {
+
+/// A line of a sheet.
+std::string Row(const std::vector<std::string>& cells);
+
+/// What players of one release get without a new program: the files that are not as they have them.
+class Update {
+ public:
+  /// Throws when nobody has this release.
+  Update(const std::vector<PackageFile>& package, const Released& released, GameVersion release);
+
+  /// None when players have everything already.
+  bool IsEmpty() const { return _digests.Empty(); }
+  GameVersion Number() const { return _number; }
+  /// Its files as they are laid over the package, with the list by which the game knows them.
+  Bytes Archive() const;
+  /// What the record keeps of it.
+  const Released::Files& Digests() const { return _digests; }
+
+  /// The list of updates: who has any version of a release is led to its newest. The digests of the archives stand in
+  /// the records.
+  static std::string Revisions(const Released& released, GameVersion current);
+  static std::string ArchiveOf(GameVersion number) { return number.ToString() + ".zip"; }
+
+ private:
+  std::vector<const PackageFile*> _files;
+  Released::Files _digests;
+  GameVersion _number;
+};
+
+}  // namespace content
