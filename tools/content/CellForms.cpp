@@ -19,6 +19,22 @@ std::string FormOf(const std::string& explanation) {
   return start < end && end != explanation.npos ? explanation.substr(start + 1, end - start - 1) : "";
 }
 
+/// "from 1 on": the program asks for these rows one after the other, so none may be missing.
+std::optional<int> FirstOf(std::string_view form) {
+  constexpr std::string_view From = "from ", On = " on";
+  if (!form.starts_with(From) || !form.ends_with(On)) return std::nullopt;
+  return TryParse<int>(form.substr(From.size(), form.size() - From.size() - On.size()));
+}
+
+void CheckNumbers(const SheetTable& table, size_t column, int next) {
+  for (const SheetTable::Record& record : table.records) {
+    if (record.cells[column] != ToText(next))
+      record.Fail(
+          Format("{0}: {1} should follow here, not \"{2}\"", table.columns[column], next, record.cells[column]));
+    ++next;
+  }
+}
+
 /// Signs stand inside it, so it reaches to the form's end.
 bool IsOfTime(std::string_view form) { return form.starts_with("yyyy") || form == "HHmm"; }
 
@@ -30,6 +46,7 @@ auto OneOf(std::shared_ptr<const Names> names) {
 
 CellForms::CellForms(const Sources& sources, const std::vector<SheetTable>& tables) {
   _kinds.Set("whole", [](const std::string& word) { return TryParse<int64_t>(word).has_value(); });
+  _kinds.Set("count", [](const std::string& word) { return TryParse<int>(word).value_or(-1) >= 0; });
   _kinds.Set("number", [](const std::string& word) { return TryParse<double>(word).has_value(); });
   _kinds.Set("text", [](const std::string& word) {  // "O.5" is none
     return word.size() > 1 &&
@@ -100,6 +117,10 @@ void CellForms::Check(const SheetTable& table) const {
   for (size_t column = 0; column < std::min(table.columns.size(), table.explanations.size()); ++column) {
     const std::string form = FormOf(table.explanations[column]);
     if (form.empty()) continue;
+    if (const std::optional<int> first = FirstOf(form)) {
+      CheckNumbers(table, column, *first);
+      continue;
+    }
     for (const SheetTable::Record& record : table.records)
       if (const std::string& cell = record.cells[column]; !cell.empty() && !Fits(form, cell))
         record.Fail(Format("{0}: \"{1}\" is not {2}", table.columns[column], cell, form));

@@ -1,5 +1,7 @@
 #include "tools/content/RowRules.h"
 
+#include "config/sheets/events/SafeboxInfoSheet.h"
+#include "config/sheets/items/BonusGroupInfoSheet.h"
 #include "config/sheets/items/DailyRewardSheet.h"
 #include "config/sheets/player/NotificationSheet.h"
 #include "config/sheets/shop/PackPushConfigSheet.h"
@@ -36,6 +38,22 @@ void CheckSale(const PackPushConfigData& rule, const Record& record) {
   const auto window = SaleWindow::Of(rule);
   if (hasWindow && (!window || window->close <= window->open))
     record.Fail(Format("{0}: a sale needs a day on which it opens, and a later one", rule.ConfigName));
+  if (rule.Enable && rule.CloseLevel <= rule.OpenLevel)
+    record.Fail(Format("{0}: no level lies between {1} and {2}", rule.ConfigName, rule.OpenLevel, rule.CloseLevel));
+}
+
+/// What is missing would be drawn too, and a video watched for nothing.
+void CheckDraw(const BonusGroupInfoData& group, const Record& record) {
+  int sum = 0;
+  for (const std::string& bonus : Split(group.BonusItemArr, '|'))
+    sum += TryParse<int>(Split(bonus, ',').back()).value_or(0);
+  if (sum != 100) record.Fail(Format("{0}: the weights make {1}, not 100", group.BonusGroup, sum));
+}
+
+/// A full one could not be bought.
+void CheckCoffer(const SafeboxInfoData& coffer, const Record& record) {
+  if (coffer.TriggerThresholdOverride > coffer.MaxLimitOverride)
+    record.Fail(Format("{0}: it never holds {1}", coffer.PayerTarget, coffer.TriggerThresholdOverride));
 }
 
 /// One that never comes, or comes without words.
@@ -59,6 +77,8 @@ void CheckRowRules(const std::vector<SheetTable>& tables) {
   EachRow<DailyRewardData>(tables, CheckGifts);
   EachRow<PackPushConfigData>(tables, CheckSale);
   EachRow<NotificationData>(tables, CheckReminder);
+  EachRow<BonusGroupInfoData>(tables, CheckDraw);
+  EachRow<SafeboxInfoData>(tables, CheckCoffer);
 }
 
 }  // namespace content

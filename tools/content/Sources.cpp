@@ -3,10 +3,10 @@
 #include <fmt/core.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
+#include "engine/files/text/Csv.h"
 
 namespace content {
 namespace {
@@ -35,10 +35,10 @@ void AppendRows(Bytes& table, std::string_view sequel) {
   table.insert(table.end(), sequel.begin(), sequel.end());
 }
 
-std::string FirstLine(const std::string& path) {
-  std::string line;
-  std::getline(std::ifstream(path), line);
-  return line;
+/// However a spreadsheet has written them.
+std::vector<std::string> ColumnsOf(const std::string& path) {
+  const std::string text = Files::ReadText(path).value();
+  return Csv(text).Header();
 }
 
 /// Takes the part before the next slash off the path.
@@ -149,7 +149,7 @@ void Sources::AddBuiltIn(SourceFile file) {
   auto first = file.From.ends_with(".csv") ? std::ranges::find(BuiltIn.Files, file.Path, &SourceFile::Path)
                                            : BuiltIn.Files.end();
   if (first == BuiltIn.Files.end() || !first->From.ends_with(".csv")) return BuiltIn.Files.push_back(std::move(file));
-  if (FirstLine(first->From) != FirstLine(file.From))
+  if (ColumnsOf(first->From) != ColumnsOf(file.From))
     Problems.push_back(fmt::format("{} continues {}, but has other columns", file.From, first->From));
   first->Sequels.push_back(file.From);
   first->Recipe += " " + file.Recipe;

@@ -1,5 +1,7 @@
 #include "tools/content/TextIds.h"
 
+#include <set>
+
 #include "engine/files/Files.h"
 #include "tools/content/Slips.h"
 #include "tools/content/Words.h"
@@ -9,6 +11,14 @@ namespace content {
 namespace {
 
 using Sheet = TextTranslateInfoConfigSheet;
+
+/// The places for what the game puts into a text, such as "{0}", each once.
+std::set<std::string> PlacesIn(const std::string& text) {
+  std::set<std::string> places;
+  for (size_t start = text.find('{'); start != text.npos; start = text.find('{', start + 1))
+    places.insert(text.substr(start, text.find('}', start) + 1 - start));
+  return places;
+}
 
 }  // namespace
 
@@ -21,11 +31,20 @@ TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables) 
   for (const auto& [id, places] : _ids)
     if (_isGame && std::ranges::none_of(places, [&](const Id& place) { return place.language == fallback; }))
       places.front().record->Fail(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
+  for (const auto& [id, places] : _ids) CheckPlaces(id, places);
   for (const TypeInfo* type : Types::All())
     for (const Enumerator& one : type->enumerators) _others.emplace(one.name);
   for (const SheetTable& table : tables)
     for (const SheetTable::Record& record : table.records) _others.insert(record.cells.front());
   sources.EachFile([this](const SourceFile& file) { LearnNames(file); });
+}
+
+/// Every language is given the same values. One that it has no place for is not seen, and a place without one is.
+void TextIds::CheckPlaces(const std::string& id, const std::vector<Id>& languages) {
+  const Id& first = languages.front();
+  for (const Id& other : languages)
+    if (PlacesIn(other.record->cells[1]) != PlacesIn(first.record->cells[1]))
+      other.record->Fail(Format("{0} has other braces than at {1}:{2}", id, *first.record->file, first.record->line));
 }
 
 /// A sound, a sprite, an object and a file may each be called like a text.

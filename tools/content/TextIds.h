@@ -8,7 +8,8 @@
 
 namespace content {
 
-/// Finds the texts that nobody has written, and those that were written twice. A panel would show their ids.
+/// Finds the texts that nobody has written, and those that were written twice: a panel would show their ids. And those
+/// whose languages ask for different values.
 class TextIds {
  public:
   TextIds(const Sources& sources, const std::vector<SheetTable>& tables);
@@ -18,7 +19,6 @@ class TextIds {
   void CheckScript(const std::string& file, std::string_view script) const;
 
  private:
-  void Learn(const SheetTable& table, std::string_view language);
   void LearnNames(const SourceFile& file);
   bool IsSlip(const std::string& word) const;
 
@@ -26,6 +26,9 @@ class TextIds {
     std::string language;
     const SheetTable::Record* record;
   };
+  void Learn(const SheetTable& table, std::string_view language);
+  static void CheckPlaces(const std::string& id, const std::vector<Id>& languages);
+
   const bool _isGame;
   Table<std::string, std::vector<Id>> _ids;
   std::unordered_set<std::string> _starts;  // what stands before any "_" of an id
