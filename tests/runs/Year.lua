@@ -22,7 +22,8 @@ local isGreeted, windows, tries, turns = true, {}, 0, 0
 
 local function CheckWindows() assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", ")) end
 
-local Asked = { StartLevel = true, LifeBuy = true, PanelItemReward = true } -- these follow a press
+local Asked = { StartLevel = true, LifeBuy = true, PanelItemReward = true, PanelDecorateBuy = true,
+  ["ConstructAct/LunarFestival/CSPDecDoneTip"] = true } -- these follow a press
 function player.Sees(kind, name)
   if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
   if kind == "home" then turns = turns + 1 end
