@@ -1,5 +1,6 @@
 #include "tools/content/Checker.h"
 
+#include "Build.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Template.h"
 #include "engine/draw/materials/Material.h"
@@ -163,7 +164,7 @@ void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
   CheckRowRules(sheets);
   const CellForms forms(sources, sheets);
   for (const SheetTable& sheet : sheets) forms.Check(sheet);
-  LoneWords(sources, sheets);
+  if (settings::HasTrials) LoneWords(sources, sheets);  // else what sleeps does not say its share
 }
 
 }  // namespace
