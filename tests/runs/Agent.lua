@@ -4,7 +4,7 @@
 -- moves=99     in place of each level's limit
 -- strong       plays well: makes special pieces first
 -- casual       plays as a hasty person does, by whom the move limits are set
--- random       presses any match
+-- random       plays aimlessly: presses any match, and now and then a special piece
 -- failures=3   as a player who has lost so often, and gets the help for it
 -- check        tests the board after every turn
 -- soak         goes on through the last bonus
