@@ -66,7 +66,7 @@ void CheckLevels(const Released::Files& known, const Released::Files& today, con
     if (known.Get(path) == digest) continue;
     for (const auto& [before, old] : known)
       if (old == digest && before != path && today.Get(before) != old)
-        return Log::Error("{}/Sources/levels/main/{}.level:1: players know this level as {}: {}", assets, nameOf(path),
+        return Log::Error("{}: players know this level as {}: {}", SavedName::FileOfLevel(assets, nameOf(path)),
                           nameOf(before), SavedName::AdviceFor("level"));
   }
 }
@@ -120,12 +120,15 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
   Table<std::string, const SavedName*> named;
   for (const SavedName& one : today) named.Set(one.Name, &one);
   const Files levels = DigestsOfLevels(sources);
+  bool haveLevelsMoved = false;
   for (const auto& [number, released] : _versions) {
     const bool isOwn = IsOfOneLine(number, version);
     if (isOwn ? isAnew : number > version) break;  // its players never meet this content
     for (const SavedName& known : released.Names) {
       const SavedName* now = named.Get(known.Name, nullptr);
       if (now && now->Value == known.Value) continue;
+      // One among the others moves all behind it.
+      if (known.Name.starts_with("level ") && std::exchange(haveLevelsMoved, true)) continue;
       const std::string was = known.Value.empty() ? "" : " (" + known.Value + ")";
       Log::Error("{}: players of {} know the {}{}, and {}: {}", PlaceOf(known, now, sources.Folder), number.ToString(),
                  known.Name, was, now ? "now it is " + now->Value : "it is gone", SavedName::AdviceFor(known.Name));

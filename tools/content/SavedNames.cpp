@@ -67,8 +67,10 @@ void AddLevels(const Sources& sources, Names& names) {
   const auto list = std::ranges::find(files, "Puzzle/Config/LevelArrangeData.asset", &SourceFile::Path);
   if (list == files.end()) return;
   const Json levels = Json::Parse(Files::ReadText(list->From).value())["fields"]["Datas"];
-  for (int number = 1; !levels[number - 1].IsNull(); ++number)
-    names.push_back({"level " + ToText(number), levels[number - 1]["LevelName"].AsText(), list->From});
+  for (int number = 1; !levels[number - 1].IsNull(); ++number) {
+    const std::string name = levels[number - 1]["LevelName"].AsText();
+    names.push_back({"level " + ToText(number), name, SavedName::FileOfLevel(sources.Folder, name)});
+  }
 }
 
 /// Where people write things of a kind, and what a line must say to be the one that they wrote.
@@ -93,8 +95,8 @@ const Kind Kinds[] = {
      }},
     {"item", "leave its row, for players hold some", "Resources/Config/Item", nullptr},
     {"product",
-     "leave it as it is, off the shelf, for somebody may have paid for it and not got it yet; "
-     "other goods take a new ID",
+     "leave it with its goods, below \"former\" once it is sold no longer, for somebody may have paid for it and not "
+     "got it yet; other goods take a new ID",
      "Sources/shop", [](const std::string& id) { return std::vector<std::string>{id}; }},
 };
 
@@ -116,6 +118,10 @@ Names SavedName::Of(const Sources& sources, const std::vector<SheetTable>& table
   AddLooksAndItems(tables, names);
   AddProducts(tables, names);
   return names;
+}
+
+std::string SavedName::FileOfLevel(const std::string& assets, const std::string& name) {
+  return Format("{0}/Sources/levels/main/{1}.level:1", assets, name);
 }
 
 std::string SavedName::AdviceFor(const std::string& name) { return std::string(KindOf(name).advice); }

@@ -14,6 +14,8 @@ struct SavedName {
 
   /// Of all that today's content has.
   static std::vector<SavedName> Of(const Sources& sources, const std::vector<SheetTable>& tables);
+  /// Where people draw a level of the main line.
+  static std::string FileOfLevel(const std::string& assets, const std::string& name);
   /// What to do in place of taking such a thing away, or giving it another meaning.
   static std::string AdviceFor(const std::string& name);
   /// Where people write such a thing, also one that is called alike now; empty when none is found.

@@ -142,15 +142,15 @@ TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
       {"Resources/Config/Quest/QuestBaseInfo.csv", quests("lobby_d1_dust,1\nlobby_d2_lamp,2\n"),
        quests("lobby_d1_dust,1\nlobby_d2_lamp,1\n"), "now it is day 1 of Lobby, 1 stars"},
       {"Resources/Config/Economy/ShopInfo.csv", "BuyId,BonusId\n-,-\npurse,7\n", "BuyId,BonusId\n-,-\nbag,7\n",
-       "stall.shop:2: players of 1.0.0 know the product purse (5 of item 20001), and it is gone: leave it as it is, "
-       "off"},
+       "stall.shop:2: players of 1.0.0 know the product purse (5 of item 20001), and it is gone: leave it with "
+       "its goods, below \"former\""},
       {"Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId,Quantity\n-,-,-\n7,20001,5\n",
        "BonusId,ItemId,Quantity\n-,-,-\n7,20001,4\n", "and now it is 4 of item 20001"},
       {"Resources/Config/Repair/RepairBaseInfoEx.csv", "RepairId,DecStyle\n-,-\nlobby_sofa,Yalda\n",
        "RepairId,DecStyle\n-,-\nlobby_sofa,Nowruz\n",
        "names.txt:6: players of 1.0.0 know the look lobby_sofa Yalda, and"},
       {"Resources/Puzzle/Config/LevelArrangeData.asset", levels("ABC"), levels("AXBC"),
-       "know the level 2 (B), and now it is X"},
+       "main/X.level:1: players of 1.0.0 know the level 2 (B), and now it is X"},
       {"Resources/PuzzleLevels/B.txt", "a garden", "a pond", "C.level:1: players know this level as B"},
   };
   Write("Sources/shop/stall.shop", "shelf coins\n  purse 0.99: Gold 5\n");
