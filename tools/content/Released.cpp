@@ -152,8 +152,10 @@ void Released::Add(GameVersion number, const Files& files, const std::vector<Sav
   for (const auto& [path, digest] : sorted) list += digest + " " + path + "\n";
 
   OrderedSet<std::string> earlier;
-  for (const auto& [version, released] : _versions)
+  for (const auto& [version, released] : _versions) {
+    if (version > number) break;  // an update for those who have an earlier release
     for (const SavedName& name : released.Names) earlier.Add(name.Name);
+  }
   for (const SavedName& name : names)
     if (earlier.Add(name.Name)) known += name.Name + (name.Value.empty() ? "" : std::string(Means) + name.Value) + "\n";
 

@@ -109,6 +109,20 @@ TEST_F(ReleasedTest, WhoHasAnEarlierReleasePlaysOn) {
     EXPECT_EQ(Files::List(Folder + "/out/server/Packs/Release/Android/" + version).size(), 1u) << version;
 }
 
+TEST_F(ReleasedTest, WhatAnUpdateBringsToAnEarlierReleaseStaysThereToo) {
+  const std::string items = "Resources/Config/Item/ItemBaseInfo.csv", none = "ItemId,Name\n-,-\n";
+  Write(items, none);
+  Build(Purpose::Players);
+  Write(items, none + "7,Nut\n");
+  BeVersion("1.1.0");
+  Build(Purpose::Players);
+  BeVersion("1.0.0");
+  Build(Purpose::Update);
+  Write(items, none);
+  EXPECT_NE(Refused(Purpose::Update).find("players of 1.0.1 know the item 7 (Nut), and it is gone"), std::string::npos)
+      << Logged;
+}
+
 TEST_F(ReleasedTest, PlayersHaveAReleaseOnce) {
   EXPECT_NE(Refused(Purpose::Update).find("nobody has a release 1.0.0"), std::string::npos) << Logged;
   Build(Purpose::Players);
