@@ -21,9 +21,9 @@ class Row(dict):
 
 
 def _lines(sheet):
-    """Each with its place, but for the second, which explains the columns."""
+    """Each with its place, but for the second, which explains the columns. Spreadsheets put a mark before the first."""
     file = SHEETS / f"{sheet}.csv"
-    lines = [(f"{file}:{number}", line) for number, line in enumerate(file.read_text().splitlines(), 1) if line and not line.startswith("#")]
+    lines = [(f"{file}:{number}", line) for number, line in enumerate(file.read_text("utf-8-sig").splitlines(), 1) if line and not line.startswith("#")]
     place, explanations = lines.pop(1)
     if not re.match(r'"|(text|id|number)\b|[^,]*[ {]', explanations):  # the content builder knows them alike
         sys.exit(f"{place}: the second line explains the columns, and is lost as a row")

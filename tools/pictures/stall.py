@@ -176,13 +176,14 @@ def canopy(left, right, top, depth, count):
     return "".join(strips) + box(left - 4, top - 6, right - left + 8, 12, 6)(fill="#c98a55", stroke="#5f341a", stroke_width=2)
 
 
-def bundle(name, x, y, scale):
-    return items.placed(WARES[name], x, y, scale, grid=SIZE)
+# What lies on it, whatever he sells today.
+LOAD = ((cloth({"Gold": 1000, "Rainbow": 3, "Endless": 60}, 14), 58, 76, 0.17), (cloth({"Gold": 900, "Hammer": 3, "RocketAndBomb": 3, "Endless": 60}, 17), 108, 76, 0.17),
+        (purse, 83, 74, 0.18))
 
 
 def cart():
     posts = line("M34 34V96M132 34V96", PALETTE["wood"][3], 8) + line("M34 34V96M132 34V96", PALETTE["wood"][1], 4)
-    return ware(ground(68, 150), posts, bundle("champion", 58, 76, 0.17), bundle("comfort", 108, 76, 0.17), bundle("coins_purse", 83, 74, 0.18),
+    return ware(ground(68, 150), posts, *(items.placed(ware, x, y, scale, grid=SIZE) for ware, x, y, scale in LOAD),
                 line("M134 98L156 88", PALETTE["wood"][3], 9), line("M134 98L156 88", PALETTE["wood"][1], 5), solid(box(22, 92, 120, 30, 8), "teal", 0.9),
                 "".join(tile_star(x, 107, 8, "#ffe08a", "#14a8b0") for x in (42, 66, 90, 114)), wheel(52, 130, 19), wheel(112, 130, 19), canopy(20, 146, 20, 20, 7))
 
