@@ -24,6 +24,8 @@ def _lines(sheet):
     """Each with its place, but for the second, which explains the columns. Spreadsheets put a mark before the first."""
     file = SHEETS / f"{sheet}.csv"
     lines = [(f"{file}:{number}", line) for number, line in enumerate(file.read_text("utf-8-sig").splitlines(), 1) if line and not line.startswith("#")]
+    if ";" in lines[0][1]:
+        sys.exit(f"{lines[0][0]}: semicolons part the cells; save the sheet with commas")
     place, explanations = lines.pop(1)
     if not re.match(r'"|(text|id|number)\b|[^,]*[ {]', explanations):  # the content builder knows them alike
         sys.exit(f"{place}: the second line explains the columns, and is lost as a row")

@@ -97,12 +97,18 @@ def stock():
             add(f"Text/{language}/TextTranslateInfo_{language}", TextId=f"Shop_{pack.name}", Translation=words)
 
 
-def demand(known, sheet, *columns):
+def demand(known, sheet, *columns, lack="nobody knows"):
     """Of the names in these columns, which may list several, each must be known."""
     for row in sheets.rows(sheet) + made.get(sheet, []):
         for name in ",".join(row[column] for column in columns).split(","):
             if name and name not in known:
-                sys.exit(f"{getattr(row, 'place', stall.FILE)}: nobody knows {name}")
+                sys.exit(f"{getattr(row, 'place', stall.FILE)}: {lack} {name}")
+
+
+def others_of(sheet):
+    """Which some players have in its place."""
+    tests = [row["UserPath"] for row in sheets.rows("ABTest") if row["Origin"] == f"Config/{sheet}"]
+    return [path.removeprefix("Config/") for test in tests for _, path in (group.split("-", 1) for group in test.split(";")) if path]
 
 
 def check():
@@ -122,8 +128,10 @@ def check():
     demand(["0", *payers], "Economy/ShopInfo", "PayerType")
     demand(sold, "Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID")
     demand(types, "Economy/GiftTypeInfo", "PackType")
-    demand(products, "Economy/CompactShopInfo", "Packs", "Golds")
-    demand(products, "Economy/PackPushConfig", "Packs")
+    former = {pack.name for section in stall.of("former") for pack in section.packs}
+    for shown, *columns in (("Economy/CompactShopInfo", "Packs", "Golds"), ("Economy/PackPushConfig", "Packs")):
+        for sheet in (shown, *others_of(shown)):
+            demand(set(products) - former, sheet, *columns, lack="stall.shop does not sell")
 
 
 stock()
