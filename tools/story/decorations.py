@@ -25,6 +25,8 @@ def _finished_by(event):
     days = [(f"ch{number}d{day.index + 1}", day.quests) for number, chapter in enumerate(reader.chapters(), 1) for day in chapter.days]
     first = [at for at, (name, quests) in enumerate(days)
              if f"ChapDay-Ge,{name}" in goals or any(f"QuestFin-Eq,quest_{quest.id}" in goals for quest in quests)]
+    if not first:
+        raise ValueError(f"{event} opens by no day or quest of the story: {' '.join(goals)}")
     done = [quest for _, quests in days for quest in quests if f"QuestFin-Eq,quest_{quest.id}" in goals]
     for quest in done:
         done += [other for other in quest.after if other not in done]
@@ -46,7 +48,10 @@ def _read(line, region):
         made.event = given.rest
     for scene in line.all("scene"):
         made.scene = scene.below
-    repaired = [change.thing for quest in _finished_by(made.event) for change in quest.at_finish] if made.event else made.things
+    try:
+        repaired = [change.thing for quest in _finished_by(made.event) for change in quest.at_finish] if made.event else made.things
+    except ValueError as fault:
+        line.fail(fault)
     for thing in made.things:
         if thing.words.get("special") != style:
             line.fail(f"{thing.full_id} has no look {style}")

@@ -102,6 +102,8 @@ def add_story(sheets):
             sheets.add("Quest/DayBaseInfo", chapter.id, day.index, sheets.bonus(DAY_PRIZES + number, day.prize),
                        sheets.text(f"Day_{number}", day.title), day is chapter.days[-1])
             if day.piece:
+                if not any(quest.stars for quest in day.quests):
+                    day.quests[0].line.fail("a day that brings a piece of the photograph has a quest that costs a star")
                 sheets.add("Quest/PuzzlePieceInfo", chapter.id, day.index, number, stars * SCORE_A_STAR, sheets.bonus(PIECE_PRIZES + number, day.piece))
             for quest in day.quests:
                 sheets.add("Quest/DayQuestInfo", chapter.id, day.index, quest.id)
