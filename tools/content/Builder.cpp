@@ -68,6 +68,7 @@ Json ReadSettings(const std::string& file) try {
 void Builder::Build(const std::vector<std::string>& assets, const std::string& out, const Plan& plan) {
   Paths::Set(out, assets.front());  // nothing can be written among the assets
   Builder build(assets, out, plan);
+  build.CheckVersion();
   build.CheckContent();
   build.CheckScripts();
   if (build._settings.Has("compressed"))
@@ -90,6 +91,13 @@ Builder::Builder(const std::vector<std::string>& assets, const std::string& out,
       _settings(ReadSettings(_assets + "/build.json")),
       _version(GameVersion::Parse(_settings["version"].AsText())),
       _released(plan.Released) {}
+
+void Builder::CheckVersion() const {
+  if (_plan.For != Purpose::Developers && _version.UpdateVersion != 0)
+    throw std::runtime_error(_assets +
+                             "/build.json: the third number of a version stays 0 here: tools/update counts the updates "
+                             "of a release by it");
+}
 
 void Builder::CheckContent() {
   const bool isAnew = _plan.For == Purpose::Rehearsal;
@@ -239,20 +247,20 @@ std::string Builder::FindDifference() const {
 
 /// Players keep what they have installed, whatever is built afterwards.
 void Builder::CheckRelease() const {
-  if (_plan.For != Purpose::Players) return;
-  const std::string settings = _assets + "/build.json: ";
-  if (_version.UpdateVersion != 0)
-    throw std::runtime_error(settings + "the third number of a version counts the updates of a release, which has 0");
-  if (!_released.Find(_version)) return;
+  if (_plan.For != Purpose::Players || !_released.Find(_version)) return;
   if (const std::string path = FindDifference(); !path.empty())
-    throw std::runtime_error(fmt::format(
-        "{0}players have {1} already, with another {2}. tools/update brings it to them, and a new release needs a new "
-        "version. If nobody has got {1} yet, delete {3}",
-        settings, _version.ToString(), path, _released.FolderOf(_version)));
+    throw std::runtime_error(
+        fmt::format("{0}/build.json: players have {1} already, with another {2}. tools/update brings it to them, and a "
+                    "new release needs a new "
+                    "version. If nobody has got {1} yet, delete {3}",
+                    _assets, _version.ToString(), path, _released.FolderOf(_version)));
 }
 
 void Builder::LeaveRecord() {
   if (_plan.For == Purpose::Developers || FindDifference().empty()) return;
+  if (_released.Find(_version))
+    Log::Info("This is {} anew, without the updates that it had. A new release needs a new version",
+              _version.ToString());
   _released.Forget(_version);
   _released.Add(_version, DigestsOfPackage(), _savedNames, NamesOfProgram());
 }

@@ -29,6 +29,7 @@ class Builder {
 
  private:
   Builder(const std::vector<std::string>& assets, const std::string& out, const Plan& plan);
+  void CheckVersion() const;
   void CheckContent();
   void CheckScripts() const;
   void ListPackage();

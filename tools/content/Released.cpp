@@ -29,11 +29,9 @@ Released::Version ReadVersion(const std::string& folder) {
     const size_t blank = line.find(' ');
     version.Digests.Set(line.substr(blank + 1), line.substr(0, blank));
   }
-  int number = 0;
   for (const std::string& line : LinesOf(folder + NamesFile)) {
     const size_t sign = line.find(Means);
-    version.Names.push_back({line.substr(0, sign), sign == line.npos ? "" : line.substr(sign + Means.size()),
-                             Format("{0}{1}:{2}", folder, NamesFile, ++number)});
+    version.Names.push_back({line.substr(0, sign), sign == line.npos ? "" : line.substr(sign + Means.size()), ""});
   }
   for (const std::string& line : LinesOf(folder + ProgramFile)) version.Program.insert(line);
   return version;
@@ -71,11 +69,10 @@ void CheckLevels(const Released::Files& known, const Released::Files& today, con
   }
 }
 
-/// Where people find it: what a tool has made leads back to their own file.
+/// Where people find it: what a tool has made leads back to their own file, and what is gone to where it stood.
 std::string PlaceOf(const SavedName& known, const SavedName* today, const std::string& assets) {
   if (today && today->Place.starts_with(assets)) return today->Place;
-  const std::string source = SavedName::FindSource(known.Name, assets);
-  return source.empty() ? known.Place : source;
+  return SavedName::FindSource(known.Name, assets);
 }
 
 }  // namespace
@@ -140,7 +137,7 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
 std::string Released::Recipe() const {
   std::string recipe;
   for (const auto& [number, version] : _versions)
-    for (const SavedName& name : version.Names) recipe += name.Name + name.Value + name.Place + "\n";
+    for (const SavedName& name : version.Names) recipe += name.Name + name.Value + "\n";
   return recipe;
 }
 

@@ -129,11 +129,12 @@ std::string SavedName::AdviceFor(const std::string& name) { return std::string(K
 std::string SavedName::FindSource(const std::string& name, const std::string& assets) {
   namespace fs = std::filesystem;
   const Kind& kind = KindOf(name);
-  if (!kind.words) return "";
+  const std::string home = Format("{0}/{1}", assets, kind.folder);
+  if (!kind.words) return home;
   const std::vector<std::string> words = kind.words(name.substr(name.find(' ') + 1));
   std::vector<std::string> files;
   std::error_code none;
-  for (const auto& entry : fs::recursive_directory_iterator(assets + "/" + std::string(kind.folder), none))
+  for (const auto& entry : fs::recursive_directory_iterator(home, none))
     if (entry.is_regular_file() && entry.path().extension() != ".md") files.push_back(entry.path());
   std::ranges::sort(files);
   for (const std::string& file : files) {
@@ -141,7 +142,7 @@ std::string SavedName::FindSource(const std::string& name, const std::string& as
     for (const std::string& line : Split(Files::ReadText(file).value(), '\n'))
       if (++number; Says(line, words)) return Format("{0}:{1}", file, number);
   }
-  return "";
+  return home;
 }
 
 }  // namespace content

@@ -42,7 +42,10 @@ std::string Row(const std::vector<std::string>& cells) {
 /// for everybody, whichever he had before.
 Update::Update(const std::vector<PackageFile>& package, const Released& released, GameVersion release) {
   const Released::Version* built = released.Find(release);
-  if (!built) throw std::runtime_error("nobody has a release " + release.ToString() + " that could be updated");
+  if (!built)
+    throw std::runtime_error("nobody has a release " + release.ToString() +
+                             " that could be updated. Who has an earlier one gets its "
+                             "updates from the commit that it was built from");
   const Released::Files inForce = released.InForce(release);
   _number = released.LineOf(release).back();
   ++_number.UpdateVersion;

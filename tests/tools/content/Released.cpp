@@ -162,7 +162,7 @@ TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
        "BonusId,ItemId,Quantity\n-,-,-\n7,20001,4\n", "and now it is 4 of item 20001"},
       {"Resources/Config/Repair/RepairBaseInfoEx.csv", "RepairId,DecStyle\n-,-\nlobby_sofa,Yalda\n",
        "RepairId,DecStyle\n-,-\nlobby_sofa,Nowruz\n",
-       "names.txt:6: players of 1.0.0 know the look lobby_sofa Yalda, and"},
+       "assets/Sources: players of 1.0.0 know the look lobby_sofa Yalda, and it is gone"},
       {"Resources/Puzzle/Config/LevelArrangeData.asset", levels("ABC"), levels("AXBC"),
        "main/X.level:1: players of 1.0.0 know the level 2 (B), and now it is X"},
       {"Resources/PuzzleLevels/B.txt", "a garden", "a pond", "C.level:1: players know this level as B"},
