@@ -3,6 +3,7 @@ import fcntl
 import hashlib
 import os
 import pathlib
+import re
 
 PROJECT = pathlib.Path(__file__).resolve().parents[2]
 SOURCES = PROJECT / "assets/Sources"
@@ -30,6 +31,11 @@ def kept(recipe, make):
             draft.replace(place)
         pathlib.Path(lock.name).unlink(missing_ok=True)
     return place.read_bytes()
+
+
+def by_name(paths):
+    """As people count: "Level100" comes behind "Level99"."""
+    return sorted(paths, key=lambda path: [int(part) if part.isdigit() else part for part in re.split(r"(\d+)", path.name)])
 
 
 def write(path, content):

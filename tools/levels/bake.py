@@ -3,7 +3,7 @@ import json
 import pathlib
 import sys
 
-from baking import SOURCES, TRIALS, write
+from baking import SOURCES, TRIALS, by_name, write
 from levels import lessons
 from levels.reader import read_level
 
@@ -15,7 +15,7 @@ def record(kind, fields):
 
 
 def drawn(folder):
-    return sorted(folder.glob("*.level"))
+    return by_name(folder.glob("*.level"))
 
 
 def only_once(names, what):

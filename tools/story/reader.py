@@ -4,7 +4,7 @@ import functools
 import re
 import sys
 
-from baking import PROJECT, SOURCES, TRIALS
+from baking import PROJECT, SOURCES, TRIALS, by_name
 from house import layout
 from story import cast, changes
 
@@ -195,7 +195,7 @@ def _chapter(file):
 
 @functools.cache
 def chapters():
-    story = [_chapter(file) for file in sorted((SOURCES / "story").glob("*.chapter"))]
+    story = [_chapter(file) for file in by_name((SOURCES / "story").glob("*.chapter"))]
     days = [day for chapter in story for day in chapter.days]
     for day in days:
         if bool(day.prize) == (day is days[-1]):
