@@ -68,7 +68,7 @@ Json ReadSettings(const std::string& file) try {
 void Builder::Build(const std::vector<std::string>& assets, const std::string& out, const Plan& plan) {
   Paths::Set(out, assets.front());  // nothing can be written among the assets
   Builder build(assets, out, plan);
-  build.CheckVersion();
+  build.CheckPlan();
   build.CheckContent();
   build.CheckScripts();
   if (build._settings.Has("compressed"))
@@ -92,11 +92,12 @@ Builder::Builder(const std::vector<std::string>& assets, const std::string& out,
       _version(GameVersion::Parse(_settings["version"].AsText())),
       _released(plan.Released) {}
 
-void Builder::CheckVersion() const {
+void Builder::CheckPlan() const {
   if (_plan.For != Purpose::Developers && _version.UpdateVersion != 0)
     throw std::runtime_error(_assets +
                              "/build.json: the third number of a version stays 0 here: tools/update counts the updates "
                              "of a release by it");
+  _released.CheckKeys(_plan.Keys);
 }
 
 void Builder::CheckContent() {
@@ -262,7 +263,7 @@ void Builder::LeaveRecord() {
     Log::Info("This is {} anew, without the updates that it had. A new release needs a new version",
               _version.ToString());
   _released.Forget(_version);
-  _released.Add(_version, DigestsOfPackage(), _savedNames, NamesOfProgram());
+  _released.Add(_version, DigestsOfPackage(), _savedNames, NamesOfProgram(), _plan.Keys);
 }
 
 /// What players have installed stays as it is.

@@ -16,8 +16,9 @@ enum class Purpose { Developers, Players, Rehearsal, Update };
 
 struct Plan {
   Purpose For = Purpose::Developers;
-  std::string Released;    // the folder with the records of what players have
-  std::string PrivateKey;  // without one the list of updates stays unsigned, and no game reads it
+  std::string Released;               // the folder with the records of what players have
+  std::string PrivateKey;             // without one the list of updates stays unsigned, and no game reads it
+  content::Released::Keys Keys = {};  // of players' builds
 };
 
 /// Turns the folder of assets into what a device installs ("package") and what the content server offers ("server").
@@ -29,7 +30,7 @@ class Builder {
 
  private:
   Builder(const std::vector<std::string>& assets, const std::string& out, const Plan& plan);
-  void CheckVersion() const;
+  void CheckPlan() const;
   void CheckContent();
   void CheckScripts() const;
   void ListPackage();

@@ -10,7 +10,8 @@
 namespace content {
 namespace {
 
-constexpr const char *FilesFile = "/files.txt", *NamesFile = "/names.txt", *ProgramFile = "/program.txt";
+constexpr const char *FilesFile = "/files.txt", *NamesFile = "/names.txt", *ProgramFile = "/program.txt",
+                     *KeysFile = "/keys.txt";
 constexpr std::string_view Means = " = ";
 
 bool IsOfOneLine(GameVersion one, GameVersion other) {
@@ -34,6 +35,10 @@ Released::Version ReadVersion(const std::string& folder) {
     version.Names.push_back({line.substr(0, sign), sign == line.npos ? "" : line.substr(sign + Means.size()), ""});
   }
   for (const std::string& line : LinesOf(folder + ProgramFile)) version.Program.insert(line);
+  for (const std::string& line : LinesOf(folder + KeysFile)) {
+    const size_t blank = line.find(' ');
+    version.Keys.emplace(line.substr(0, blank), line.substr(blank + 1));
+  }
   return version;
 }
 
@@ -47,6 +52,16 @@ std::string Sorted(const std::unordered_set<std::string>& names) {
 void Write(const std::string& file, const std::string& text) {
   if (!engine::Files::WriteText(file, text)) throw std::runtime_error("cannot write " + file);
 }
+
+struct KeyLoss {
+  const char *name, *settings, *loss;
+};
+
+const KeyLoss KeyLosses[] = {
+    {"saves", "SAVED_INNER or SAVED_MAGIC", "would lose their saved games"},
+    {"content", "a TEXT_ or CONTENT_ setting", "could not read what others have enciphered"},
+    {"updates", "the key in UPDATE_KEY_FILE", "would refuse each further update"},
+};
 
 constexpr std::string_view Levels = "PuzzleLevels/";
 
@@ -134,6 +149,16 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
   }
 }
 
+void Released::CheckKeys(const Keys& today) const {
+  for (const auto& [number, released] : _versions)
+    for (const KeyLoss& key : KeyLosses) {
+      const auto now = today.find(key.name), known = released.Keys.find(key.name);
+      if (now != today.end() && known != released.Keys.end() && now->second != known->second)
+        throw std::runtime_error(Format("{0} is another than in the release {1}, whose players {2}. Take that of {1}",
+                                        key.settings, number.ToString(), key.loss));
+    }
+}
+
 std::string Released::Recipe() const {
   std::string recipe;
   for (const auto& [number, version] : _versions)
@@ -142,7 +167,7 @@ std::string Released::Recipe() const {
 }
 
 void Released::Add(GameVersion number, const Files& files, const std::vector<SavedName>& names,
-                   const std::unordered_set<std::string>& program) {
+                   const std::unordered_set<std::string>& program, const Keys& keys) {
   std::map<std::string, std::string> sorted;
   for (const auto& [path, digest] : files) sorted.emplace(path, digest);
   std::string list, known;
@@ -159,6 +184,9 @@ void Released::Add(GameVersion number, const Files& files, const std::vector<Sav
   Write(FolderOf(number) + NamesFile, known);
   Write(FolderOf(number) + FilesFile, list);
   if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));
+  std::string locks;
+  for (const auto& [name, digest] : keys) locks += name + " " + digest + "\n";
+  if (!keys.empty()) Write(FolderOf(number) + KeysFile, locks);
   _versions[number] = ReadVersion(FolderOf(number));
 }
 

@@ -12,15 +12,19 @@ namespace content {
 
 /// What players have, as the repository keeps it: of each release and each of its updates a folder named after the
 /// version. "files.txt" has the digest of every file that came with it, "names.txt" what saves may refer to since then,
-/// and "program.txt" what scripts can call there, for an update brings no new program.
+/// and "program.txt" what scripts can call there, for an update brings no new program. Of a players' release "keys.txt"
+/// has the digests of what its saves and files are enciphered with, and what the list of updates is signed with.
 /// The third number of a version counts the updates of a release.
 class Released {
  public:
   using Files = Table<std::string, std::string>;  // digests by path
+  using Keys =
+      std::map<std::string, std::string>;  // digests by what goes by them; none of a rehearsal, which has everybody's
   struct Version {
     Files Digests;
     std::vector<SavedName> Names;
     std::unordered_set<std::string> Program;  // of a release
+    Released::Keys Keys;                      // likewise
   };
 
   /// A folder that is not there is one without a release.
@@ -36,12 +40,14 @@ class Released {
   /// What content of this version lacks, or has given another meaning, is logged as an error with its place.
   /// Who builds a release anew has no players of it yet.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
+  /// Throws when players would lose something by other keys than those of an earlier release.
+  void CheckKeys(const Keys& today) const;
   /// Changes with all that Check compares.
   std::string Recipe() const;
 
   /// Leaves the record of what players have from now on. Of the names, those that are new.
   void Add(GameVersion number, const Files& files, const std::vector<SavedName>& names,
-           const std::unordered_set<std::string>& program = {});
+           const std::unordered_set<std::string>& program = {}, const Keys& keys = {});
   /// With its updates.
   void Forget(GameVersion release);
   std::string FolderOf(GameVersion number) const;

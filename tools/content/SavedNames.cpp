@@ -131,16 +131,19 @@ std::string SavedName::FindSource(const std::string& name, const std::string& as
   const Kind& kind = KindOf(name);
   const std::string home = Format("{0}/{1}", assets, kind.folder);
   if (!kind.words) return home;
-  const std::vector<std::string> words = kind.words(name.substr(name.find(' ') + 1));
+  const std::string id = name.substr(name.find(' ') + 1);
   std::vector<std::string> files;
   std::error_code none;
   for (const auto& entry : fs::recursive_directory_iterator(home, none))
     if (entry.is_regular_file() && entry.path().extension() != ".md") files.push_back(entry.path());
   std::ranges::sort(files);
-  for (const std::string& file : files) {
-    int number = 0;
-    for (const std::string& line : Split(Files::ReadText(file).value(), '\n'))
-      if (++number; Says(line, words)) return Format("{0}:{1}", file, number);
+  for (const std::string& called : {id, LastPart(id)}) {  // an offer's packs are written without offer and buyer
+    const std::vector<std::string> words = kind.words(called);
+    for (const std::string& file : files) {
+      int number = 0;
+      for (const std::string& line : Split(Files::ReadText(file).value(), '\n'))
+        if (++number; Says(line, words)) return Format("{0}:{1}", file, number);
+    }
   }
   return home;
 }

@@ -31,8 +31,9 @@ struct ReleasedTest : ScratchEngine {
   void BeVersion(const std::string& version) {
     Write("build.json", R"({ "version": ")" + version + R"(", "scenes": [] })");
   }
-  void Build(Purpose purpose) {
-    content::Builder::Build({Folder + "/assets"}, Folder + "/out", {purpose, Folder + "/released"});
+  void Build(Purpose purpose) { BuildWith({}, purpose); }
+  void BuildWith(const content::Released::Keys& keys, Purpose purpose) {
+    content::Builder::Build({Folder + "/assets"}, Folder + "/out", {purpose, Folder + "/released", "", keys});
   }
   /// What the log says of a build that is refused.
   std::string Refused(Purpose purpose) {
@@ -134,6 +135,15 @@ TEST_F(ReleasedTest, PlayersHaveAReleaseOnce) {
   Build(Purpose::Rehearsal);
   BeVersion("1.0.1");
   EXPECT_NE(Refused(Purpose::Players).find("the third number"), std::string::npos) << Logged;
+}
+
+TEST_F(ReleasedTest, PlayersKeepTheirKeys) {
+  BuildWith({{"saves", "a"}, {"updates", "b"}}, Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  EXPECT_THROW(BuildWith({{"saves", "other"}, {"updates", "b"}}, Purpose::Update), std::runtime_error);
+  BeVersion("1.1.0");
+  EXPECT_THROW(BuildWith({{"saves", "a"}, {"updates", "other"}}, Purpose::Players), std::runtime_error);
+  BuildWith({{"saves", "a"}, {"updates", "b"}}, Purpose::Players);
 }
 
 TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
