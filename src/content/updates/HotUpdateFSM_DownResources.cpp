@@ -4,18 +4,23 @@
 #include "content/SimpleThreadWorker.h"
 #include "content/updates/InstalledPatches.h"
 #include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 #include "framework/ZipHelper.h"
-#include "framework/ciphers/DigestUtility.h"
-#include "net/TesselHttpManager.h"
+#include "net/NetworkUtility.h"
+
+using Tessel::Network::DownloadJob;
+using Tessel::Network::EError;
 
 namespace MarlowFramework {
 namespace {
 
 using enum EUpdateStep;
 
+constexpr const char* DownloadFolder = "HotUpdateDownload";
+
 /// Whenever the work is cut off, a folder under a patch's name is a whole patch. One that fails leaves nothing: on a
 /// full disk the player's saves need the room.
-void Unpack(const Bytes& archive, const GameVersion& base, const GameVersion& version) {
+void Unpack(const std::string& archive, const GameVersion& base, const GameVersion& version) {
   const std::string folder = version.GetPatchFolder(), draft = folder + ".new", old = folder + ".old";
   try {
     bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
@@ -38,6 +43,7 @@ HotUpdateFSM_DownResources::HotUpdateFSM_DownResources(HotUpdateFSM& machine)
 
 void HotUpdateFSM_DownResources::DoBeforeEntering(IFSMHost* host) {
   HotUpdateFSMBase::DoBeforeEntering(host);
+  DeleteOldDownloads();
   Download();
 }
 
@@ -45,22 +51,60 @@ const HotUpdateVersionFileData& HotUpdateFSM_DownResources::TargetPatch() const 
   return mFSM->BlackBoard.TargetPatchInfoQueue.at(_unpacked);
 }
 
-void HotUpdateFSM_DownResources::Download() {
-  if (!IsOnline()) return;
-  const std::string url = HotUpdateConstant::PATCH_URL_ROOT() + TargetPatch().path + "?d=" + TargetPatch().md5;
-  TesselHttpManager::Instance()->Get(url, {this, &HotUpdateFSM_DownResources::OnArchive});
+void HotUpdateFSM_DownResources::DeleteOldDownloads() const {
+  const auto& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
+  const std::string folder = Paths::Persistent() + "/" + DownloadFolder;
+  for (const std::string& file : Files::List(folder))
+    if (std::ranges::none_of(chain, [&](const auto& patch) { return file.starts_with(patch.md5); }))
+      Files::Delete(folder + "/" + file);
 }
 
-void HotUpdateFSM_DownResources::OnArchive(Ref<HttpTransfer> www, const std::string& error) {
-  if (!www || www->Body().empty()) return Fail("Load Patch File Error, errorCode:" + error);
-  auto fits = std::make_shared<bool>(true);
+void HotUpdateFSM_DownResources::Download() {
+  if (!IsOnline()) return;
+  const HotUpdateVersionFileData& patch = TargetPatch();
+  if (patch.md5.empty()) return Fail("md5 not match");  // a job would take anything
+  const std::string url = HotUpdateConstant::PATCH_URL_ROOT() + patch.path + "?d=" + patch.md5;
+  _job.emplace(DownloadJob::Create(url, patch.md5, DownloadFolder, patch.md5));
+  _come = 0;
+  const DownloadJob& job = ***_job;
+  if (Files::Exists(job.filePath())) Files::Move(job.filePath(), job.semiFilePath());  // it was never unpacked
+  (*_job)->Launch();
+}
+
+void HotUpdateFSM_DownResources::Reason(IFSMHost*) {
+  if (!_job) return;
+  if ((*_job)->isDone()) return OnArchive();
+  if ((*_job)->isErrHandling() && !TriesAgain()) FailDownload();
+}
+
+/// As long as each attempt brings something. The loading does not wait for it, so a tunnel may be long.
+bool HotUpdateFSM_DownResources::TriesAgain() {
+  const Ref<DownloadJob>& job = **_job;
+  if (job->JobErr()->isOtherError()) return false;
+  if (!NetworkUtility::IsConnectInternet()) {
+    _come = -1;
+    return true;
+  }
+  if (job->CurrentPosition() <= _come) return false;
+  _come = job->CurrentPosition();
+  job->SetErrHandled();
+  return true;
+}
+
+void HotUpdateFSM_DownResources::FailDownload() {
+  const Tessel::Network::JobError error = *(*_job)->JobErr();
+  _job.reset();
+  Fail(error.ErrorType == EError::FileMD5 ? "md5 not match" : "Load Patch File Error, errorCode:" + error.ErrorMsg);
+}
+
+void HotUpdateFSM_DownResources::OnArchive() {
+  const std::string archive = (*_job)->filePath();
+  _job.reset();
   SimpleThreadWorker::StartWork(
-      [fits, archive = www->Body(), patch = TargetPatch()] {
-        *fits = DigestUtility::MD5(archive) == patch.md5;
-        if (*fits) Unpack(archive, patch.baseVersion, patch.newVersion);
-      },
-      [fits, self = Ref(this)](bool succeeded) {
-        if (self) *fits ? self->OnUnpacked(succeeded) : self->Fail("md5 not match");
+      [archive, patch = TargetPatch()] { Unpack(archive, patch.baseVersion, patch.newVersion); },
+      [archive, self = Ref(this)](bool succeeded) {
+        Files::Delete(archive);
+        if (self) self->OnUnpacked(succeeded);
       });
 }
 

@@ -1,22 +1,29 @@
 #pragma once
+#include "content/packs/DownloadJob.h"
 #include "content/updates/HotUpdateFSMBase.h"
-#include "engine/files/network/Http.h"
 
 namespace MarlowFramework {
 
-/// Fetches, checks and unpacks the patches of the chain, one after the other.
+/// Fetches, checks and unpacks the patches of the chain, one after the other. What has come of an archive stays for the
+/// next start: on a slow line one start is not enough.
 class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_DownResources(HotUpdateFSM& machine);
   void DoBeforeEntering(IFSMHost* host) override;
+  void Reason(IFSMHost* host) override;
 
  private:
   const HotUpdateVersionFileData& TargetPatch() const;
+  void DeleteOldDownloads() const;
   void Download();
-  void OnArchive(Ref<HttpTransfer> www, const std::string& error);
+  bool TriesAgain();
+  void FailDownload();
+  void OnArchive();
   void OnUnpacked(bool succeeded);
 
-  size_t _unpacked = 0;  // patches of the chain
+  std::optional<Tessel::Network::OwnJob> _job;  // until the archive is there
+  int64_t _come = 0;                            // bytes of it at the last error
+  size_t _unpacked = 0;                         // patches of the chain
 };
 
 }  // namespace MarlowFramework

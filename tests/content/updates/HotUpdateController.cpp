@@ -38,10 +38,13 @@ class HotUpdateTest : public OnlineTest {
   void Trust(const std::string& publicKey) {
     Override("HotUpdateConstant.PUBLIC_KEY", "function() return '" + publicKey + "' end");
   }
-  /// Of a new start: progress and failures, the version in force, and whose script has run.
-  std::string Update() {
+  void BeginAnew() {
     Restart();
     RunScript("Ran, Trail = nil, ''", "start");
+  }
+  /// Of a new start: progress and failures, the version in force, and whose script has run.
+  std::string Update() {
+    BeginAnew();
     HotUpdateController controller;
     controller.Start();
     EXPECT_TRUE(WaitFor([&] { return !controller.IsPatching; }));
@@ -59,6 +62,14 @@ class HotUpdateTest : public OnlineTest {
     Files::Write(File(name), bytes);
     return "," + name + "," + DigestUtility::MD5(bytes) + "\n";
   }
+  /// Since the last question, each once: archives come by a head and in ranges.
+  std::string Fetched() const {
+    std::istringstream requests(OnlineTest::Fetched());
+    std::string files;
+    for (std::string request; std::getline(requests, request);)
+      if (request.starts_with("GET ")) files += request.substr(0, request.find(" bytes=")) + "\n";
+    return files;
+  }
   Bytes Built() const { return Files::Read(File("1.0.1.zip")).value(); }
 
   const std::string key = Signatures::MakePrivateKey();
@@ -73,8 +84,7 @@ TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
 }
 
 TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
-  Restart();
-  RunScript("Ran, Trail = nil, ''", "start");
+  BeginAnew();
   HotUpdateController controller;
   controller.Start();
   controller.GoOnWithout();
@@ -83,6 +93,25 @@ TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
   EXPECT_EQ(GameVersion::InitFromUserData().ToString(), "1.0.0") << "saves would pass for those of the update";
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+}
+
+TEST_F(HotUpdateTest, AnArchiveGoesOnFromWhereTheLastStartHasLeftIt) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
+  const std::string archive = "files/Hotfix/Release/Android/a";
+  Steer(R"({ "faults": { ")" + archive + R"(": "stall=300" } })");
+  BeginAnew();
+  HotUpdateController controller;
+  controller.Start();
+  const std::string folder = Data() + "/HotUpdateDownload";
+  const auto come = [&] {
+    const std::vector<std::string> files = Files::List(folder);
+    return files.empty() ? 0 : Files::Size(folder + "/" + files.front());
+  };
+  ASSERT_TRUE(WaitFor([&] { return come() == 300; }));
+  Steer(R"({ "faults": { ")" + archive + R"(": "" } })");
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
+  EXPECT_NE(OnlineTest::Fetched().find("GET a bytes=300-"), std::string::npos);
+  EXPECT_TRUE(Files::List(folder).empty());
 }
 
 TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
