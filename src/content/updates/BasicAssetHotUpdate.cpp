@@ -23,7 +23,7 @@ std::set<GameVersion> VersionsOnTheDevice() {
 
 void BasicAssetHotUpdate::StartBasicAssetHotUpdate() {
   const GameVersion app = GameVersion::ProjectVersion(), current = GameVersion::InitFromUserData();
-  InstalledPatches::ForgetOlderThan(app);
+  InstalledPatches::KeepWayTo(current);
   if (app.MainVersion != current.MainVersion || app.MinorVersion != current.MinorVersion) return;
   for (GameVersion version : VersionsOnTheDevice())
     if (app <= version && version <= current) SetPatchData(HotUpdateTool::BuildPatchList(version.GetPatchFolder()));

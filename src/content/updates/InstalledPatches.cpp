@@ -19,11 +19,16 @@ bool IsWhole(const std::string& folder, const InstalledPatch& patch) {
   });
 }
 
-bool HasItsDigests(const std::string& folder, const InstalledPatch& patch) {
-  return std::ranges::all_of(patch.digests.Keys(), [&](const std::string& name) {
+std::vector<std::string> DamagedFiles(const std::string& folder, const InstalledPatch& patch) {
+  std::vector<std::string> damaged = patch.digests.Keys();
+  std::erase_if(damaged, [&](const std::string& name) {
     return DigestUtility::MD5OfFile(folder + "/" + name) == patch.digests.Get(name);
   });
+  return damaged;
 }
+
+/// Nobody compares these when he reads them, as all others are. Without them the package's serve.
+bool IsReadUnchecked(const std::string& name) { return name.starts_with("assets/"); }
 
 /// Of the folder and of those in it.
 std::vector<std::string> FilesBelow(const std::string& folder, const std::string& inside = "") {
@@ -34,36 +39,31 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
   return files;
 }
 
+/// The updates that lead to this version, the newest first; none when the record does not tell all of them.
+std::vector<GameVersion> WayTo(const GameVersion& version, const PatchRecord& record) {
+  const GameVersion app = GameVersion::ProjectVersion();
+  std::vector<GameVersion> way;
+  for (GameVersion one = version, base; one > app; one = base) {
+    base = GameVersion::Parse(record.Get(one.ToString()).base);
+    if (!record.Has(one.ToString()) || base >= one) return {};
+    way.push_back(one);
+  }
+  return way;
+}
+
 /// Nobody can tell what an update without a record has lost.
 template <class Counts>
 GameVersion UpTo(const GameVersion& version, Counts counts) {
-  const GameVersion app = GameVersion::ProjectVersion();
   const PatchRecord record = ReadPatchRecord();
-  for (GameVersion one = version, base; one > app; one = base) {
-    base = GameVersion::Parse(record.Get(one.ToString()).base);
-    if (!record.Has(one.ToString()) || base >= one) return app;
-  }
-  GameVersion reached = version;
-  for (const auto& [name, patch] : record) {
-    const GameVersion one = GameVersion::Parse(name);
-    if (one <= app || one > version || counts(one, patch)) continue;
-    Log::Warning("The update {} is not as it was any more", name);
-    reached = std::min(reached, GameVersion::Parse(patch.base));
+  const std::vector<GameVersion> way = WayTo(version, record);
+  GameVersion reached = way.empty() ? GameVersion::ProjectVersion() : version;
+  for (const GameVersion& one : way) {
+    const InstalledPatch patch = record.Get(one.ToString());
+    if (counts(one, patch)) continue;
+    Log::Warning("The update {} is not as it was any more", one.ToString());
+    reached = GameVersion::Parse(patch.base);
   }
   return reached;
-}
-
-/// The server may lead past an update that was damaged or cut off. That one never comes again, and what is left of it
-/// must neither keep out the new one nor mix with it.
-void LeaveOut(PatchRecord& record, const GameVersion& base, const GameVersion& version) {
-  const auto isBetween = [&](const std::string& name) {
-    const GameVersion one = GameVersion::Parse(name);
-    return name.starts_with(one.ToString()) && base < one && one < version;
-  };
-  for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
-    if (isBetween(folder)) Files::DeleteFolder(Paths::Persistent() + "/" + folder);
-  for (const std::string& name : record.Keys())
-    if (isBetween(name)) record.Remove(name);
 }
 
 }  // namespace
@@ -76,16 +76,24 @@ bool InstalledPatches::Record(const GameVersion& base, const GameVersion& versio
     patch.digests.Set(name, DigestUtility::MD5OfFile(folder + "/" + name));
   }
   PatchRecord record = ReadPatchRecord();
-  LeaveOut(record, base, version);
   record.Set(version.ToString(), std::move(patch));
   return Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }
 
-void InstalledPatches::ForgetOlderThan(const GameVersion& app) {
+void InstalledPatches::KeepWayTo(const GameVersion& version) {
   PatchRecord record = ReadPatchRecord();
-  if (std::ranges::none_of(record.Keys(), [&](const std::string& name) { return GameVersion::Parse(name) < app; }))
-    return;
-  LeaveOut(record, {}, app);
+  const std::vector<GameVersion> way = WayTo(version, record);
+  const auto isLeftOut = [&](const std::string& name) {
+    const GameVersion one = GameVersion::Parse(name);
+    const bool isUpdate = name.starts_with(one.ToString()) && GameVersion() < one && one < version;
+    return isUpdate && (name != one.ToString() || std::ranges::count(way, one) == 0);
+  };
+  for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
+    if (isLeftOut(folder)) Files::DeleteFolder(Paths::Persistent() + "/" + folder);
+  const std::vector<std::string> recorded = record.Keys();
+  if (std::ranges::none_of(recorded, isLeftOut)) return;
+  for (const std::string& name : recorded)
+    if (isLeftOut(name)) record.Remove(name);
   Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }
 
@@ -100,11 +108,21 @@ GameVersion InstalledPatches::SoundUpTo(const GameVersion& version) {
 
 void InstalledPatches::FindDamage() {
   PatchRecord record = ReadPatchRecord();
+  std::vector<std::string> useless;
   bool hasFound = false;
   for (auto [name, patch] : record) {
-    if (patch.isDamaged || HasItsDigests(GameVersion::Parse(name).GetPatchFolder(), patch)) continue;
+    if (patch.isDamaged) continue;
+    const std::string folder = GameVersion::Parse(name).GetPatchFolder();
+    const std::vector<std::string> damaged = DamagedFiles(folder, patch);
+    if (damaged.empty()) continue;
     Log::Warning("The update {} is damaged", name);
     patch.isDamaged = hasFound = true;
+    for (const std::string& file : damaged) {
+      if (!IsReadUnchecked(file)) continue;
+      patch.files.Remove(file);
+      useless.push_back(folder + "/" + file);
+    }
   }
-  if (hasFound) Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
+  if (!hasFound || !Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write())) return;
+  for (const std::string& file : useless) Files::Delete(file);
 }

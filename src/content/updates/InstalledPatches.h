@@ -13,8 +13,9 @@ struct InstalledPatch {
 struct InstalledPatches {
   /// Behind an update that lies whole in its folder. For any thread.
   static bool Record(const GameVersion& base, const GameVersion& version);
-  /// A new program has in its package what they brought.
-  static void ForgetOlderThan(const GameVersion& app);
+  /// At the start, when none is in use yet: deletes all others below that version. A new program has in its package
+  /// what they brought, or the server has led past one that was damaged.
+  static void KeepWayTo(const GameVersion& version);
   /// That version, or the one below the first update on the way that is not whole.
   static GameVersion WholeUpTo(const GameVersion& version);
   /// The same for damage. From there the next updates are fetched.

@@ -140,10 +140,13 @@ TEST_F(HotUpdateTest, WhatIsDamagedAtItsFullLengthServesUntilItIsFetchedAgain) {
   Fetched();
   const std::string music = Data() + "/1.0.1/assets/Sounds/sounds.json";
   const Bytes sound = Files::Read(music).value();
-  Files::Write(music, Bytes(sound.size()));
+  for (const std::string& file : {music, Data() + "/1.0.2/assets/Sounds/sounds.json"})
+    Files::Write(file, Bytes(sound.size()));
   InstalledPatches::FindDamage();
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.2 patch");
+  EXPECT_EQ(Files::ReadText(Paths::Shipped("Sounds/sounds.json")), "{}")
+      << "nobody compares it, so the package's serves";
   SetReachability(Reach::Local);
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 patch");
   EXPECT_EQ(Fetched(), "GET revisions.txt\nGET revisions.txt.sig\nGET a\nGET b\n");
@@ -158,11 +161,14 @@ TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {
   Files::Delete(Data() + "/1.0.1/manifest");
   Publish("1.0.0,1.0.2,1" + Archive("b", Built()));
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 patch");
+  EXPECT_TRUE(Files::FolderExists(Data() + "/1.0.1")) << "it was deleted while the game may be using it";
   EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
+  EXPECT_FALSE(Files::FolderExists(Data() + "/1.0.1"));
   Files::Delete(Data() + "/TESSEL_PATCHES");
   Files::MakeFolder(Data() + "/1.0.2.new");
   Publish("1.0.0,1.0.3,1" + Archive("c", Built()));
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.3 patch");
+  EXPECT_EQ(Update(), "10 25 99 1.0.3 patch");
   EXPECT_FALSE(Files::FolderExists(Data() + "/1.0.2") || Files::FolderExists(Data() + "/1.0.2.new"));
 }
 
