@@ -11,6 +11,7 @@ local function Service() return FacebookManager.Instance end
 function PanelFriends:OnEnterStart()
   local ui = self.ui
   self.deeds = {} -- by friend: the button, and what it does now
+  self.taps = {} -- the first is under way, and the others wait for its answer
   self:Say(ui.Text_Title, "UI_Friends_Title")
   self:Click(ui.Button_Close, self.Close)
   self:Say(ui.Button_Invite, "UI_Friends_Invite")
@@ -79,7 +80,11 @@ end
 function PanelFriends:BeginRow(row, id)
   local deed = { button = row:Child("Do") }
   self.deeds[id] = deed
-  self:ClickOnce(deed.button:Get(Button), function() self[deed.action](self, id) end)
+  self:ClickOnce(deed.button:Get(Button), function()
+    if self:IsDue(id) then return end
+    table.insert(self.taps, { id = id, action = deed.action })
+    if #self.taps == 1 then self:FollowTaps() else self:Refresh() end
+  end)
 end
 
 function PanelFriends:ShowFriend(row, friend)
@@ -97,30 +102,51 @@ function PanelFriends:ShowFriend(row, friend)
   if not action then return end
   button:SetName(action .. friend.FriendId)
   self:Say(button:Place(), "UI_Friends_" .. action)
-  self:Paint(button:Place(), self.busyWith == friend.FriendId and "ButtonOff" or Colours[action])
+  self:Paint(button:Place(), self:IsDue(friend.FriendId) and "ButtonOff" or Colours[action])
 end
 
--- One thing at a time; afterwards the rows tell what is left to do.
-function PanelFriends:Do(operation, id, onSuccess)
-  if self.busyWith then return end
-  self.busyWith = id
+function PanelFriends:IsDue(id)
+  for _, tap in ipairs(self.taps) do
+    if tap.id == id then return true end
+  end
+  return false
+end
+
+-- One thing at a time, for each answer changes what is left to do.
+function PanelFriends:FollowTaps()
+  while self.taps[1] do
+    local tap = self.taps[1]
+    if self.deeds[tap.id].action == tap.action and self[tap.action](self, tap.id) then break end
+    table.remove(self.taps, 1)
+  end
   self:Refresh()
+end
+
+function PanelFriends:Do(operation, id, onSuccess)
   Service()[operation](Service(), { id }, function(success)
-    self.busyWith = nil
+    table.remove(self.taps, 1)
     if success and onSuccess then onSuccess() end
     if IsNull(self.object) then return end
-    if not success then CommonFunctions.ShowTip("UI_TryAgainTip") end
+    if not success then
+      self.taps = {}
+      CommonFunctions.ShowTip("UI_TryAgainTip")
+    end
     self:Refresh()
+    self:FollowTaps()
   end)
+  return true
 end
 
-function PanelFriends:Give(id) self:Do("GiveFriendsLife", id) end
-function PanelFriends:Ask(id) self:Do("AskFriendsForLife", id) end
+function PanelFriends:Give(id) return self:Do("GiveFriendsLife", id) end
+function PanelFriends:Ask(id) return self:Do("AskFriendsForLife", id) end
 
 -- Only what fits is taken: the rest waits with the friend.
 function PanelFriends:Collect(id)
-  if not Friends.HasRoom() then return CommonFunctions.ShowTip("UI_Friends_Full", "happy") end
-  self:Do("AcceptFriendsLife", id, function()
+  if not Friends.HasRoom() then
+    CommonFunctions.ShowTip("UI_Friends_Full", "happy")
+    return false
+  end
+  return self:Do("AcceptFriendsLife", id, function()
     Player():AddLife(1, "ReceiveFriendsLife") -- by this cause the reports know it
     Player():SaveData()
     Player():BroadcastMainInfoChange()
