@@ -32,6 +32,21 @@ bool AreEqual(const std::string& path, const std::string& otherPath) {
   return count == 0;
 }
 
+void CopyToDevice(const std::string& file, const std::string& folder) {
+  const std::string installed = Paths::Shipped("LocalWwisePacks" + file), copy = folder + file;
+  if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::Room(folder))
+    Files::Copy(installed, copy);  // beside the old one, which may be playing
+}
+
+/// All by one worker: each answer takes frames, for which a slow phone's loading waits.
+Routine CopyToDevice(std::vector<std::string> packages) {
+  const std::string folder = SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW();
+  Files::MakeFolder(folder);
+  co_await Workers::Run([packages = std::move(packages), folder] {
+    for (const std::string& name : packages) CopyToDevice("/" + name + ".pck", folder);
+  });
+}
+
 }  // namespace
 
 Routine SplitPackManager::DoWwiseAfterSplitPackDone() {
@@ -39,15 +54,6 @@ Routine SplitPackManager::DoWwiseAfterSplitPackDone() {
   if (auto audio = WwiseAudioManager::Instance()) audio->ReloadAllDlc();
 }
 
-Routine SplitPackManager::MoveWwiseToPersistentPath() {
-  for (const std::string& name : InstalledPackages()) co_await MoveWwiseToPersistentPath(name);
-}
+Routine SplitPackManager::MoveWwiseToPersistentPath() { return CopyToDevice(InstalledPackages()); }
 
-Routine SplitPackManager::MoveWwiseToPersistentPath(std::string pckName) {
-  const std::string file = "/" + pckName + ".pck", folder = Constant::LOCAL_WWISE_PACK_PATH_RW();
-  Files::MakeFolder(folder);
-  co_await Workers::Run([installed = Paths::Shipped("LocalWwisePacks" + file), copy = folder + file, folder] {
-    if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::Room(folder))
-      Files::Copy(installed, copy);  // beside the old one, which may be playing
-  });
-}
+Routine SplitPackManager::MoveWwiseToPersistentPath(std::string pckName) { return CopyToDevice({std::move(pckName)}); }
