@@ -210,6 +210,16 @@ TEST_F(SplitPackTest, WhatHeDoesNotNeedYetIsTriedOnceAndComesInTheBackground) {
       StepUntil([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_pool"); }, [&] { Frames(1, 0.25); }));
 }
 
+TEST_F(SplitPackTest, WhoIsAtHomeForMomentsOnlyGetsItInHisLevels) {
+  SetReachability(Reach::None);
+  StartLoading();
+  SetReachability(Reach::Local);
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  Frames(4, 1);
+  SilentDownloader::Instance()->OnSceneExit("ConstructGame", "PuzzleGame");
+  EXPECT_TRUE(WaitFor([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_pool"); }));
+}
+
 TEST_F(SplitPackTest, ASlowLineHoldsAStartForSecondsAndWhatHasComeIsKept) {
   Faults("stall=20");
   StartLoading();
