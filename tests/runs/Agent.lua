@@ -3,8 +3,9 @@
 -- levels=1-5,9,Journey  seeds=1-200   else what TestConfig.csv says, else level 1 and a seed from the clock
 -- moves=99     in place of each level's limit
 -- strong       plays well: makes special pieces first
--- casual       plays as a hasty person does, by whom the move limits are set
--- random       plays aimlessly: presses any match, and now and then a special piece
+-- hasty        plays as a hasty person does, by whom the move limits are set
+-- aimless      presses any match, and now and then a special piece
+-- weak         never sets off a special piece that lies alone; so it plays without a word, too
 -- failures=3   as a player who has lost so often, and gets the help for it
 -- check        tests the board after every turn
 -- soak         goes on through the last bonus
@@ -17,7 +18,7 @@
 local agent = require("tests.runs.lib.agent")
 
 local words = require("tests.runs.lib.words").Read(
-  "levels= seeds= moves= failures= replay= port= strong casual random check soak drawn boards record remote outside log")
+  "levels= seeds= moves= failures= replay= port= strong hasty aimless weak check soak drawn boards record remote outside log")
 
 -- "1-3,Journey" gives 1, 2, 3, "Journey".
 local function Listed(text)
