@@ -94,12 +94,13 @@ void BoundAccount::Bind(const std::string& userId, const std::string& token) {
 }
 
 void BoundAccount::Post(const Protocol::DataRequest& request, const char* operation, bool isBind, int asked) {
-  NetworkManager::Instance()->PostMessage(request, operation,
-                                          [self = Ref(this), isBind, asked](PostResponseType type, const Bytes& data) {
-                                            isBind ? Reports()->BindSocialAccountEnd(static_cast<int>(type))
-                                                   : Reports()->UnbindSocialAccountEnd(static_cast<int>(type));
-                                            if (self) self->OnAnswer(type, data, isBind, asked);
-                                          });
+  NetworkManager::Instance()->PostMessage(
+      request, operation,
+      [self = Ref(this), isBind, asked, sent = KeptSave()](PostResponseType type, const Bytes& data) {
+        isBind ? Reports()->BindSocialAccountEnd(static_cast<int>(type))
+               : Reports()->UnbindSocialAccountEnd(static_cast<int>(type));
+        if (self) self->OnAnswer(type, data, isBind, asked, sent);
+      });
 }
 
 bool BoundAccount::IsBound() const {
@@ -122,6 +123,7 @@ void BoundAccount::Logout(Callback<void(bool)> onFinish) {
 
 void BoundAccount::Leave() {
   SignOut();
+  KeptSave::Forget();  // the account may be closed, and this save the last
   GoOnAs(UserInfo::DefaultLoginId, UserInfo::DefaultUDID);
   OnUnbound({});
 }
@@ -140,7 +142,8 @@ void BoundAccount::GoOnAs(const std::string& loginId, const std::string& udid) {
   TamberUtils::TamberPlayerPref::Flush();
 }
 
-void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked) {
+void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked,
+                            const KeptSave& sent) {
   auto read = ReadAnswer<Protocol::LoginResponse>(responseType, data);
   if (!read || !IsAccepted(*read)) {
     if (read && isBind) SignOut();  // or the service would think that he plays with it
@@ -149,6 +152,7 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
           false, read ? "登陆请求返回数据可能为空，或者ReturnCode为GameversionErr" : "Response PostResponseType Error");
     return Finish(asked, false);
   }
+  if (!isBind) sent.Note();  // the account has it, whoever plays on here
   if (Take(std::make_shared<const Protocol::LoginResponse>(std::move(*read)), isBind, asked)) Finish(asked, true);
 }
 

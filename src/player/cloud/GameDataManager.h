@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
+#include "player/cloud/KeptSave.h"
 
 enum class PostResponseType;
 namespace Protocol {
@@ -76,6 +77,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   struct Upload {
     std::vector<int> mails;
     std::vector<std::string> purchases;
+    KeptSave save;
   };
 
   Protocol::LoginInfo GenerateLoginInfo() const;

@@ -1,0 +1,18 @@
+#pragma once
+
+/// This device's save as the server was told of it. While nothing has been played on top of that, another copy takes
+/// its place unasked: who goes from his phone to the tablet and back has nothing to lose on either.
+class KeptSave {
+ public:
+  /// As it is now.
+  KeptSave();
+  /// The server has it.
+  void Note() const;
+  static void Forget();
+  /// The save here would be no loss if that player's copy took its place.
+  static bool IsSafeFrom(const std::string& udid);
+
+ private:
+  std::string _played, _held;
+  bool _isInAccount;
+};
