@@ -121,10 +121,10 @@ void BoundAccount::Logout(Callback<void(bool)> onFinish) {
   });
 }
 
-void BoundAccount::Leave() {
+void BoundAccount::Leave(const std::string& udid) {
   SignOut();
   KeptSave::Forget();  // the account may be closed, and this save the last
-  GoOnAs(UserInfo::DefaultLoginId, UserInfo::DefaultUDID);
+  GoOnAs(UserInfo::DefaultLoginId, udid);
   OnUnbound({});
 }
 

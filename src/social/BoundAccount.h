@@ -10,7 +10,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
   explicit BoundAccount(SocialAccountType type) : _type(type) {}
   void Login(Callback<void(bool)> onFinish) override;
   void Logout(Callback<void(bool)> onFinish) override;
-  void Leave() override;
+  void Leave(const std::string& udid) override;
 
  protected:
   /// Ends in Bind or, with the same number, in Fail.

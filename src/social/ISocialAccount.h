@@ -6,6 +6,6 @@ class ISocialAccount {
   virtual ~ISocialAccount() = default;
   virtual void Login(Callback<void(bool)> onFinish) = 0;
   virtual void Logout(Callback<void(bool)> onFinish) = 0;
-  /// The server no longer lets this device into it: he plays on as a guest.
-  virtual void Leave() = 0;
+  /// Without asking the server: he plays on as a guest, under that name.
+  virtual void Leave(const std::string& udid) = 0;
 };

@@ -44,9 +44,9 @@ bool SocialAccountManager::IsBindFBAccount() const { return PlayerAskedBy("IsBin
 
 bool SocialAccountManager::IsBindAppleAccount() const { return PlayerAskedBy("IsBindAppleAccount")->HasBindApple(); }
 
-bool SocialAccountManager::LeaveAccount() {
+bool SocialAccountManager::LeaveAccount(const std::string& udid) {
   if (!IsBindAccount()) return false;
-  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->Leave();
+  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->Leave(udid);
   return true;
 }
 

@@ -16,7 +16,7 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
   bool IsBindFBAccount() const;
   bool IsBindAppleAccount() const;
   /// False for a guest.
-  bool LeaveAccount();
+  bool LeaveAccount(const std::string& udid);
   /// A login id is the key to its account, so logs show only its beginning.
   static std::string ForLog(const std::string& loginId);
 

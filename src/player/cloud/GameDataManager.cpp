@@ -94,6 +94,12 @@ bool IsFromAnotherAccount(const LoginResponse& copy) {
   return copy.udid() != Player()->Info.UDID() && FacebookManager::Instance()->HadBonus();
 }
 
+/// Who signs in where somebody else plays would lose one of two games, whichever he chose.
+bool CanStayOut(const LoginResponse& copy) {
+  const UserInfo& info = Player()->Info;
+  return !info.IsDefaultUDID() && copy.udid() != info.UDID() && SocialAccountManager::Instance()->IsBindAccount();
+}
+
 ScriptTable SummaryOf(const LoginResponse& copy) {
   const Protocol::ProtoUserData& record = copy.udata();
   Table<int, int> held;
@@ -101,6 +107,7 @@ ScriptTable SummaryOf(const LoginResponse& copy) {
   ScriptTable summary = LuaManager::NewTable();
   summary.Set("UserName", record.username());
   summary.Set("IsAnothers", IsFromAnotherAccount(copy));
+  summary.Set("CanStayOut", CanStayOut(copy));
   summary.Set("Level", record.level());
   summary.Set("Chapter", record.chapter());
   summary.Set("Day", record.day());
@@ -207,7 +214,8 @@ void GameDataManager::Take(Answer loginResponse) {
 void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   const LoginResponse& answer = *loginResponse;
   // He has brought the game here from his old phone, or his account is closed. Nothing would go up any more.
-  if (answer.returncode() == Protocol::LOGIN_NOT_MATCH && SocialAccountManager::Instance()->LeaveAccount())
+  if (answer.returncode() == Protocol::LOGIN_NOT_MATCH &&
+      SocialAccountManager::Instance()->LeaveAccount(UserInfo::DefaultUDID))
     return PostLogin();
   const bool isAccepted = IsAccepted(answer) && !answer.udid().empty();  // an empty body reads as OK too
   if (isAccepted) {
@@ -413,6 +421,14 @@ void GameDataManager::ChooseWebData() {
   // Or another device stays the last that saved, and the next start asks again.
   if (applied) Succeeds([this] { SendUserData(); });
   Reports()->ConfirmChooseData("remote");
+}
+
+void GameDataManager::StayOutOfAccount() {
+  if (!std::exchange(_isChoosing, false)) return;
+  _downloadResponse = nullptr;
+  Succeeds([] { SocialAccountManager::Instance()->LeaveAccount(Player()->Info.UDID()); });
+  ExpectLogin();  // as the guest
+  OnFinishFetchDataCallback(nullptr);
 }
 
 // ---- Uploading.

@@ -55,6 +55,8 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void ShowChooseData(Answer downloadResponse);
   void ChooseLocalData();
   void ChooseWebData();
+  /// Neither: he goes on here without the account, which keeps its own save.
+  void StayOutOfAccount();
 
   // ---- Uploading.
   /// Nothing goes up offline, and nothing before it is clear whose save counts: without an answer to this run's login

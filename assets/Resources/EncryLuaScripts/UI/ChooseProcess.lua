@@ -1,5 +1,6 @@
 -- This device's save beside the server's: UserName, Level, Chapter, Day, GoldNumber, StarNumber. Loading waits for the
--- choice. IsAnothers: this device's may be of somebody else who plays here, so that none is advised.
+-- choice. IsAnothers: this device's may be of somebody else who plays here, so that none is advised. CanStayOut: they are two
+-- players' saves, and both stay if he does not sign in after all.
 local ChooseProcess = Class(Panel)
 ChooseProcess.RStatusBarStatus, ChooseProcess.RLeftBarStatus, ChooseProcess.RRightBarStatus, ChooseProcess.RBottomBarStatus = "Out", "Out", "Out", "Out"
 
@@ -31,6 +32,8 @@ function ChooseProcess:OnEnterStart()
   local isFurther, advises = IsFurther(here, there), not self.data.IsAnothers
   self:Offer("Local", here, advises and isFurther, "ChooseLocalData")
   self:Offer("Server", there, advises and not isFurther, "ChooseWebData")
+  self:SetShown(self.ui.Button_Close, self.data.CanStayOut)
+  self:Click(self.ui.Button_Close, self.StayOut)
 end
 
 -- The save that has come further gets the green button.
@@ -52,6 +55,14 @@ function ChooseProcess:Offer(side, save, isAdvised, choice)
   end)
 end
 
-function ChooseProcess:OnBack() return false end
+function ChooseProcess:StayOut()
+  self:Close()
+  GameDataManager.Instance:StayOutOfAccount()
+end
+
+function ChooseProcess:OnBack()
+  if self.data.CanStayOut then self:StayOut() end
+  return self.data.CanStayOut
+end
 
 return ChooseProcess
