@@ -34,6 +34,14 @@ struct Binding : OnlinePlayerTest {
     EXPECT_TRUE(WaitFor([&] { return heard.size() >= answers * 3 && TesselHttpManager::Instance()->IsIdle(); }));
   }
   std::string Take() { return std::exchange(heard, ""); }
+  /// When he signs in again: what a guest did meanwhile is neither in it nor asked about.
+  int GoldInTheAccount() {
+    (void)Told("ChooseProcess");
+    Account()->Login(Hear("i"));
+    Settle(heard.size() / 3 + 1);
+    EXPECT_FALSE(Told("ChooseProcess"));
+    return Player()->Gold();
+  }
   static Ref<GameDataManager> Cloud() { return GameDataManager::Instance(); }
   /// Who has an account with a save of its own.
   void BeKaveh(const std::string& friends = "[]") const {
@@ -139,6 +147,7 @@ TEST_F(Binding, TheBonusForConnectingIsNotDueAgainInTheSameSave) {
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   Account()->Logout(Hear("o"));
   Settle(2);
+  Info().SetLevel(9);
   BeKaveh();
   Account()->Login(Hear("b"));
   ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
@@ -148,31 +157,51 @@ TEST_F(Binding, TheBonusForConnectingIsNotDueAgainInTheSameSave) {
   EXPECT_FALSE(service->IsBonusDue());
 }
 
-TEST_F(Binding, TwoWhoShareADeviceFindTheirOwnGames) {
-  const auto askedAbout = [this] {
-    ScriptTable question;
-    Account()->Login(Hear("i"));
-    EXPECT_TRUE(WaitFor([&] { return static_cast<bool>(question = Told("ChooseProcess")); }));
-    return question;
-  };
+TEST_F(Binding, TwoWhoShareADeviceFindTheirOwnGamesUnasked) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  Info().SetLevel(9);
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  BeKaveh();
+  EXPECT_EQ(GoldInTheAccount(), 800);
+  Account()->Logout(Hear("o"));
+  Settle(4);
+  Player()->AddGold(50);  // the day's letter finds the next to play here
+  BeNew();
+  EXPECT_EQ(GoldInTheAccount(), 0);
+  EXPECT_EQ(Info().Level(), 9);
+}
+
+TEST_F(Binding, WhoSignsInWhereAGuestHasPlayedCanLeaveBothGamesAsTheyAre) {
   Account()->Login(Hear("i"));
   Settle(1);
   FacebookManager::Instance()->SetIsBonusDue(false);
-  Info().SetLevel(9);
-  Cloud()->SendUserData();
-  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   Account()->Logout(Hear("o"));
   Settle(2);
-
+  Info().SetLevel(9);
+  const std::string guest = Info().UDID();
   BeKaveh();
-  EXPECT_TRUE(askedAbout().Get<bool>("IsAnothers")) << "he is advised to replace his game by hers";
-  Cloud()->ChooseWebData();
-  Settle(3);
-  Account()->Logout(Hear("o"));
-  Settle(4);
-
-  BeNew();
-  EXPECT_EQ(askedAbout().Get<int>("Level"), 9);
+  for (bool isKilled : {false, true}) {
+    Account()->Login(Hear("i"));
+    ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+    if (isKilled) {
+      Player()->SaveData();
+      KillAndStart();
+      Cloud()->FetchUserData({});
+      ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+    }
+    const ScriptTable question = Told("ChooseProcess");
+    EXPECT_TRUE(question.Get<bool>("IsAnothers")) << "he is advised to replace his game by hers";
+    EXPECT_TRUE(question.Get<bool>("CanStayOut"));
+    Cloud()->StayOutOfAccount();
+    Cloud()->SendUserData();
+    ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle() && Cloud()->IsSettled(); }));
+    EXPECT_FALSE(Player()->HasBindFacebook());
+    EXPECT_EQ(std::pair(Info().UDID(), Info().Level()), std::pair(guest, 9));
+    EXPECT_FALSE(Cloud()->HasUnsentData());
+  }
+  EXPECT_EQ(Json::Parse(Steer("{}"))["players"]["1003"]["record"]["UData"]["Level"].AsInt(), 5);
 }
 
 /// Whoever signs out leaves his save to the account, and a copy to the next who plays here.
@@ -204,9 +233,7 @@ TEST_F(Binding, WhatIsPlayedAfterASignOutIsNotTheAccounts) {
   Cloud()->FetchUserData({});
   upload();
   EXPECT_FALSE(Told("ChooseProcess"));
-  Account()->Login(Hear("i"));
-  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
-  EXPECT_EQ(Told("ChooseProcess").Get<int>("GoldNumber"), 5050);
+  EXPECT_EQ(GoldInTheAccount(), 5050);
 }
 
 TEST_F(Binding, AnAccountThatWasTakenFromTheServerIsNotReplacedByWhatAGuestPlays) {
@@ -219,10 +246,7 @@ TEST_F(Binding, AnAccountThatWasTakenFromTheServerIsNotReplacedByWhatAGuestPlays
   Account()->Logout(Hear("o"));
   Settle(2);
   Player()->CostGold(700);
-  (void)Told("ChooseProcess");
-  Account()->Login(Hear("i"));
-  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
-  EXPECT_EQ(Told("ChooseProcess").Get<int>("GoldNumber"), 800);
+  EXPECT_EQ(GoldInTheAccount(), 800);
 }
 
 /// Another device has played while he still had the game open here.
@@ -232,6 +256,7 @@ TEST_F(Binding, ASignOutDoesNotReplaceANewerSave) {
   Steer(Format(
       R"({{"players": {{"{0}": {{"device": "dv_phone", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
       Info().UDID()));
+  Info().SetLevel(9);
   Account()->Logout(Hear("o"));
   ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
   EXPECT_EQ(Told("ChooseProcess").Get<int>("Level"), 30);
@@ -254,9 +279,7 @@ TEST_F(Binding, NeitherAnUploadNorALoginFromBeforeTheSignOutCountsBehindIt) {
   Settle(2);
   EXPECT_FALSE(Player()->HasBindFacebook());
   Player()->CostGold(5000);
-  Account()->Login(Hear("i"));
-  ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
-  EXPECT_EQ(Told("ChooseProcess").Get<int>("GoldNumber"), 5050);
+  EXPECT_EQ(GoldInTheAccount(), 5050);
 }
 
 TEST_F(Binding, ANewAccountOnASharedTabletHasANameOfItsOwnAtOnce) {
@@ -290,6 +313,7 @@ TEST_F(Binding, WaitsUntilItIsClearWhoseSaveCounts) {
       R"({{"players": {{"{0}": {{"device": "dv_tablet", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
       Info().UDID()));
   Restart();
+  Info().SetLevel(9);
   for (bool isAsked : {false, true}) {
     SCOPED_TRACE(isAsked);
     if (isAsked) {
@@ -317,8 +341,6 @@ TEST_F(Binding, FriendsWhoCouldNotBeReadAreAskedForAgainAfterAChangeOfAccount) {
   BeKaveh(R"([{"id": "shirin", "name": "Shirin"}])");
   for (int question = 0; question < 3; ++question) ServiceDesk::Plan("Social", "Ask", {.success = false});
   Account()->Login(Hear("a"));
-  ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }));
-  Cloud()->ChooseWebData();
   Settle(3);
   const auto service = FacebookManager::Instance();
   ASSERT_TRUE(service->GetDictFBFriendInfos().empty());

@@ -123,6 +123,9 @@ bool IsLoaded() {
 
 bool IsSwitchingScenes() { return SceneSwitcher::Instance()->IsSwitching(); }
 
+/// In a level, or on his way to one.
+bool IsAwayFromHome() { return PuzzleGameMain::IsGamePlaying() || (IsLoaded() && IsSwitchingScenes()); }
+
 /// A day that only a newer version of the game has. From one that is gone by now, the story leads on.
 bool IsBeyond(const std::string& chapter, int day, const std::string& version) {
   const bool isInStory =
@@ -275,7 +278,7 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
     TakeBelongings(copy);
     return true;
   }
-  if (isSound && KeptSave::IsSafeFrom(copy.udid())) {
+  if (isSound && !IsAwayFromHome() && KeptSave::IsSafeFrom(copy.udid())) {
     Log::Info("FetchDataSyncStrategy: nothing was played here since the server had this save");
     OverwriteGameData(copy);
     return true;
@@ -384,8 +387,7 @@ void GameDataManager::ShowChooseData(Answer downloadResponse) {
   if (!downloadResponse || !HasRecord(*downloadResponse)) return;
   _downloadResponse = downloadResponse;
   _isChoosing = true;
-  const bool isLeavingHome = IsLoaded() && IsSwitchingScenes();
-  if (PuzzleGameMain::IsGamePlaying() || isLeavingHome) return;  // the next home asks
+  if (IsAwayFromHome()) return;  // the next home asks
   if (!Succeeds([&] { LuaManager::OpenLuaPanel(ChoicePanel, SummaryOf(*downloadResponse)); })) {
     _isChoosing = false;
     return OnFinishFetchDataCallback(nullptr);
