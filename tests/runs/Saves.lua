@@ -383,15 +383,18 @@ function acts.SonFindsItOnHisPhone()
   PressAccount()
   TakeTheAccounts(100)
 end
+-- Nobody has played on what the other has left there, so nobody is asked.
 function acts.MotherIsBackOnTheTablet()
-  run.Calm()
-  TakeTheAccounts(100) -- his phone has played last
+  run.Home()
+  assert(Player().Gold == 100)
   PressAccount()
   run.Until("the way out", function() return not Friends.IsBound() end)
   BePerson("mother")
   run.Seconds(1)
   run.Press("Account")
-  TakeTheAccounts(5050)
+  run.Scene("LoginScene")
+  run.Home()
+  assert(Player().Gold == 5050)
 end
 
 -- ---- What a player has besides his save: his week of letters, his mail, and what the server knows of his live events.
@@ -486,10 +489,8 @@ function acts.PlaysOn()
   Files.WriteText(Noted, Save())
   NextCheck()
 end
--- To where he was before he played on.
+-- To where he was before he played on. The server knows what came then.
 function acts.IsSetBack()
-  acts.LeavesTheQuestionOpen()
-  run.Press("Server")
   run.Home()
   ExpectTheNotedSave()
 end
