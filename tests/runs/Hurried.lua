@@ -82,7 +82,7 @@ local function Next()
   local home = UIManager.Instance:Find("PanelConstruct")
   local bubble = home and home.blocks and home.bubbles[1]
   if bubble and not UIManager.Instance:Top() then return "talk" .. tostring(bubble) .. bubble.page, Below, function() return bubble.due == 0 or bubble ~= home.bubbles[1] end end
-  if home and home.silence then return not home.hurries and "silence" or nil, Below, function() return home.hurries or not home.silence end end
+  if home and home.silence then return Clock.TimeScale() == 1 and "silence" or nil, Below, function() return Clock.TimeScale() > 1 or not home.silence end end
   for _, name in ipairs(Wishes()) do
     local button, point = ButtonNamed(name)
     if button then

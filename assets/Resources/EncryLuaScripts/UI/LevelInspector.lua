@@ -1,4 +1,5 @@
 -- The node of a level: its targets, moves, coins and tools. The first events come before Start.
+local Haste = require("Game.Haste")
 local Goals = require("UI.Level.Goals")
 local Stock = require("UI.Level.Stock")
 
@@ -48,8 +49,19 @@ function LevelInspector:Awake()
   end
 end
 
+-- Until the board takes moves he can only watch, and whoever touches it wants to play.
+local function Open()
+  local game = PuzzleGameMain.Instance
+  while game and game.State < GameState.Running do
+    if Pointers.Busy() and ClassMubuController.IsOpen() then Haste.Set(true) end
+    coroutine.yield()
+  end
+  Haste.Set(false)
+end
+
 -- The bird sits beside the pause button. On a narrower screen the board comes close, and there is more room above.
 function LevelInspector:Start()
+  self.behaviour:StartRoutine(Open)
   local perch = self.ui.Transform_TransBird
   if not ShurikenActivity.TryGenConverterInLevel(perch) then return end
   local place, roof = perch:Object():Get(Rectangle), self.object:Get(Rectangle):Size().y / 2 - BirdHeight
@@ -60,6 +72,7 @@ end
 
 -- A wind that goes with its level never tells its end, and its sound is a loop.
 function LevelInspector:OnDestroy()
+  Haste.Set(false)
   if WwiseAudioManager.Instance then PlaySound("WindEnd") end -- none once the program quits
 end
 

@@ -1,4 +1,5 @@
 -- Lies over the home, below its bars: bubbles, warnings and all else that ConstructManager asks for.
+local Haste = require("Game.Haste")
 local Bubble = require("UI.Home.Bubble")
 local Iris = require("UI.Home.Iris")
 
@@ -11,7 +12,6 @@ local ArrowSeconds = 0.5 -- from its coming to the long press
 local NoteSeconds, NotePlace, NoteWay = 3.5, 530, 890 -- beside the icons at the edge
 local NoteDelay = 0.2 -- the scene's last bubble is still fading
 local IconsReach, ButtonsReach = 190, 240 -- into the screen, from its left and right edge, and from the lower one
-local Haste = 3 -- times as fast
 local Forehead, Soles = 0.25, -2.3 -- in the home, from the point at which one talks
 
 function PanelConstruct:Awake()
@@ -21,7 +21,7 @@ function PanelConstruct:Awake()
     for _, bubble in ipairs(self.bubbles) do bubble:Hurry() end
     self.iris:Hurry()
     if Panel.IsSeen(self.narrates) then self:SetNarrator(false) end
-    if Panel.IsSeen(self.silence) then self:SetHaste(true) end
+    if Panel.IsSeen(self.silence) then Haste.Set(true) end
   end)
   self:Listen("OnSecond", function()
     if self.plotsRun or not UIManager.CanClickStatic() then return end
@@ -40,7 +40,7 @@ function PanelConstruct:Update()
   self:HearSilence()
 end
 
-function PanelConstruct:OnDestroy() self:SetHaste(false) end
+function PanelConstruct:OnDestroy() Haste.Set(false) end
 
 -- ConstructManager goes on calling after the home was left.
 function PanelConstruct:IsGone() return self.closing or IsNull(self.object) end
@@ -160,17 +160,11 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   end, 0)
 end
 
--- Until somebody speaks or asks again, a tap lets a scene run faster: all of it is still seen.
+-- Until somebody speaks or asks again, he can only watch.
 function PanelConstruct:HearSilence()
   local isSilent = self.blocks and not (self.bubbles[1] or self.narrates or self.iris:Speaks() or UIManager.Instance:Top())
-  if not isSilent then self:SetHaste(false) end
+  if not isSilent then Haste.Set(false) end
   self.silence = isSilent and (self.silence or Clock.Time()) or nil -- since then
-end
-
-function PanelConstruct:SetHaste(hurries)
-  if hurries == (self.hurries or false) then return end
-  self.hurries = hurries
-  Clock.SetTimeScale(hurries and Haste or 1)
 end
 
 -- The picture goes along with each caption, and the scene begins when the last has gone. Who taps has heard enough.
