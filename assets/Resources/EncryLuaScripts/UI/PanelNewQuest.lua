@@ -229,7 +229,16 @@ function PanelNewQuest:FetchNextDay(isWanted)
     self:Say(self.ui.Text_AllDone, "UI_splitpack_ask")
     self:Say(self.ui.Button_Play, "UI_splitpack_download")
     for _, control in ipairs({ self.ui.Text_AllDone, self.ui.Button_Play }) do self:SetShown(control, true) end
+    self.awaited = self.awaited or self:Listen("OnSecond", self.GoOnWithPack)
   end)
+end
+
+-- He still looks at the list when the rest has come in the background. What fails then is his to try again.
+function PanelNewQuest:GoOnWithPack()
+  local packs = SplitPackManager.Instance
+  if self.hasPack or UIManager.Instance:Top() ~= self or not UIManager.CanClickStatic() then return end
+  self.hasPack = packs:HasComeInBackground(packs:FindMissingBundles())
+  if self.hasPack then self:FetchNextDay(false) end
 end
 
 -- Gives whether its prize is being shown.
