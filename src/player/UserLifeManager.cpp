@@ -34,6 +34,10 @@ int Configured(const std::string& key) {
 /// The seconds that were left of the pass when it was last seen, and the phone's up-time then.
 const TamberUtils::StoredValue<std::vector<int>> PassSeen{"INFINITE_LIFE_SEEN"};
 
+/// By how many seconds the clock stood before the start of the waiting when it was found there. A phone whose battery
+/// was empty may begin in 1970, and the time in which it lay there would be lost.
+const TamberUtils::StoredValue<int> WaitAhead{"LIFE_WAIT_AHEAD"};
+
 int UpTime() { return static_cast<int>(std::min<int64_t>(Clock::BootSeconds(), INT32_MAX)); }
 
 /// Of a span that began then, between 0 and its length.
@@ -85,6 +89,7 @@ void UserLifeManager::UpdateLife() {
   int now = TimeUtility::GetTimeStamp();
   int earliest = now - LIFE_MAX_COUNT * LIFE_RECOVER_DURATION;  // no more than a full set can have come back
   int start = info.LifeRecoverStartTime;
+  if (start > now) WaitAhead.Save(start - now);
   UpdateLifeRecStartTime(start == 0 || start > now ? now : std::max(start, earliest));
   int gained = LIFE_RECOVER_DURATION > 0 ? (now - info.LifeRecoverStartTime) / LIFE_RECOVER_DURATION : 0;
   if (gained > 0) UpdateLifeCount(std::min(LifeCount() + gained, LIFE_MAX_COUNT), true);
@@ -210,6 +215,13 @@ int UserLifeManager::GetElapsedTimeFromLastLife(int oldGameTime) const {
   return start < 1 ? 0 : std::max(oldGameTime - start, 0);
 }
 
+/// Seconds for which the clock that was set had stood before the start of the waiting.
+int UserLifeManager::TakeUnseenWait(const UnbiasedTimeAdjustEvent& e) {
+  const int64_t ahead = std::max<int64_t>(WaitAhead.Read(), _owner->Info.LifeRecoverStartTime - e.oldGameTime);
+  WaitAhead.Delete();
+  return ahead > 0 ? std::max(SaturatedSum(e.currentGameTime - e.oldGameTime, -ahead), 0) : 0;
+}
+
 /// Its end holds, unless it was noted by a clock that was wrong.
 void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
   if (!isInfiniteLifePeriod) return;
@@ -229,10 +241,11 @@ void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent
   int oldOffset = static_cast<int>(e.oldServerWithSystemOffsetTime);
   int now = static_cast<int>(e.currentGameTime);
   int delta = offset - oldOffset;
+  const int unseen = TakeUnseenWait(e);
   MovePassWithClock(e);
   if (std::abs(int64_t{delta}) < FixDeltaTimeThreshold || isInfiniteLifePeriod) return;
 
-  int elapsed = GetElapsedTimeFromLastLife(static_cast<int>(e.oldGameTime));
+  int elapsed = SaturatedSum(GetElapsedTimeFromLastLife(static_cast<int>(e.oldGameTime)), unseen);
   if (delta < 0 && !e.isFirst) {
     elapsed += LifeCount() * LIFE_RECOVER_DURATION;
     SetLifeCount(0);

@@ -89,6 +89,17 @@ TEST_F(Lives, AreNotTakenForAClockThatWasNeverSetBefore) {
   }
 }
 
+TEST_F(Lives, ComeBackAlsoForTheHoursThatAPhoneWithoutItsClockHasMissed) {
+  constexpr int Lost = 40 * 365 * 86400;
+  Player()->SetLife(1);
+  TimeUtility::SaveTimeOffset(-Lost);
+  Restart(5000);
+  Restart(700);
+  EXPECT_EQ(Shown(), "1 18:20");
+  CorrectClock(Lost);
+  EXPECT_EQ(Shown(), "4 25:00");
+}
+
 TEST_F(Lives, APassLastsAsLongHoweverTheClockIsSet) {
   for (int correction : {3600, -3600, 600}) {
     Player()->ClearInfiniteLife();
