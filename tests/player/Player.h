@@ -5,6 +5,7 @@
 #include "engine/files/text/Text.h"
 #include "engine/script/ScriptTable.h"
 #include "engine/script/Scripts.h"
+#include "framework/platform/GameSetting.h"
 #include "player/UserInfoManager.h"
 
 /// A started game with sixty levels and the few rows that a player needs. Base is AssetsTest or derives from it.
@@ -41,6 +42,7 @@ class WithPlayer : public Base {
   virtual void Start() {
     Application::Start(
         {.persistentFolder = Data(), .packageFolder = this->folder + "/out/package", .time = this->time});
+    GameSetting::Instance();  // it stands in the first scene, and asks who plays: a second player would hear all, too
     Player()->PostInit();
     Info().IsNewUser = false;
     Player()->SaveData();

@@ -47,10 +47,12 @@ struct Unit {
 };
 const Unit Days{"UI_Common_Days", "UI_Common_Hours", 24}, Hours{"UI_Common_Hours", "UI_Prize_Minutes", 60};
 
-/// To the nearest, and a single one in its parts: 39 hours are no day, and 114 minutes no hour.
-std::string SayNearest(const Unit& unit, const Span& whole, const Span& rest) {
+/// Whoever comes back in three hours should not be too late, so it promises no more than is left; only what has just
+/// begun still counts as whole. A single one is told in its parts: 39 hours are no day, and 114 minutes no hour.
+std::string SayWhole(const Unit& unit, const Span& whole, const Span& rest) {
   if (whole.count == 1 && rest.unit) return Say(unit.lesser, unit.parts + rest.count);
-  return Say(unit.textId, whole.count + (rest.count * 2 >= unit.parts ? 1 : 0));
+  const bool hasJustBegun = (unit.parts - rest.count) * 12 <= unit.parts;
+  return Say(unit.textId, whole.count + (hasJustBegun ? 1 : 0));
 }
 
 std::optional<std::string> WordsOf(std::string_view countdown) {
@@ -60,8 +62,8 @@ std::optional<std::string> WordsOf(std::string_view countdown) {
   auto is = [&](char unit, char next) {
     return first->unit == unit && (second->unit == next || (second->unit == 0 && unit != 'm'));
   };
-  if (is('d', 'h')) return SayNearest(Days, *first, *second);
-  if (is('h', 'm')) return SayNearest(Hours, *first, *second);
+  if (is('d', 'h')) return SayWhole(Days, *first, *second);
+  if (is('h', 'm')) return SayWhole(Hours, *first, *second);
   if (is('m', 's')) return Format("{0:D2}:{1:D2}", first->count, second->count);
   if (is('s', 0)) return Format("00:{0:D2}", first->count);
   return std::nullopt;

@@ -16,6 +16,7 @@ TEST_F(CountdownTest, IsReadInThePlayersWords) {
       {"01d15h", "39 Hours"},
       {"01h54m", "114 Minutes"},
       {"02h59m", "3 Hours"},
+      {"02h46m", "2 Hours"},
       {"59m09s", "59:09"},
       {"9s", "00:09"},
       {"<color=#55123d>قیمت 5، 3d</color> مونده", "<color=#55123d>قیمت 5، 3 Days</color> مونده"},
