@@ -1,7 +1,7 @@
 """Reads the sheets that people write, for tools whose products must agree with them."""
 import csv
 import functools
-import re
+import itertools
 import sys
 
 from baking import PROJECT
@@ -20,26 +20,32 @@ class Row(dict):
         return int(self[column]) if (self[column] or "").isdigit() else sys.exit(f"{self.place}: {column} is no number: {self[column]}")
 
 
-def _lines(sheet):
-    """Each with its place, but for the second, which explains the columns. Spreadsheets put a mark before the first."""
-    file = SHEETS / f"{sheet}.csv"
-    lines = [(f"{file}:{number}", line) for number, line in enumerate(file.read_text("utf-8-sig").splitlines(), 1) if line and not line.startswith("#")]
-    if ";" in lines[0][1]:
-        sys.exit(f"{lines[0][0]}: semicolons part the cells; save the sheet with commas")
-    place, explanations = lines.pop(1)
-    if not re.match(r'"|(text|id|number)\b|[^,]*[ {]', explanations):  # the content builder knows them alike
+def _records(sheet):
+    """Each with its place, but for the second, which explains the columns. Spreadsheets begin files with a mark."""
+    file, found, line = SHEETS / f"{sheet}.csv", [], 1
+    with open(file, encoding="utf-8-sig", newline="") as text:
+        reader = csv.reader(text)
+        for cells in reader:
+            if cells and not cells[0].startswith("#"):
+                found.append((f"{file}:{line}", cells))
+            line = reader.line_num + 1
+    if ";" in found[0][1][0]:
+        sys.exit(f"{found[0][0]}: semicolons part the cells; save the sheet with commas")
+    place, explanations = found.pop(1)
+    if explanations[0] not in ("", "-", "text", "id", "number") and not set(explanations[0]) & set(" {"):  # the content builder knows them alike
         sys.exit(f"{place}: the second line explains the columns, and is lost as a row")
-    return lines
+    return found
 
 
 @functools.cache
 def rows(sheet):
-    places, lines = zip(*_lines(sheet))
-    found = list(map(Row, csv.DictReader(lines)))
-    for row, place in zip(found, places[1:]):
-        row.place = place
+    (_, names), *records = _records(sheet)
+    found = []
+    for place, cells in records:
+        found.append(Row(itertools.zip_longest(names, cells)))
+        found[-1].place = place
     return found
 
 
 def columns(sheet):
-    return next(csv.reader([_lines(sheet)[0][1]]))
+    return _records(sheet)[0][1]

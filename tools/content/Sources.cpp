@@ -28,17 +28,21 @@ std::string KindOf(const std::string& ending) {
   return ending;
 }
 
-/// All but its two lines of heading.
+/// All but its columns and their explanations, which may take several lines. A table without explanations gets them, or
+/// its first row would be taken for them.
 void AppendRows(Bytes& table, std::string_view sequel) {
-  for (int line = 0; line < 2; ++line) sequel.remove_prefix(sequel.find('\n') + 1);
+  Csv rows(sequel);
+  if (Csv({reinterpret_cast<const char*>(table.data()), table.size()}).Skip()) rows.Skip();
   if (!table.empty() && table.back() != '\n') table.push_back('\n');
-  table.insert(table.end(), sequel.begin(), sequel.end());
+  table.insert(table.end(), rows.Rest().begin(), rows.Rest().end());
 }
 
-/// However a spreadsheet has written them.
-std::vector<std::string> ColumnsOf(const std::string& path) {
+/// However a spreadsheet has written them. A damaged table has none: the check of all tables tells what is wrong.
+std::vector<std::string> ColumnsOf(const std::string& path) try {
   const std::string text = Files::ReadText(path).value();
   return Csv(text).Header();
+} catch (const CsvError&) {
+  return {};
 }
 
 /// Takes the part before the next slash off the path.

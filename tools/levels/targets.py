@@ -1,12 +1,10 @@
 """How much of a target stands in a region, for levels that ask for all of it."""
-import csv
 from collections import namedtuple
 
-from baking import PROJECT
+from baking import sheets
 from levels.cells import Fault
 
-SHEET = (PROJECT / "assets/Resources/Config/Puzzle/TargetToNodeTypeConfig.csv").read_text().splitlines()
-ROWS = {row["GameTargetType"]: row for row in csv.DictReader(SHEET)}
+ROWS = {row["GameTargetType"]: row for row in sheets.rows("Puzzle/TargetToNodeTypeConfig")}
 PICTURES = {name: row["PicName"] for name, row in ROWS.items()}  # of all targets
 PIECES = {name: row["NodeType"] for name, row in ROWS.items()}  # that count for them
 

@@ -132,6 +132,37 @@ TEST_F(ContentBuilderTest, AFaultCostsOnlyTheFaultyFile) {
   EXPECT_FALSE(Files::Exists(Folder + "/out/package/resources/gone.txt"));
 }
 
+/// People write a table with whatever they have, and so does the tool that adds rows to it.
+TEST_F(ContentBuilderTest, ATableGoesOnInALaterFolder) {
+  struct Case {
+    const char *table, *sequel, *whole;
+  };
+  for (const Case& one : std::initializer_list<Case>{
+           {"Id,Goods\n-,-\ntea,a cup\n", "Id,Goods\n-,-\nsugar,a bag\n", "- -/tea a cup/sugar a bag/"},
+           {"\xEF\xBB\xBF\"Id\",Goods\r\n-,\"what it\r\nis\"\r\ntea,\"a, b\"", "# made\n\nId,Goods\n-,-\nsugar,c",
+            "- what it\r\nis/tea a, b/sugar c/"},
+           {"Id,Goods\n-,-\ntea,a", "\xEF\xBB\xBFId,Goods\r\n-,\"one\ntwo\"\r\nsugar,\"c\n\"\"d\"\"\"",
+            "- -/tea a/sugar c\n\"d\"/"},
+           {"Id,Goods\n-,-\ntea,a\n", "Id,Goods\n-,-", "- -/tea a/"},
+           {"Id,Goods", "Id,Goods\n-,-\nsugar,c\n", "- -/sugar c/"},
+       }) {
+    Write("Resources/Config/Shop.csv", one.table);
+    ASSERT_TRUE(Files::WriteText(Folder + "/made/Resources/Config/Shop.csv", one.sequel));
+    content::Builder::Build({Folder + "/assets", Folder + "/made"}, Folder + "/out");
+    Paths::Set(Folder + "/data", Folder + "/out/package");
+    Resources::Start();
+    const std::string text = Decipher("Config/Shop");
+    std::string whole;
+    for (Csv csv(text); csv.Next();) whole += csv.Cells()[0] + " " + csv.Cells()[1] + "/";
+    EXPECT_EQ(whole, one.whole);
+  }
+  for (const char* other : {"Goods,Id\n-,-\n", "Id,\"Goods\n-,-\n"}) {
+    ASSERT_TRUE(Files::WriteText(Folder + "/made/Resources/Config/Shop.csv", other));
+    EXPECT_THROW(content::Builder::Build({Folder + "/assets", Folder + "/made"}, Folder + "/out"), std::runtime_error);
+    EXPECT_NE(Logged.find("made/Resources/Config/Shop.csv continues "), std::string::npos) << std::exchange(Logged, "");
+  }
+}
+
 TEST_F(ContentBuilderTest, RefusesFaultyContent) {
   Write("Resources/EncryLuaScripts/UI/Tea.lua", "return {}");
   struct Case {

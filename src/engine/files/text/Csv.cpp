@@ -22,6 +22,12 @@ bool Csv::Next() {
   throw Error(Format("{0} cells under {1} names", _cells.size(), _header.size()));
 }
 
+std::string_view Csv::Rest() const {
+  std::string_view rest = _text.substr(_at);
+  rest.remove_prefix(rest.starts_with("\r\n") ? 2 : std::min<size_t>(rest.size(), 1));
+  return rest;
+}
+
 bool Csv::Read() {
   SkipEmptyLines();
   if (_at == _text.size()) return false;

@@ -28,6 +28,8 @@ class Csv {
   bool Skip();
   /// Until the next record is read into them: who takes none away pays for no memory.
   const std::vector<std::string>& Cells() const { return _cells; }
+  /// What follows this record, from the next line on.
+  std::string_view Rest() const;
   /// Of this record, from 0 behind the header.
   int Index() const { return _index; }
   /// Of the text, from 1, on which this record begins. It is counted at each question.
