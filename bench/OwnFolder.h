@@ -17,6 +17,14 @@ class OwnFolder {
   std::string Package() const { return path + "/package"; }
   std::string Resource(const std::string& file) const { return Package() + "/resources/" + file; }
 
+  /// What the game draws all pictures and texts with, for a package that has only what is measured.
+  void TakeShadersAndFonts() const {
+    for (const char* part : {"/resources/Shaders", "/resources/Fonts", "/assets/fonts"}) {
+      std::filesystem::create_directories(Package() + part);
+      std::filesystem::copy(BuiltPackage() + part, Package() + part, std::filesystem::copy_options::recursive);
+    }
+  }
+
   /// The game's own, which lies beside this program.
   static std::string BuiltPackage() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";

@@ -10,9 +10,8 @@ int main(int count, char** arguments) {
   benchmark::Initialize(&count, arguments);
   RegisterLoadingWhenAsked();
   int errors = 0;
-  Log::Lines.Add([&](const std::string& line, const std::string&, LogKind kind) {
-    const bool isBare = line.starts_with("There is no ");  // a single room has neither letters nor sounds of its own
-    errors += kind == LogKind::Exception || (kind == LogKind::Error && !isBare);
+  Log::Lines.Add([&](const std::string&, const std::string&, LogKind kind) {
+    errors += kind == LogKind::Exception || kind == LogKind::Error;
   });
   benchmark::RunSpecifiedBenchmarks();
   if (errors > 0) fprintf(stderr, "%d errors\n", errors);

@@ -21,10 +21,10 @@ constexpr int Events = 9, Stages = 5;
 class AllEvents {
  public:
   AllEvents() {
-    Log::Switch(false);
-    Application::Start({.persistentFolder = _folder.path, .packageFolder = _folder.Package()});
+    Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
     auto events = ConfManager::Instance()->LoadCSVSheet<ActivityBaseInfoSheet>();
     auto stages = ConfManager::Instance()->LoadCSVSheet<ActivityStageInfoSheet>();
+    events->DataArray.clear(), events->DataDict = {}, stages->DataDict = {};  // the game's own are seldom open together
     for (int at = 0; at < Events; ++at) {
       auto event = std::make_shared<ActivityBaseInfoData>();
       event->ActivityId = Format("ACT_GIFT_{0}", at);
@@ -46,10 +46,7 @@ class AllEvents {
     manager.InitActivityData();
     for (const auto& event : events->DataArray) manager.JoinActivity(event->ActivityId);
   }
-  ~AllEvents() {
-    Application::End();
-    Log::Switch(true);
-  }
+  ~AllEvents() { Application::End(); }
 
  private:
   OwnFolder _folder;

@@ -1,5 +1,6 @@
 #include <ctime>
 
+#include "LevelSounds.h"
 #include "Measured.h"
 #include "OwnFolder.h"
 #include "engine/core/objects/Scenes.h"
@@ -35,6 +36,7 @@ class Bench {
     SetReachability(Reach::None);
     PuzzleViews::Silent = !drawn;
     Tessel::Construct::UserInfoManager::Instance()->PostInit();
+    LoadLevelSounds();
   }
 
   void Start(const std::string& level = "SixColours") {

@@ -1,10 +1,9 @@
 #include <benchmark/benchmark.h>
 
+#include "LevelSounds.h"
 #include "Measured.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
-#include "content/SplitPackManager.h"
 #include "player/UserInfoManager.h"
-#include "services/audio/WwiseAudioManager.h"
 #include "services/reports/AnalysisSDKInitComp.h"
 
 // What a cascade and a reward cost. "frames" is the share of a frame of 1/60 s.
@@ -17,12 +16,8 @@ void CountFrames(benchmark::State& state) {
 
 void ThirtyPosts(benchmark::State& state) {
   Measured measured(state);
-  SplitPackManager::Instance()->Touch();
-  SplitPackManager::IsEnable = false;
-  Running packages = Application::Routines().Start(SplitPackManager::Instance()->DoWwiseAfterSplitPackDone());
-  while (!packages.Done()) Application::Frame(1.0 / 60);
+  LoadLevelSounds();
   Ref<WwiseAudioManager> audio = WwiseAudioManager::Instance();
-  audio->EnterMatch();
   measured.Run([&] {
     for (int post = 0; post < 30; ++post) audio->PostEvent(WwiseAudioManager::EventType::ElementMatch, post % 9);
   });
