@@ -32,7 +32,8 @@ int Configured(const std::string& key) {
 }
 
 /// The seconds that were left of the pass when it was last seen, and the phone's up-time then.
-const TamberUtils::StoredValue<std::vector<int>> PassSeen{"INFINITE_LIFE_SEEN"};
+const TamberUtils::StoredValue<int> PassSeen{"INFINITE_LIFE_SEEN", -1};
+const TamberUtils::StoredValue<int> PassSeenUpTime{"INFINITE_LIFE_SEEN_UP_TIME"};
 
 /// By how many seconds the clock stood before the start of the waiting when it was found there. A phone whose battery
 /// was empty may begin in 1970, and the time in which it lay there would be lost.
@@ -73,10 +74,10 @@ void UserLifeManager::InitFromUserData() {
 /// saved here: the player is still being made.
 void UserLifeManager::ResumePass() {
   UserInfo& info = _owner->Info;
-  const std::vector<int> seen = PassSeen.Read();
-  if (seen.size() != 2 || seen[0] != info.InfiniteLifeLeft || seen[1] > UpTime()) return;
+  const int since = UpTime() - PassSeenUpTime.Read();
+  if (PassSeen.Read() != info.InfiniteLifeLeft || since < 0) return;
   const int now = TimeUtility::GetTimeStamp();
-  _passSeenAt = now - (UpTime() - seen[1]);
+  _passSeenAt = now - since;
   _isPassOfThisClock = true;
   info.InfiniteLifeStartTime = SaturatedSum(int64_t{now} + PassLeftAt(now), -int64_t{info.InfiniteLifeDuration});
 }
@@ -169,7 +170,8 @@ int UserLifeManager::SeePass(int left) {
   _passSeenAt = TimeUtility::GetTimeStamp();
   if (std::exchange(_owner->Info.InfiniteLifeLeft, left) == left) return left;
   _owner->Info.SaveInfiniteLifeLeft();
-  PassSeen.Save({left, UpTime()});
+  PassSeen.Save(left);
+  PassSeenUpTime.Save(UpTime());
   return left;
 }
 
