@@ -14,6 +14,7 @@ namespace {
 template <class Sheet, class Row>
 void Fill(Row row) {
   auto sheet = ConfManager::Instance()->LoadCSVSheet<Sheet>();
+  sheet->DataArray.clear(), sheet->DataDict = {};
   const auto shared = std::make_shared<Row>(std::move(row));
   if constexpr (requires { sheet->DataDict[shared->ActivityId] = shared; })
     sheet->DataDict[shared->ActivityId] = shared;
@@ -25,8 +26,7 @@ void Fill(Row row) {
 // Every report asks for the lives and the level. Nothing comes back meanwhile, so nothing may be taken or written.
 void AThousandReportsByTheSea(benchmark::State& state) {
   OwnFolder folder;
-  Log::Switch(false);
-  Application::Start({.persistentFolder = folder.path, .packageFolder = folder.Package()});
+  Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
   const std::string id = ActivityManager::SUBLINE_CONSTRUCT_HAWAII_2020;
   ActivityBaseInfoData event;
   event.ActivityId = id;
@@ -57,7 +57,6 @@ void AThousandReportsByTheSea(benchmark::State& state) {
   for (auto _ : state) report();
   state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
   Application::End();
-  Log::Switch(true);
 }
 BENCHMARK(AThousandReportsByTheSea);
 

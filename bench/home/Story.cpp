@@ -14,8 +14,8 @@ namespace {
 class LongStory {
  public:
   explicit LongStory(int days) {
-    Log::Switch(false);
-    Application::Start({.persistentFolder = _folder.path, .packageFolder = _folder.Package()});
+    Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
+    Clear<DayBaseInfoSheet, DayQuestInfoSheet, QuestBaseInfoSheet, QuestOperationInfoSheet>();
     for (int day = 0; day <= days; ++day) {
       auto row = Add<DayBaseInfoSheet, DayBaseInfoData>(JoinKey("CH_Guestroom", day));
       row->ChapterID = "CH_Guestroom";
@@ -25,12 +25,14 @@ class LongStory {
     Tessel::Construct::UserInfoManager::Instance()->Info.Day = days;
     QuestManager::Instance()->InitUserData();
   }
-  ~LongStory() {
-    Application::End();
-    Log::Switch(true);
-  }
+  ~LongStory() { Application::End(); }
 
  private:
+  template <class... Sheets>
+  static void Clear() {
+    const auto clear = [](auto sheet) { sheet->DataArray.clear(), sheet->DataDict = {}; };
+    (clear(ConfManager::Instance()->LoadCSVSheet<Sheets>()), ...);
+  }
   template <class Sheet, class Row>
   static std::shared_ptr<Row> Add(const std::string& key) {
     auto sheet = ConfManager::Instance()->LoadCSVSheet<Sheet>();

@@ -16,8 +16,7 @@ namespace {
 class Playing {
  public:
   explicit Playing(int64_t years = 0) {
-    Log::Switch(false);
-    Application::Start({.persistentFolder = _folder.path, .packageFolder = _folder.Package()});
+    Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
     for (int id = 0; id < 12; ++id) {
       Player().Info.ItemDataList.push_back({10001 + id, 3});
       Player().Info.ItemDataRecordList.push_back({10001 + id, 9, -6});
@@ -27,10 +26,7 @@ class Playing {
         Player().Info.PaymentRecordList->push_back({1'700'000'000 + (week * 7 + day) * 86400, "coins_purse", 1.99f});
     for (int id = 0; years > 0 && id < 12; ++id) Player().Info.UpdateActivityData(EventRecord(id));
   }
-  ~Playing() {
-    Application::End();
-    Log::Switch(true);
-  }
+  ~Playing() { Application::End(); }
   static Tessel::Construct::UserInfoManager& Player() { return *Tessel::Construct::UserInfoManager::Instance(); }
 
  private:
