@@ -29,6 +29,8 @@ namespace {
 
 constexpr double LongestFrame = 0.1;  // a stall must not fire seconds of timers at once
 constexpr double UsualFrame = 1.0 / 60;
+/// Levels take their seed from the milliseconds. With frames of 100 even ones there would be ten boards.
+constexpr double Unevenness = 0.0001;
 constexpr int FramesByItself = 300;
 
 double Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
@@ -150,7 +152,7 @@ double Game::SinceLast() {
 
 /// The clock goes on through a stall, as the device's does.
 double Game::OffscreenFrame() {
-  const double length = _options.frame > 0 ? _options.frame / 1000.0 : UsualFrame;
+  const double length = _options.frame > 0 ? _options.frame / 1000.0 + Unevenness : UsualFrame;
   if (length > LongestFrame) _time->Advance(length - LongestFrame);
   return length;
 }

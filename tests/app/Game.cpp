@@ -82,6 +82,21 @@ TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   EXPECT_EQ(first, play("/one")) << "no player has come so far";
 }
 
+TEST_F(GameTest, SlowFramesBringOtherBoards) {
+  ASSERT_TRUE(Files::WriteText(folder + "/try.lua", R"(
+    local seen, count = {}, 0
+    for _ = 1, 100 do
+      coroutine.yield()
+      local seed = Clock.Millisecond()
+      if not seen[seed] then seen[seed], count = true, count + 1 end
+    end
+    print(count))"));
+  testing::internal::CaptureStdout();
+  EXPECT_EQ(Game({.offscreen = true, .noDraw = true, .run = folder + "/try.lua", .frame = 100, .data = folder}).Run(),
+            0);
+  EXPECT_GT(std::stoi(testing::internal::GetCapturedStdout()), 90);
+}
+
 /// With a package of its own.
 struct PackageTest : GameTest {
   std::string before = Paths::Data(), package = folder + "/package";
