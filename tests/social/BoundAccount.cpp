@@ -34,6 +34,15 @@ struct Binding : OnlinePlayerTest {
     EXPECT_TRUE(WaitFor([&] { return heard.size() >= answers * 3 && TesselHttpManager::Instance()->IsIdle(); }));
   }
   std::string Take() { return std::exchange(heard, ""); }
+  void PlayElsewhere() {
+    const std::string& udid = Info().UDID();
+    Json misc = Json::Parse(Json::Parse(Steer("{}"))["players"][udid]["record"]["UData"]["Misc2"].AsText());
+    Json seen = misc["Seen"];
+    seen.Set(misc["Device"].AsText(), misc["Upload"]);
+    misc.Set("Upload", 50).Set("Device", "dv_other").Set("Seen", seen);
+    const Json record = Json().Set("UData", Json().Set("Level", 30).Set("Misc2", misc.Write()));
+    Steer(Json().Set("players", Json().Set(udid, Json().Set("device", "dv_other").Set("record", record))).Write());
+  }
   /// When he signs in again: what a guest did meanwhile is neither in it nor asked about.
   int GoldInTheAccount() {
     (void)Told("ChooseProcess");
@@ -249,13 +258,25 @@ TEST_F(Binding, AnAccountThatWasTakenFromTheServerIsNotReplacedByWhatAGuestPlays
   EXPECT_EQ(GoldInTheAccount(), 800);
 }
 
+/// His old phone, which somebody else gets.
+TEST_F(Binding, WhoOnlySignsOutLeavesTheAccountWhatHasBeenPlayedElsewhere) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+  PlayElsewhere();
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  EXPECT_FALSE(Player()->HasBindFacebook());
+  (void)GoldInTheAccount();
+  EXPECT_EQ(Info().Level(), 30);
+}
+
 /// Another device has played while he still had the game open here.
 TEST_F(Binding, ASignOutDoesNotReplaceANewerSave) {
   Account()->Login(Hear("i"));
   Settle(1);
-  Steer(Format(
-      R"({{"players": {{"{0}": {{"device": "dv_phone", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
-      Info().UDID()));
+  PlayElsewhere();
   Info().SetLevel(9);
   Account()->Logout(Hear("o"));
   ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
@@ -309,9 +330,7 @@ TEST_F(Binding, WaitsUntilItIsClearWhoseSaveCounts) {
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
   Cloud()->SendUserData();
   ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
-  Steer(Format(
-      R"({{"players": {{"{0}": {{"device": "dv_tablet", "record": {{"UData": {{"Level": 30, "Misc2": null}}}}}}}}}})",
-      Info().UDID()));
+  PlayElsewhere();
   Restart();
   Info().SetLevel(9);
   for (bool isAsked : {false, true}) {

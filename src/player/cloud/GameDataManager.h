@@ -80,6 +80,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
     std::vector<int> mails;
     std::vector<std::string> purchases;
     KeptSave save;
+    int number;
   };
 
   Protocol::LoginInfo GenerateLoginInfo() const;

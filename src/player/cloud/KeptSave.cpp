@@ -1,11 +1,13 @@
 #include "player/cloud/KeptSave.h"
 
+#include "LoginAccount.pb.h"
 #include "engine/files/text/Text.h"
 #include "framework/ciphers/DigestUtility.h"
 #include "home/progress/QuestManager.h"
 #include "home/scene/ConstructDataManager.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/UploadMark.h"
 
 using namespace Tessel::Construct;
 using TamberUtils::StoredValue;
@@ -57,8 +59,9 @@ void KeptSave::Note() const {
 void KeptSave::Forget() { Played.Delete(); }
 
 /// What a signed-out account has left here is a copy. The day's letter that came to it is worth no question.
-bool KeptSave::IsSafeFrom(const std::string& udid) {
+bool KeptSave::IsSafeFrom(const Protocol::LoginResponse& copy) {
   const KeptSave now;
   if (now._played != Played.Read()) return false;
-  return udid == UserInfoManager::Instance()->Info.UDID() ? now._held == Held.Read() : InAccount.Read();
+  if (copy.udid() != UserInfoManager::Instance()->Info.UDID()) return InAccount.Read();
+  return now._held == Held.Read() && UploadMark(copy).GoesOnFromHere();
 }

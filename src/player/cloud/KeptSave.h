@@ -1,5 +1,9 @@
 #pragma once
 
+namespace Protocol {
+class LoginResponse;
+}
+
 /// This device's save as the server was told of it. While nothing has been played on top of that, another copy takes
 /// its place unasked: who goes from his phone to the tablet and back has nothing to lose on either.
 class KeptSave {
@@ -9,8 +13,8 @@ class KeptSave {
   /// The server has it.
   void Note() const;
   static void Forget();
-  /// The save here would be no loss if that player's copy took its place.
-  static bool IsSafeFrom(const std::string& udid);
+  /// The save here would be no loss if the copy took its place.
+  static bool IsSafeFrom(const Protocol::LoginResponse& copy);
 
  private:
   std::string _played, _held;

@@ -15,8 +15,9 @@ using Tessel::Construct::UserInfoManager;
 namespace {
 
 const StoredValue<int> LastNumber{"UserInfo__Uploads"};
-const StoredValue<std::string> Followed{"UserInfo__FollowedUpload"};  // what was settled last
-constexpr const char *Number = "Upload", *Device = "Device";
+const StoredValue<std::string> Followed{"UserInfo__FollowedUpload"};       // what was settled last
+const StoredValue<Table<std::string, int>> Seen{"UserInfo__SeenUploads"};  // the last of each device
+constexpr const char *Number = "Upload", *Device = "Device", *SeenBefore = "Seen";
 constexpr int HighestNumber = 1 << 30;
 
 /// An older version of the game sends no number. Then a copy is known by what it holds.
@@ -31,8 +32,16 @@ void UploadMark::Put(Protocol::ProtoUserData& record) {
   LastNumber.Save(LastNumber.Read() + 1);
   TamberUtils::TamberPlayerPref::Flush();  // or a game that is killed would not know its own upload again
   Json misc = Json::Parse(record.misc2());
-  misc.Set(Number, LastNumber.Read()).Set(Device, DeviceUtility::GetDeviceId());
+  misc.Set(Number, LastNumber.Read()).Set(Device, DeviceUtility::GetDeviceId()).Set(SeenBefore, ToJson(Seen.Read()));
   record.set_misc2(misc.Write());
+}
+
+int UploadMark::LastSent() { return LastNumber.Read(); }
+
+void UploadMark::NoteArrival(int number) {
+  auto seen = Seen.Read();
+  seen.Set(DeviceUtility::GetDeviceId(), number);
+  Seen.Save(seen);
 }
 
 void UploadMark::FollowNothing() { Followed.Delete(); }
@@ -46,6 +55,8 @@ UploadMark::UploadMark(const Protocol::LoginResponse& copy)
     _number = std::clamp(misc[Number].AsInt(), 0, HighestNumber);
     _device = misc[Device].AsText();
     _name = ToText(_number);
+    if (misc.Has(SeenBefore)) _seen = misc[SeenBefore].To<Table<std::string, int>>();
+    _seen.Set(_device, _number);
   } catch (const JsonError& error) {
     Log::Error("[UploadMark] Misc2 is unreadable: {}", error.what());
   }
@@ -62,7 +73,17 @@ bool UploadMark::IsFollowed() const {
   return IsFromHere() && _account == player.UDID() && _number <= LastNumber.Read();
 }
 
+bool UploadMark::GoesOnFromHere() const {
+  const auto here = Seen.Read();
+  for (const auto& [device, number] : here)
+    if (_seen.Get(device) < number) return false;
+  return true;
+}
+
 void UploadMark::Follow() const {
+  auto seen = Seen.Read();
+  for (const auto& [device, number] : _seen) seen.Set(device, std::max(seen.Get(device), number));
+  Seen.Save(seen);
   LastNumber.Save(std::max(LastNumber.Read(), _number));
   Followed.Save(Name());
 }

@@ -53,9 +53,14 @@ class CloudSave : public OnlinePlayerTest {
     Cloud()->CheckSendData();
     Frames();
   }
-  /// By default a newer save than this device has.
-  void PlayOnAnotherDevice(int level = 30) {
-    const std::string mark = Json().Set("Upload", ++_uploads).Set("Device", "dv_tablet").Write();
+  /// By default a newer save than this device has, which goes on from what the server had.
+  void PlayOnAnotherDevice(int level = 30, bool hasSeenThisOnes = true) {
+    const Json before = OnServer()["record"]["UData"]["Misc2"];
+    Json seen;
+    if (hasSeenThisOnes && before.Is(Kind::Text)) seen = Json::Parse(before.AsText())["Seen"];
+    if (hasSeenThisOnes && before.Is(Kind::Text) && Json::Parse(before.AsText())["Device"] == Json("dv_phone"))
+      seen.Set("dv_phone", Json::Parse(before.AsText())["Upload"]);
+    const std::string mark = Json().Set("Upload", ++_uploads).Set("Device", "dv_tablet").Set("Seen", seen).Write();
     const Json record = Json().Set("UData", Json().Set("Level", level).Set("Misc2", mark));
     const Json player = Json().Set("device", "dv_tablet").Set("record", record);
     Steer(Json().Set("players", Json().Set("1003", player)).Write());
@@ -181,6 +186,14 @@ TEST_F(CloudSave, WhoGoesFromOneDeviceToTheOtherIsAskedOnlyWhenBothHaveSomething
   const auto chooses = [] { Info().UserName = "Sepideh"; };
   const auto livesComeBack = [] { Player()->CostLife(1); };
   int level = 30;
+  Cloud()->SendUserData();
+  Settle();
+  PlayOnAnotherDevice(level, false);
+  Restart();
+  Login();
+  EXPECT_TRUE(Told("ChooseProcess")) << "the tablet lay open, and has never had what was played here";
+  Cloud()->ChooseWebData();
+  Settle();
   for (auto [plays, asks] : std::initializer_list<std::pair<Callback<void()>, bool>>{{nothing, false},
                                                                                      {livesComeBack, false},
                                                                                      {winsALevel, true},
