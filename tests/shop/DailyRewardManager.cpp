@@ -291,6 +291,7 @@ TEST_F(DailyGift, TheWeekAndTheLettersAreThoseOfTheSaveThatHeGoesOnWith) {
   for (const char* story : {"lays the phone down", "is killed", "takes his"}) {
     SCOPED_TRACE(story);
     MailManager::Instance()->ReadMail(1, false);
+    Info().SetLevel(Info().Level() + 1);  // what nobody has played on is replaced unasked
     saves()->SendUserData();
     Settle();
     PassDay();
