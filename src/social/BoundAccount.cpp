@@ -152,7 +152,7 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
           false, read ? "登陆请求返回数据可能为空，或者ReturnCode为GameversionErr" : "Response PostResponseType Error");
     return Finish(asked, false);
   }
-  if (!isBind) sent.Note();  // the account has it, whoever plays on here
+  if (!isBind) sent.Note(true);  // the account has it, whoever plays on here
   if (Take(std::make_shared<const Protocol::LoginResponse>(std::move(*read)), isBind, asked)) Finish(asked, true);
 }
 

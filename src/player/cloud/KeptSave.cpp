@@ -15,8 +15,8 @@ using TamberUtils::StoredValue;
 namespace {
 
 const StoredValue<std::string> Played{"UserInfo__KeptPlayed"}, Held{"UserInfo__KeptHeld"};
-/// An account keeps its save when this device signs out. A guest's is lost once the device has another.
-const StoredValue<bool> InAccount{"UserInfo__KeptInAccount"};
+/// What is here is a copy, for the account keeps its save. A guest's own is lost once the device has another.
+const StoredValue<bool> Left{"UserInfo__KeptSaveLeft"};
 
 std::string Digest(const std::string& text) { return DigestUtility::MD5(Bytes(text.begin(), text.end())); }
 
@@ -49,19 +49,21 @@ KeptSave::KeptSave() {
   _isInAccount = player->HasBindFacebook() || player->HasBindApple();
 }
 
-void KeptSave::Note() const {
-  if (!_isInAccount && InAccount.Read() && _played == Played.Read()) return;  // a guest's copy of what an account keeps
+void KeptSave::Note(bool isLeft) const {
+  if (!isLeft && !_isInAccount && Left.Read() && _played == Played.Read()) return;  // it is still a copy
   Played.Save(_played);
   Held.Save(_held);
-  InAccount.Save(_isInAccount);
+  Left.Save(isLeft);
 }
 
 void KeptSave::Forget() { Played.Delete(); }
 
-/// What a signed-out account has left here is a copy. The day's letter that came to it is worth no question.
+/// The day's letter that came to a copy is worth no question. Whoever has pressed the wrong save on one device still
+/// finds the right one on the other: nobody is set back unasked.
 bool KeptSave::IsSafeFrom(const Protocol::LoginResponse& copy) {
+  const UserInfo& info = UserInfoManager::Instance()->Info;
   const KeptSave now;
   if (now._played != Played.Read()) return false;
-  if (copy.udid() != UserInfoManager::Instance()->Info.UDID()) return InAccount.Read();
-  return now._held == Held.Read() && UploadMark(copy).GoesOnFromHere();
+  if (copy.udid() != info.UDID()) return Left.Read();
+  return now._held == Held.Read() && copy.udata().level() >= info.StoredLevel() && UploadMark(copy).GoesOnFromHere();
 }

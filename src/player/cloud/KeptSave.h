@@ -10,8 +10,8 @@ class KeptSave {
  public:
   /// As it is now.
   KeptSave();
-  /// The server has it.
-  void Note() const;
+  /// The server has it. isLeft: in an account that this device has signed out of.
+  void Note(bool isLeft = false) const;
   static void Forget();
   /// The save here would be no loss if the copy took its place.
   static bool IsSafeFrom(const Protocol::LoginResponse& copy);

@@ -194,6 +194,12 @@ TEST_F(CloudSave, WhoGoesFromOneDeviceToTheOtherIsAskedOnlyWhenBothHaveSomething
   EXPECT_TRUE(Told("ChooseProcess")) << "the tablet lay open, and has never had what was played here";
   Cloud()->ChooseWebData();
   Settle();
+  PlayOnAnotherDevice(level - 1);
+  Restart();
+  Login();
+  EXPECT_TRUE(Told("ChooseProcess")) << "he has pressed the wrong one there";
+  Cloud()->ChooseWebData();
+  Settle();
   for (auto [plays, asks] : std::initializer_list<std::pair<Callback<void()>, bool>>{{nothing, false},
                                                                                      {livesComeBack, false},
                                                                                      {winsALevel, true},
