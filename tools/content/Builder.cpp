@@ -252,8 +252,7 @@ void Builder::CheckRelease() const {
   if (const std::string path = FindDifference(); !path.empty())
     throw std::runtime_error(
         fmt::format("{0}/build.json: players have {1} already, with another {2}. tools/update brings it to them, and a "
-                    "new release needs a new "
-                    "version. If nobody has got {1} yet, delete {3}",
+                    "new release needs a new version. If nobody has got {1} yet, delete {3}",
                     _assets, _version.ToString(), path, _released.FolderOf(_version)));
 }
 
