@@ -82,6 +82,7 @@ local function Gift()
 end
 
 local function Sober()
+  run.Seconds(0.45) -- or his first press could be the second tap of two
   local acts = random(8) == 1 and random(30) or random(5)
   -- Against a silent server each new attempt at a download takes half a real minute.
   local function Downloads() return Scenes.Active() == "LoginScene" or UIManager.Instance:Find("PanelSplitPack") end
