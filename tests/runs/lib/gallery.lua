@@ -10,16 +10,16 @@ local Rim = 60 -- of a frame, with a little air
 
 local faults, onSight = {}, nil
 
-local function FaultOf(label)
+local function FaultOf(label, margin)
   local text, size = label:Text(), label:Object():Get(Rectangle):Size()
   if text:find("^%u%a+_[%w_]+$") or text:find("{%d}") then return "is not translated" end
   if label:ShownSize() < label:FontSize() * LeastShare then return "is squeezed" end
-  if label:Wraps() then return label:Preferred(1) > size.y * Margin and "is too high" end
+  if label:Wraps() then return label:Preferred(1) > size.y * margin and "is too high" end
   return label:Preferred(0) * label:ShownSize() / label:FontSize() > size.x + 1 and "is too wide"
 end
 
-local function Read(name, label)
-  local fault = label:Text() ~= "" and FaultOf(label)
+local function Read(name, label, margin)
+  local fault = label:Text() ~= "" and FaultOf(label, margin or Margin)
   if fault then table.insert(faults, ("%s: '%s' %s"):format(name, label:Text(), fault)) end
 end
 
@@ -176,7 +176,7 @@ local function Lessons()
   local panel = UIManager.Instance:Open("PanelTutorial")
   for id in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch("UI_Tutorial_%a+") do
     panel:Say(panel.ui.Text_Words, id)
-    Read(id, panel.ui.Text_Words)
+    Read(id, panel.ui.Text_Words, 1) -- the rim of her plate is close
   end
 end
 
