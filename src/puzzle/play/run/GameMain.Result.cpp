@@ -83,8 +83,10 @@ void Book(const LevelResult& won) {
 void CountFailure() {
   if (!HasCostMove()) return;
   const std::string& source = GameLevelManager::LevelFromActivity;
-  if (ActivityUtil::IsLevelFromMainline(source))
+  if (ActivityUtil::IsLevelFromMainline(source)) {
     UserInfoManager::Instance()->FailedAGame(0);  // paid with the first move
+    UserInfoManager::Instance()->SaveData();  // who has lost often leaves the game right here, and is helped tomorrow
+  }
   MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::LevelFail, source));
 }
 
