@@ -35,8 +35,8 @@ int Configured(const std::string& key) {
 const TamberUtils::StoredValue<int> PassSeen{"INFINITE_LIFE_SEEN", -1};
 const TamberUtils::StoredValue<int> PassSeenUpTime{"INFINITE_LIFE_SEEN_UP_TIME"};
 
-/// By how many seconds the clock stood before the start of the waiting when it was found there. A phone whose battery
-/// was empty may begin in 1970, and the time in which it lay there would be lost.
+/// By how many seconds the clock has stood before the start of the waiting, each time that it was found there. A phone
+/// whose battery was empty may begin in 1970, and the time in which it lay there would be lost.
 const TamberUtils::StoredValue<int> WaitAhead{"LIFE_WAIT_AHEAD"};
 
 int UpTime() { return static_cast<int>(std::min<int64_t>(Clock::BootSeconds(), INT32_MAX)); }
@@ -90,7 +90,7 @@ void UserLifeManager::UpdateLife() {
   int now = TimeUtility::GetTimeStamp();
   int earliest = now - LIFE_MAX_COUNT * LIFE_RECOVER_DURATION;  // no more than a full set can have come back
   int start = info.LifeRecoverStartTime;
-  if (start > now) WaitAhead.Save(start - now);
+  if (start > now) WaitAhead.Save(SaturatedSum(WaitAhead.Read(), start - now));
   UpdateLifeRecStartTime(start == 0 || start > now ? now : std::max(start, earliest));
   int gained = LIFE_RECOVER_DURATION > 0 ? (now - info.LifeRecoverStartTime) / LIFE_RECOVER_DURATION : 0;
   if (gained > 0) UpdateLifeCount(std::min(LifeCount() + gained, LIFE_MAX_COUNT), true);
@@ -205,7 +205,9 @@ void UserLifeManager::SetLifeCount(int count, const std::string& triggerEvent) {
 void UserLifeManager::SetLifeCountCache(int count) { _lifeCountCache = count; }
 
 void UserLifeManager::UpdateLifeRecStartTime(int time) {
-  if (std::exchange(_owner->Info.LifeRecoverStartTime, time) != time) _owner->Info.SaveLifeRecoverStartTime();
+  if (std::exchange(_owner->Info.LifeRecoverStartTime, time) == time) return;
+  _owner->Info.SaveLifeRecoverStartTime();
+  if (time == 0) WaitAhead.Delete();
 }
 
 void UserLifeManager::UpdateInfiniteRecStartTime(int time) {

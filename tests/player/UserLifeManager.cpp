@@ -100,6 +100,29 @@ TEST_F(Lives, ComeBackAlsoForTheHoursThatAPhoneWithoutItsClockHasMissed) {
   EXPECT_EQ(Shown(), "4 25:00");
 }
 
+TEST_F(Lives, AreNotWonByAClockThatIsSetBackTwice) {
+  constexpr int Day = 86400;
+  Player()->SetLife(0);
+  for (int set : {-Day, -Day - 60}) {
+    TimeUtility::SaveTimeOffset(set);
+    Restart(10);
+  }
+  CorrectClock(Day + 60);
+  EXPECT_EQ(Player()->LifeCount(), 0);
+
+  TimeUtility::SaveTimeOffset(0);
+  Player()->AddLifeToMax();
+  Player()->SetLife(0);
+  TimeUtility::SaveTimeOffset(-60);
+  Restart(10);
+  Player()->AddLifeToMax();
+  TimeUtility::SaveTimeOffset(-Day);
+  Restart(10);
+  Player()->SetLife(0);
+  CorrectClock(Day);
+  EXPECT_EQ(Player()->LifeCount(), 0) << "another waiting was meant";
+}
+
 TEST_F(Lives, APassLastsAsLongHoweverTheClockIsSet) {
   for (int correction : {3600, -3600, 600}) {
     Player()->ClearInfiniteLife();
