@@ -240,21 +240,22 @@ void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
 
 /// Setting the device's clock ahead wins nothing: when the server sets it back, the lives become waiting time again,
 /// and what is left of that after the correction becomes lives. A clock that was never set before is no cheat.
+/// The device's clock may also be set while the game runs, which goes on by its own.
 void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e) {
   int offset = static_cast<int>(e.currentServerWithSystemOffsetTime);
   int oldOffset = static_cast<int>(e.oldServerWithSystemOffsetTime);
   int now = static_cast<int>(e.currentGameTime);
-  int delta = offset - oldOffset;
+  const int64_t delta = e.currentGameTime - e.oldGameTime;
   const int unseen = TakeUnseenWait(e);
   MovePassWithClock(e);
-  if (std::abs(int64_t{delta}) < FixDeltaTimeThreshold || isInfiniteLifePeriod) return;
+  if (std::abs(delta) < FixDeltaTimeThreshold || isInfiniteLifePeriod) return;
 
   int elapsed = SaturatedSum(GetElapsedTimeFromLastLife(static_cast<int>(e.oldGameTime)), unseen);
   if (delta < 0 && !e.isFirst) {
     elapsed += LifeCount() * LIFE_RECOVER_DURATION;
     SetLifeCount(0);
   }
-  const int takenBack = e.isFirst ? 0 : std::min(delta, 0);
+  const int takenBack = e.isFirst ? 0 : static_cast<int>(std::min<int64_t>(delta, 0));
   UpdateLifeRecStartTime(LifeCount() >= LIFE_MAX_COUNT ? 0 : now - elapsed - takenBack);
   UpdateLife();
   SensorsAnalysisManager::Instance()->NetTimeAdjust(offset, oldOffset, now, elapsed);
