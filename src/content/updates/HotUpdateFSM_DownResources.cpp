@@ -43,7 +43,6 @@ HotUpdateFSM_DownResources::HotUpdateFSM_DownResources(HotUpdateFSM& machine)
 
 void HotUpdateFSM_DownResources::DoBeforeEntering(IFSMHost* host) {
   HotUpdateFSMBase::DoBeforeEntering(host);
-  DeleteOldDownloads();
   Download();
 }
 
@@ -51,8 +50,7 @@ const HotUpdateVersionFileData& HotUpdateFSM_DownResources::TargetPatch() const 
   return mFSM->BlackBoard.TargetPatchInfoQueue.at(_unpacked);
 }
 
-void HotUpdateFSM_DownResources::DeleteOldDownloads() const {
-  const auto& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
+void HotUpdateFSM_DownResources::DeleteDownloadsBut(const std::vector<HotUpdateVersionFileData>& chain) {
   const std::string folder = Paths::Persistent() + "/" + DownloadFolder;
   for (const std::string& file : Files::List(folder))
     if (std::ranges::none_of(chain, [&](const auto& patch) { return file.starts_with(patch.md5); }))

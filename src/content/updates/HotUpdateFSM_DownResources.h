@@ -11,10 +11,11 @@ class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
   explicit HotUpdateFSM_DownResources(HotUpdateFSM& machine);
   void DoBeforeEntering(IFSMHost* host) override;
   void Reason(IFSMHost* host) override;
+  /// Of what earlier starts have left.
+  static void DeleteDownloadsBut(const std::vector<HotUpdateVersionFileData>& chain);
 
  private:
   const HotUpdateVersionFileData& TargetPatch() const;
-  void DeleteOldDownloads() const;
   void Download();
   bool TriesAgain();
   void FailDownload();

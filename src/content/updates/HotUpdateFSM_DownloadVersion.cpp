@@ -2,6 +2,7 @@
 
 #include "config/CSVReader.h"
 #include "content/HotUpdateConstant.h"
+#include "content/updates/HotUpdateFSM_DownResources.h"
 #include "content/updates/HotUpdateManager.h"
 #include "content/updates/InstalledPatches.h"
 #include "engine/files/Signatures.h"
@@ -85,6 +86,7 @@ void HotUpdateFSM_DownloadVersion::ReadList() {
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   Patches& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
   chain = ChainFrom(InstalledPatches::SoundUpTo(manager->currentVersion), patches, *manager->Controller);
+  HotUpdateFSM_DownResources::DeleteDownloadsBut(chain);
   if (chain.empty()) return TransitionTo(UPDATE_STEP_FINISHED);
   manager->Controller->OnGetVersionInfoDone();
   TransitionTo(UPDATE_STEP_DOWN_RESOURCE_FILES);

@@ -112,6 +112,9 @@ TEST_F(HotUpdateTest, AnArchiveGoesOnFromWhereTheLastStartHasLeftIt) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
   EXPECT_NE(OnlineTest::Fetched().find("GET a bytes=300-"), std::string::npos);
   EXPECT_TRUE(Files::List(folder).empty());
+  Files::Write(folder + "/b.download", Bytes(300));
+  Update();
+  EXPECT_TRUE(Files::List(folder).empty()) << "half of an update that is offered no longer stays for good";
 }
 
 TEST_F(HotUpdateTest, WhatHasLostSomethingSinceIsFetchedAgain) {
