@@ -40,7 +40,7 @@ function PanelFriends:Load()
   Service():LoadFriendsSendAndRequestData()
   Service():GetFbFriends(function(isRead)
     self.loads, self.isRead = false, isRead
-    if not IsNull(self.object) then self:Refresh() end
+    self:Refresh()
   end)
 end
 
@@ -64,6 +64,7 @@ function PanelFriends:ActionFor(friend)
 end
 
 function PanelFriends:Refresh()
+  if IsNull(self.object) then return end
   local ui, isBound = self.ui, Friends.IsBound()
   self:SetShown(ui.Button_Invite, isBound)
   self:SetShown(ui.Button_SignIn, not isBound)
@@ -112,7 +113,7 @@ function PanelFriends:IsDue(id)
   return false
 end
 
--- One thing at a time, for each answer changes what is left to do.
+-- One thing at a time, for each answer changes what is left to do. Who closes the panel meanwhile has asked for the rest, too.
 function PanelFriends:FollowTaps()
   while self.taps[1] do
     local tap = self.taps[1]
@@ -126,15 +127,19 @@ function PanelFriends:Do(operation, id, onSuccess)
   Service()[operation](Service(), { id }, function(success)
     table.remove(self.taps, 1)
     if success and onSuccess then onSuccess() end
-    if IsNull(self.object) then return end
     if not success then
       self.taps = {}
-      CommonFunctions.ShowTip("UI_TryAgainTip")
+      self:Tip("UI_TryAgainTip")
     end
     self:Refresh()
     self:FollowTaps()
   end)
   return true
+end
+
+-- Only to who still looks at his friends: he may be in a level.
+function PanelFriends:Tip(...)
+  if not IsNull(self.object) then CommonFunctions.ShowTip(...) end
 end
 
 function PanelFriends:Give(id) return self:Do("GiveFriendsLife", id) end
@@ -143,7 +148,7 @@ function PanelFriends:Ask(id) return self:Do("AskFriendsForLife", id) end
 -- Only what fits is taken: the rest waits with the friend.
 function PanelFriends:Collect(id)
   if not Friends.HasRoom() then
-    CommonFunctions.ShowTip("UI_Friends_Full", "happy")
+    self:Tip("UI_Friends_Full", "happy")
     return false
   end
   return self:Do("AcceptFriendsLife", id, function()

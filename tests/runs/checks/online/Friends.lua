@@ -89,10 +89,13 @@ run.Panel("LifeBuy")
 run.Press("Ask")
 run.Panel("PanelFriends")
 run.Until("the friends' rows", function() return run.Shows("Askfb_parisa") end)
+run.Server("state", '{ "faults": { "askFriendsForLife": "late=3000" } }')
+for _, friend in ipairs({ "nima", "shirin" }) do run.Press("Askfb_" .. friend) end
 for _, name in ipairs({ "PanelFriends", "LifeBuy" }) do
   run.Press("Close")
   run.Gone(name)
 end
+run.Until("both to be asked, though he has closed the panel", function() return #service:GetFbFriendsListHasAskLife() == 2 end)
 
 run.Press("Profile")
 run.Panel("PanelProfile")
