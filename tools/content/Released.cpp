@@ -132,7 +132,7 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
   Table<std::string, const SavedName*> named;
   for (const SavedName& one : today) named.Set(one.Name, &one);
   const Files levels = DigestsOfLevels(sources);
-  bool haveLevelsMoved = false;
+  std::set<std::string_view> moved;
   for (const auto& [number, released] : _versions) {
     const bool isOwn = IsOfOneLine(number, version);
     if (isOwn ? isAnew : number > version) break;  // its players never meet this content
@@ -140,7 +140,8 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
       const SavedName* now = named.Get(known.Name, nullptr);
       if (now && now->Value == known.Value) continue;
       // One among the others moves all behind it.
-      if (known.Name.starts_with("level ") && std::exchange(haveLevelsMoved, true)) continue;
+      const std::string_view kind = std::string_view(known.Name).substr(0, known.Name.find(' '));
+      if ((kind == "day" || kind == "level") && !moved.insert(kind).second) continue;
       const std::string was = known.Value.empty() ? "" : " (" + known.Value + ")";
       Log::Error("{}: players of {} know the {}{}, and {}: {}", PlaceOf(known, now, sources.Folder), number.ToString(),
                  known.Name, was, now ? "now it is " + now->Value : "it is gone", SavedName::AdviceFor(known.Name));

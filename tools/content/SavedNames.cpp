@@ -32,11 +32,15 @@ std::vector<Row> RowsOf(const std::vector<SheetTable>& tables, std::string_view 
   return rows;
 }
 
-void AddStory(const std::vector<SheetTable>& tables, Names& names) {
+void AddStory(const Sources& sources, const std::vector<SheetTable>& tables, Names& names) {
   Table<std::string, std::string> stars;
   for (const Row& quest : RowsOf(tables, "Config/Quest/QuestBaseInfo")) stars.Set(quest["QuestId"], quest["StarCount"]);
   for (const Row& chapter : RowsOf(tables, "Config/Quest/ChapterBaseInfo"))
     names.push_back({"chapter " + chapter["ChapterID"], "", chapter.Place()});
+  int number = 0;
+  for (const Row& day : RowsOf(tables, "Config/Quest/DayBaseInfo"))
+    names.push_back({"day " + ToText(++number), Format("day {0} of {1}", day["DayIndex"], day["ChapterID"]),
+                     SavedName::FindSource("chapter " + day["ChapterID"], sources.Folder)});
   for (const Row& quest : RowsOf(tables, "Config/Quest/DayQuestInfo"))
     names.push_back(
         {"quest " + quest["QuestID"],
@@ -84,6 +88,8 @@ std::string LastPart(const std::string& id) { return id.substr(id.rfind('_') + 1
 const Kind Kinds[] = {
     {"chapter", "leave it, for there are players in it", "Sources/story",
      [](const std::string& id) { return std::vector<std::string>{"chapter", id}; }},
+    {"day", "leave it at its number, by which the album and the photograph know it; new days come behind the last",
+     "Sources/story", nullptr},
     {"quest", "leave it on its day and at its price, or who is past it pays twice, or lacks a star for ever",
      "Sources/story", [](const std::string& id) { return std::vector<std::string>{"quest", LastPart(id)}; }},
     {"level", "leave it at its number, by which saves and lessons know it; new levels come behind the last",
@@ -113,7 +119,7 @@ bool Says(std::string_view line, std::vector<std::string> words) {
 
 Names SavedName::Of(const Sources& sources, const std::vector<SheetTable>& tables) {
   Names names;
-  AddStory(tables, names);
+  AddStory(sources, tables, names);
   AddLevels(sources, names);
   AddLooksAndItems(tables, names);
   AddProducts(tables, names);

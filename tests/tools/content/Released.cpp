@@ -159,6 +159,9 @@ TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
     std::string before, after, told;
   };
   const File files[] = {
+      {"Resources/Config/Quest/DayBaseInfo.csv", "ChapterID,DayIndex\n-,-\nLobby,0\nGarden,0\nGarden,1\n",
+       "ChapterID,DayIndex\n-,-\nLobby,0\nLobby,1\nGarden,0\nGarden,1\n",
+       "players of 1.0.0 know the day 2 (day 0 of Garden), and now it is day 1 of Lobby: leave it at its number"},
       {"Resources/Config/Quest/DayQuestInfo.csv", days("Lobby,0,lobby_d1_dust\nLobby,1,lobby_d2_lamp\n"),
        days("Lobby,0,lobby_d1_dust\nLobby,2,lobby_d2_lamp\n"),
        "DayQuestInfo.csv:4: players of 1.0.0 know the quest lobby_d2_lamp (day 1 of Lobby, 2 stars), and now it is day "
