@@ -159,6 +159,8 @@ void SheetTables::Add(const SourceFile& file) {
 void SheetTables::ReadFile(const std::string& file, SheetTable& table) const try {
   const std::string text = Files::ReadText(file).value();
   Csv csv(text);
+  if (!csv.Header().empty() && csv.Header().front().find(';') != std::string::npos)
+    return Log::Error("{}:{}: semicolons part the cells; save the sheet with commas", file, csv.Line());
   table.columns = csv.Header();
   CheckColumns(table, file, csv.Line(), _isGame);
   if (csv.Skip()) {

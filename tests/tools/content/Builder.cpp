@@ -179,6 +179,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
            {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv: the record at line 3"},
+           {"Resources/Config/Shop.csv", "Id;Price\n-;-\n1;\"2,5\"\n", "Shop.csv:1: semicolons part the cells"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n",
             "the column Icno is no field of SuperItemInfoData"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId\n-\n1\n",
