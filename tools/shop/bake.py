@@ -98,9 +98,9 @@ def stock():
 
 
 def demand(known, sheet, *columns, lack="nobody knows"):
-    """Of the names in these columns, which may list several, each must be known."""
+    """Of the names in these columns, which may list several, each must be known. The content builder tells of rows that lack cells."""
     for row in sheets.rows(sheet) + made.get(sheet, []):
-        for name in ",".join(row[column] for column in columns).split(","):
+        for name in ",".join(row[column] or "" for column in columns).split(","):
             if name and name not in known:
                 sys.exit(f"{getattr(row, 'place', stall.FILE)}: {lack} {name}")
 
