@@ -1,6 +1,5 @@
 #pragma once
-#include <unistd.h>
-
+#include <cstdlib>
 #include <filesystem>
 
 #include "engine/files/Files.h"
@@ -30,7 +29,7 @@ class OwnFolder {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
   }
 
-  const std::string path = "/tmp/bench-" + std::to_string(getpid());
+  const std::string path = mkdtemp(std::string("/tmp/bench-XXXXXX").data());
 
  private:
   std::string _data = Paths::Persistent();

@@ -10,7 +10,7 @@
 namespace {
 
 struct GameTest : testing::Test {
-  std::string folder = testing::TempDir() + "game-" + std::to_string(getpid());
+  std::string folder = mkdtemp((testing::TempDir() + "game-XXXXXX").data());
   ~GameTest() override { std::filesystem::remove_all(folder); }
 };
 

@@ -1,7 +1,6 @@
 #include "engine/Engine.h"
 
-#include <unistd.h>
-
+#include <cstdlib>
 #include <filesystem>
 
 #include "Allocations.h"
@@ -12,8 +11,8 @@
 EngineTest::EngineTest() { Display::SetSize(1920, 1080); }
 
 void EngineTest::SetUp() {
-  folder = testing::TempDir() + "engine-" + std::to_string(getpid());
-  std::filesystem::create_directories(folder);
+  folder = testing::TempDir() + "engine-XXXXXX";
+  ASSERT_TRUE(mkdtemp(folder.data()));
   Log::Lines.Add({this, &EngineTest::OnLine});
   Application::Start({.persistentFolder = folder + "/data", .packageFolder = folder + "/package", .time = time});
 }
