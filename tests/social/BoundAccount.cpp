@@ -34,13 +34,13 @@ struct Binding : OnlinePlayerTest {
     EXPECT_TRUE(WaitFor([&] { return heard.size() >= answers * 3 && TesselHttpManager::Instance()->IsIdle(); }));
   }
   std::string Take() { return std::exchange(heard, ""); }
-  void PlayElsewhere() {
-    const std::string& udid = Info().UDID();
+  void PlayElsewhere() { PlayElsewhere(Info().UDID(), 30, true); }
+  void PlayElsewhere(const std::string& udid, int level, bool hasSeenThisOne) {
     Json misc = Json::Parse(Json::Parse(Steer("{}"))["players"][udid]["record"]["UData"]["Misc2"].AsText());
     Json seen = misc["Seen"];
-    seen.Set(misc["Device"].AsText(), misc["Upload"]);
+    if (hasSeenThisOne) seen.Set(misc["Device"].AsText(), misc["Upload"]);
     misc.Set("Upload", 50).Set("Device", "dv_other").Set("Seen", seen);
-    const Json record = Json().Set("UData", Json().Set("Level", 30).Set("Misc2", misc.Write()));
+    const Json record = Json().Set("UData", Json().Set("Level", level).Set("Misc2", misc.Write()));
     Steer(Json().Set("players", Json().Set(udid, Json().Set("device", "dv_other").Set("record", record))).Write());
   }
   /// When he signs in again: what a guest did meanwhile is neither in it nor asked about.
@@ -180,6 +180,50 @@ TEST_F(Binding, TwoWhoShareADeviceFindTheirOwnGamesUnasked) {
   BeNew();
   EXPECT_EQ(GoldInTheAccount(), 0);
   EXPECT_EQ(Info().Level(), 9);
+}
+
+/// She has signed out, and what is left on the tablet may be the only one.
+TEST_F(Binding, WhoComesBackToHisAccountIsAskedWhenTheCopyHereHasMore) {
+  struct Case {
+    const char* told;
+    int level;
+    bool hasSeenThisOne, winsAnEventsLevel, asks;
+  };
+  const Case cases[] = {{"she has played on with her phone", 30, true, false, false},
+                        {"she has pressed the wrong save there", 8, true, false, true},
+                        {"her phone lay open with an older one", 9, false, false, true},
+                        {"she has played on here", 30, true, true, true}};
+  Account()->Login(Hear("i"));
+  Settle(1);
+  for (const Case& one : cases) {
+    SCOPED_TRACE(one.told);
+    Info().SetLevel(9);
+    const std::string account = Info().UDID();
+    Account()->Logout(Hear("o"));
+    Settle(heard.size() / 3 + 1);
+    PlayElsewhere(account, one.level, one.hasSeenThisOne);
+    if (one.winsAnEventsLevel) Player()->LocalUserData.AddNewPassedLevel();
+    Account()->Login(Hear("i"));
+    ASSERT_TRUE(WaitFor([&] { return Cloud()->IsChoosing() || Info().UDID() == account; }));
+    EXPECT_EQ(Cloud()->IsChoosing(), one.asks);
+    if (one.asks) Cloud()->ChooseWebData();
+    Settle(heard.size() / 3);
+    EXPECT_EQ(Info().Level(), one.level);
+  }
+}
+
+/// His purchase goes up with the sign-out alone.
+TEST_F(Binding, WhatHeHasPaidForStaysInTheAccountThatHeLeaves) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  UnhandledOrders::Note({.transactionId = "1", .productId = "store.purse", .localProductId = "purse"});
+  ASSERT_TRUE(UnhandledOrders::End("1"));
+  Steer(R"({"faults": {"saveUserData": "status=500"}})");
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  BeKaveh();
+  EXPECT_EQ(GoldInTheAccount(), 800);
+  EXPECT_TRUE(UnhandledOrders::All().empty()) << "the next to play here gets it, too";
 }
 
 TEST_F(Binding, WhoSignsInWhereAGuestHasPlayedCanLeaveBothGamesAsTheyAre) {

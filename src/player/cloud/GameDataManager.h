@@ -78,7 +78,6 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   /// What an upload has told the server.
   struct Upload {
     std::vector<int> mails;
-    std::vector<std::string> purchases;
     KeptSave save;
     int number;
   };

@@ -10,13 +10,14 @@ class KeptSave {
  public:
   /// As it is now.
   KeptSave();
-  /// The server has it. isLeft: in an account that this device has signed out of.
+  /// The server has it, with all purchases. isLeft: in an account that this device has signed out of.
   void Note(bool isLeft = false) const;
   static void Forget();
   /// The save here would be no loss if the copy took its place.
   static bool IsSafeFrom(const Protocol::LoginResponse& copy);
 
  private:
-  std::string _played, _held;
-  bool _isInAccount;
+  std::string _played, _held, _account;
+  std::vector<std::string> _purchases;
+  int _upload;
 };

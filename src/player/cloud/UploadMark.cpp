@@ -75,10 +75,13 @@ bool UploadMark::IsFollowed() const {
 
 bool UploadMark::GoesOnFromHere() const {
   const auto here = Seen.Read();
+  if (_number == 0) return false;
   for (const auto& [device, number] : here)
     if (_seen.Get(device) < number) return false;
   return true;
 }
+
+bool UploadMark::GoesOnFrom(int upload) const { return _seen.Get(DeviceUtility::GetDeviceId()) >= upload; }
 
 void UploadMark::Follow() const {
   auto seen = Seen.Read();

@@ -24,6 +24,8 @@ class UploadMark {
   bool IsFollowed() const;
   /// Whoever sent the copy had all that the server has had from here.
   bool GoesOnFromHere() const;
+  /// He had that one upload.
+  bool GoesOnFrom(int upload) const;
   /// From now on it goes on from the copy.
   void Follow() const;
 
