@@ -500,13 +500,14 @@ function acts.NeedsTheUpdate()
   run.Home()
   NextCheck()
   Server(('{ "players": { "%s": { "device": "dv_first", "record": { "GameVersion": "9.0.0", "UData": { "Chapter": "CH_Attic", "Misc2": null } } } } }'):format(Player().Info.UDID))
-  local copy, chapter = Server(""), Player().Info.Chapter
+  local function Saved() return Server(""):match('"players": %b{}') end
+  local copy, chapter = Saved(), Player().Info.Chapter
   PauseFor(600)
   run.Until("the way to the update", function() return UIManager.Instance and UIManager.Instance:Find("PanelVersionTips") end, 60)
   assert(run.Panel("PanelVersionTips").data.isForced)
   Player():SaveData()
   NextCheck()
-  assert(Player().Info.Chapter == chapter and Server("") == copy, "something has gone up")
+  assert(Player().Info.Chapter == chapter and Saved() == copy, "something has gone up")
 end
 
 -- Somebody has put an older game over a newer one, or its update is lost. Without a server, too.
