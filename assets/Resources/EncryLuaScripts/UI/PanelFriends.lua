@@ -6,12 +6,17 @@ PanelFriends.RStatusBarStatus, PanelFriends.RLeftBarStatus, PanelFriends.RRightB
 
 local Colours = { Collect = "ButtonGreen", Give = "ButtonTeal", Ask = "ButtonOrange" }
 
+-- The first is under way, and the others wait for its answer. Who closes the panel has asked for them all the same, and finds
+-- them under way when he comes back.
+local taps = {}
+local shown -- the panel that was opened last
+
 local function Service() return FacebookManager.Instance end
 
 function PanelFriends:OnEnterStart()
   local ui = self.ui
   self.deeds = {} -- by friend: the button, and what it does now
-  self.taps = {} -- the first is under way, and the others wait for its answer
+  shown = self
   self:Say(ui.Text_Title, "UI_Friends_Title")
   self:Click(ui.Button_Close, self.Close)
   self:Say(ui.Button_Invite, "UI_Friends_Invite")
@@ -83,8 +88,8 @@ function PanelFriends:BeginRow(row, id)
   self.deeds[id] = deed
   self:ClickOnce(deed.button:Get(Button), function()
     if self:IsDue(id) then return end
-    table.insert(self.taps, { id = id, action = deed.action })
-    if #self.taps == 1 then self:FollowTaps() else self:Refresh() end
+    table.insert(taps, { id = id, action = deed.action, deed = deed })
+    if #taps == 1 then self:FollowTaps() else self:Refresh() end
   end)
 end
 
@@ -107,32 +112,32 @@ function PanelFriends:ShowFriend(row, friend)
 end
 
 function PanelFriends:IsDue(id)
-  for _, tap in ipairs(self.taps) do
+  for _, tap in ipairs(taps) do
     if tap.id == id then return true end
   end
   return false
 end
 
--- One thing at a time, for each answer changes what is left to do. Who closes the panel meanwhile has asked for the rest, too.
+-- One thing at a time, for each answer changes what is left to do.
 function PanelFriends:FollowTaps()
-  while self.taps[1] do
-    local tap = self.taps[1]
-    if self.deeds[tap.id].action == tap.action and self[tap.action](self, tap.id) then break end
-    table.remove(self.taps, 1)
+  while taps[1] do
+    local tap = taps[1]
+    if tap.deed.action == tap.action and self[tap.action](self, tap.id) then break end
+    table.remove(taps, 1)
   end
   self:Refresh()
 end
 
 function PanelFriends:Do(operation, id, onSuccess)
   Service()[operation](Service(), { id }, function(success)
-    table.remove(self.taps, 1)
+    table.remove(taps, 1)
     if success and onSuccess then onSuccess() end
     if not success then
-      self.taps = {}
-      self:Tip("UI_TryAgainTip")
+      taps = {}
+      shown:Tip("UI_TryAgainTip")
     end
-    self:Refresh()
-    self:FollowTaps()
+    shown:Refresh()
+    shown:FollowTaps()
   end)
   return true
 end

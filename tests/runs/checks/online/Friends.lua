@@ -91,6 +91,11 @@ run.Panel("PanelFriends")
 run.Until("the friends' rows", function() return run.Shows("Askfb_parisa") end)
 run.Server("state", '{ "faults": { "askFriendsForLife": "late=3000" } }')
 for _, friend in ipairs({ "nima", "shirin" }) do run.Press("Askfb_" .. friend) end
+run.Press("Close")
+run.Gone("PanelFriends")
+run.Press("Ask")
+run.Panel("PanelFriends")
+assert(UIManager.Instance:Top():IsDue("fb_shirin"), "he would ask her twice")
 for _, name in ipairs({ "PanelFriends", "LifeBuy" }) do
   run.Press("Close")
   run.Gone(name)
