@@ -221,7 +221,8 @@ int UserLifeManager::GetElapsedTimeFromLastLife(int oldGameTime) const {
 
 /// Seconds for which the clock that was set had stood before the start of the waiting.
 int UserLifeManager::TakeUnseenWait(const UnbiasedTimeAdjustEvent& e) {
-  const int64_t ahead = std::max<int64_t>(WaitAhead.Read(), _owner->Info.LifeRecoverStartTime - e.oldGameTime);
+  const int64_t ahead =
+      WaitAhead.Read() + std::max<int64_t>(_owner->Info.LifeRecoverStartTime - e.oldGameTime, 0);  // not noted yet
   WaitAhead.Delete();
   return ahead > 0 ? std::max(SaturatedSum(e.currentGameTime - e.oldGameTime, -ahead), 0) : 0;
 }

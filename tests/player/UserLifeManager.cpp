@@ -122,6 +122,12 @@ TEST_F(Lives, AreNotWonByAClockThatIsSetBackTwice) {
   CorrectClock(Day + 60);
   EXPECT_EQ(Player()->LifeCount(), 0);
 
+  TimeUtility::SaveTimeOffset(-Day);
+  Restart(10);
+  TimeUtility::SaveTimeOffset(-2 * Day);
+  CorrectClock(2 * Day);
+  EXPECT_EQ(Player()->LifeCount(), 0) << "a quick server answers before the lives have seen the clock";
+
   TimeUtility::SaveTimeOffset(0);
   Player()->AddLifeToMax();
   Player()->SetLife(0);
