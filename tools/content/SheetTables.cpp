@@ -144,6 +144,8 @@ SheetTables::SheetTables(const Sources& sources) : _isGame(sources.IsGame()) {
   for (const SourceFile& file : sources.BuiltIn.Files) Add(file);
   for (const SourceGroup& bundle : sources.PackBundles)
     for (const SourceFile& file : bundle.Files) Add(file);
+  // All that others name in it would be told as missing.
+  if (_hasSemicolons) throw std::runtime_error("the content is checked once its sheets can be read");
 }
 
 void SheetTables::Add(const SourceFile& file) {
@@ -156,11 +158,13 @@ void SheetTables::Add(const SourceFile& file) {
   Tables.push_back(std::move(table));
 }
 
-void SheetTables::ReadFile(const std::string& file, SheetTable& table) const try {
+void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
   const std::string text = Files::ReadText(file).value();
   Csv csv(text);
-  if (!csv.Header().empty() && csv.Header().front().find(';') != std::string::npos)
+  if (!csv.Header().empty() && csv.Header().front().find(';') != std::string::npos) {
+    _hasSemicolons = true;
     return Log::Error("{}:{}: semicolons part the cells; save the sheet with commas", file, csv.Line());
+  }
   table.columns = csv.Header();
   CheckColumns(table, file, csv.Line(), _isGame);
   if (csv.Skip()) {

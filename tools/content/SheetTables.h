@@ -37,9 +37,10 @@ class SheetTables {
 
  private:
   void Add(const SourceFile& file);
-  void ReadFile(const std::string& file, SheetTable& table) const;
+  void ReadFile(const std::string& file, SheetTable& table);
 
   const bool _isGame;  // parts of one may have sheets with fewer columns
+  bool _hasSemicolons = false;
 };
 
 /// The rows that this class reads, each with its place.
