@@ -302,7 +302,7 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
 /// brings his social account to it.
 void GameDataManager::GoOnFrom(const LoginResponse& copy) {
   if (!IsLoginSuccess()) Player()->TakeIdentifiers(copy);
-  UploadMark(copy).Follow();
+  UploadMark(copy).Overrule();
   TakeBelongings(copy);
   _asksAnew = true;
 }

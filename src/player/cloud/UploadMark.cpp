@@ -87,6 +87,10 @@ void UploadMark::Follow() const {
   auto seen = Seen.Read();
   for (const auto& [device, number] : _seen) seen.Set(device, std::max(seen.Get(device), number));
   Seen.Save(seen);
+  Overrule();
+}
+
+void UploadMark::Overrule() const {
   LastNumber.Save(std::max(LastNumber.Read(), _number));
   Followed.Save(Name());
 }

@@ -28,6 +28,8 @@ class UploadMark {
   bool GoesOnFrom(int upload) const;
   /// From now on it goes on from the copy.
   void Follow() const;
+  /// This save was chosen over the copy, and lacks what that one has: the device that sent it asks in its turn.
+  void Overrule() const;
 
  private:
   std::string Name() const;
