@@ -152,7 +152,8 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
           false, read ? "登陆请求返回数据可能为空，或者ReturnCode为GameversionErr" : "Response PostResponseType Error");
     return Finish(asked, false);
   }
-  if (!isBind) sent.Note(true);  // the account has it, whoever plays on here
+  // Unless it keeps another, the account has this one, whoever plays on here.
+  if (!isBind && read->returncode() != Protocol::FORCE_SERVER_DATA) sent.Note(true);
   if (Take(std::make_shared<const Protocol::LoginResponse>(std::move(*read)), isBind, asked)) Finish(asked, true);
 }
 

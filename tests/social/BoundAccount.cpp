@@ -226,6 +226,18 @@ TEST_F(Binding, WhatHeHasPaidForStaysInTheAccountThatHeLeaves) {
   EXPECT_TRUE(UnhandledOrders::All().empty()) << "the next to play here gets it, too";
 }
 
+TEST_F(Binding, WhatHeHasPaidForIsNotForgottenWhenTheAccountKeepsAnotherSaveAtTheSignOut) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  UnhandledOrders::Note({.transactionId = "1", .productId = "store.purse", .localProductId = "purse"});
+  ASSERT_TRUE(UnhandledOrders::End("1"));
+  Steer(R"({"faults": {"saveUserData": "status=500", "untieUserData": "code=14"}})");  // FORCE_SERVER_DATA
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  EXPECT_EQ(Take(), "i+ o+ ");
+  EXPECT_EQ(UnhandledOrders::OnlyHere().size(), 1u);
+}
+
 TEST_F(Binding, WhoSignsInWhereAGuestHasPlayedCanLeaveBothGamesAsTheyAre) {
   Account()->Login(Hear("i"));
   Settle(1);
