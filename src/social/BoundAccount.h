@@ -31,7 +31,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
   void GoOnAs(const std::string& loginId, const std::string& udid);
   void OnceSettled(int asked, Callback<void(bool)> next);
   void Post(const Protocol::DataRequest& request, const char* operation, bool isBind, int asked);
-  void OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked, const KeptSave& sent);
+  void OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked);
   /// False while the player chooses between two saves.
   bool Take(const Answer& answer, bool isBind, int asked);
 
