@@ -40,7 +40,7 @@ class SheetTables {
   void ReadFile(const std::string& file, SheetTable& table);
 
   const bool _isGame;  // parts of one may have sheets with fewer columns
-  bool _hasSemicolons = false;
+  bool _isUnreadable = false;
 };
 
 /// The rows that this class reads, each with its place.

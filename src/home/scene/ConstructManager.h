@@ -164,6 +164,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   Routine CrLoadGameData(Callback<void()> onLoadingComplete, bool smooth);
   Routine StepLoadAgain();
   Routine StepHotUpdate();
+  Routine StepAwaitUpdate();
   Routine StepLoadConfig();
   Routine StepInitUserData();
   void StepStartFetchGameVersion();
