@@ -35,6 +35,13 @@ bool IsInBackground(const AssetBundleInfo& bundle) {
   return SilentDownloader::Instance()->IsPackExist(KeyOf(bundle), bundle.Md5);
 }
 
+bool AreAllBundles(const std::vector<std::string>& names, bool (*test)(const AssetBundleInfo&)) {
+  return std::ranges::all_of(names, [test](const std::string& name) {
+    Shared<AssetBundleInfo> bundle;
+    return SplitPackManager::Instance()->GetPackByBundleName(name, bundle) && test(*bundle);
+  });
+}
+
 bool TakeFromBackground(const AssetBundleInfo& bundle) {
   return IsInBackground(bundle) &&
          SilentDownloader::Instance()->ExtractPack(KeyOf(bundle), FolderOf(bundle), bundle.IsWwise);
@@ -140,9 +147,12 @@ void SplitPackManager::LeaveToBackground() {
 }
 
 bool SplitPackManager::HasComeInBackground(const std::vector<std::string>& bundleList) const {
-  return std::ranges::all_of(bundleList, [this](const std::string& name) {
-    Shared<AssetBundleInfo> bundle;
-    return GetPackByBundleName(name, bundle) && IsInBackground(*bundle);
+  return AreAllBundles(bundleList, IsInBackground);
+}
+
+bool SplitPackManager::IsComingInBackground(const std::vector<std::string>& bundleList) const {
+  return AreAllBundles(bundleList, [](const AssetBundleInfo& bundle) {
+    return IsInBackground(bundle) || SilentDownloader::Instance()->IsComing(KeyOf(bundle));
   });
 }
 
@@ -165,11 +175,13 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
       if (mayWait && Clock::Real() >= patienceEnds) continue;
       const OwnJob job(JobFor(*bundle, IsBundleDownloaded(pack->Name, name)));
       co_await Attend(*job, name, gameLoading, mayWait ? std::optional(patienceEnds) : std::nullopt, report);
-      if (!PutInPlace(**job, *bundle)) {
-        if (!mayWait) co_return onFinish(false);
+      const bool isThere = PutInPlace(**job, *bundle);
+      if (!isThere && mayWait) {
         patienceEnds = 0;
         continue;
       }
+      SilentDownloader::Instance()->HasFailed = !isThere;
+      if (!isThere) co_return onFinish(false);
     }
     Record(pack->Name, bundle);
     SilentDownloader::Instance()->Drop(KeyOf(*bundle));

@@ -81,6 +81,8 @@ class SplitPackManager : public SimpleSingleton<SplitPackManager> {
   void LeaveToBackground();
   /// All of them lie there, and need no request.
   bool HasComeInBackground(const std::vector<std::string>& bundleList) const;
+  /// Those that have not come yet are on their way: nobody needs to be asked.
+  bool IsComingInBackground(const std::vector<std::string>& bundleList) const;
   /// With the bundles before the index done, and so many bytes of the next.
   float calcProgress(const std::vector<std::string>& bundleList, int index, int64_t curJobDLLength, int64_t& curLen,
                      int64_t& totalLen) const;

@@ -185,12 +185,12 @@ end
 function acts.IsHomeInTenSeconds() ExpectHomeIn(10) end
 function acts.IsHomeInTwentySeconds() ExpectHomeIn(20) end
 
--- He agrees to the third chapter, sees how long it takes, and says "later", but keeps looking at the list.
+-- The third chapter is on its way since the start, so he is not asked. He sees how long it takes, and says "later", but keeps
+-- looking at the list.
 function acts.LeavesTheDownload()
   run.Home()
   story.Skip(LastQuestBefore)
   EndTheDay()
-  run.Press("Download")
   run.Until("some of it", function()
     local job = FindAll(Tessel.Network.DownloadJob)[1]
     return job and job.CurrentPosition > 50000
@@ -198,6 +198,10 @@ function acts.LeavesTheDownload()
   run.Shot("Coming")
   run.Press("Later")
   Gone("PanelSplitPack")
+  run.Seconds(0.5)
+  run.Shot("OnItsWay")
+  local list = UIManager.Instance:Find("PanelNewQuest")
+  assert(list.ui.Text_AllDone:Text() == Translate("UI_splitpack_coming") and not list.asksForPack)
   run.Until("the rest", function()
     return SplitPackManager.Instance:HasComeInBackground(SplitPackManager.Instance:FindMissingBundles())
   end, 300)

@@ -103,6 +103,10 @@ bool SilentDownloader::IsQueued(const std::string& key) const {
   return std::ranges::count(_downloadQueue, key, &SilentPackInfo::Key) > 0;
 }
 
+bool SilentDownloader::IsComing(const std::string& key) const {
+  return IsQueued(key) && !HasFailed && NetworkUtility::IsConnectLocalNet();
+}
+
 void SilentDownloader::LeaveTo(const std::vector<std::string>& bundles) {
   for (const std::string& bundle : bundles) RemoveDownloadQueue(Constant::KeyPrefix + bundle);
 }
@@ -116,6 +120,7 @@ Routine SilentDownloader::StartDownload(SilentPackInfo file) {
   job->ForceWifi = true;
   job->Launch();
   co_await Until([&job] { return job->isDone() || job->isErrHandling(); });
+  HasFailed = !job->isDone();
   if (job->isDone()) Keep(file, job->filePath());
   if (auto error = job->JobErr())
     SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, error->ErrorMsg,

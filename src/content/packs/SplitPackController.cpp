@@ -77,7 +77,7 @@ void SplitPackController::Ask() {
   if (_onDownloadFinished) data.Set("onDownloadFinished", _onDownloadFinished);
   data.Set("onBeginDownload", Callback<void()>(this, &SplitPackController::OnPanelBeginDownloadClicked));
   data.Set("onCancelDownload", Callback<void()>(this, &SplitPackController::OnPanelCancelDownloadClicked));
-  data.Set("isForceDownload", _isForceDownload || manager->HasComeInBackground(missing));
+  data.Set("isForceDownload", _isForceDownload || manager->IsComingInBackground(missing));
   data.Set("OnExitHandler", Callback<void()>([] { KeypadManager::SetIsLock(false); }));
   LuaManager::OpenLuaPanel("PanelSplitPack", data);
 }

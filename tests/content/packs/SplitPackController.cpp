@@ -57,6 +57,13 @@ class SplitPackTest : public OnlineTest {
     for (int frame = 0; frame < 200 && !FindFirst<DownloadJob>(); ++frame) Frames(1, 0.25);
     return static_cast<bool>(FindFirst<DownloadJob>());
   }
+  /// Whether the panel asks before it begins.
+  bool Asks() {
+    controller->StartDownloadInGame(false, {});
+    const bool asks = !Told("PanelSplitPack").Get<bool>("isForceDownload");
+    controller->SetState(SplitPackController::State::None);
+    return asks;
+  }
   void Answer(const std::string& panel, const char* key) {
     ScriptTable data;
     ASSERT_TRUE(WaitFor([&] { return static_cast<bool>(data = Told(panel)); })) << panel;
@@ -253,9 +260,7 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
   Frames(2);
   EXPECT_TRUE(FindFirst<DownloadJob>()) << "the next level would keep it from going on";
   for (const char* name : {"pool", "tree"}) {
-    controller->StartDownloadInGame(false, {});
-    EXPECT_FALSE(Told("PanelSplitPack").Get<bool>("isForceDownload")) << name;
-    controller->SetState(SplitPackController::State::None);
+    EXPECT_FALSE(Asks()) << name;
     ASSERT_TRUE(WaitForTheBackground());
     ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); })) << name;
   }
@@ -266,6 +271,20 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
   data.Get<Callback<void()>>("onBeginDownload")();
   Finish();
   EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
+}
+
+TEST_F(SplitPackTest, HeIsAskedWhenTheBackgroundIsOfNoHelp) {
+  EXPECT_TRUE(Asks()) << "nobody has begun";
+  Packs().LeaveToBackground();
+  EXPECT_FALSE(Asks());
+  SetReachability(Reach::Carrier);
+  EXPECT_TRUE(Asks()) << "it waits for Wi-Fi";
+  SetReachability(Reach::Local);
+  Faults("status=500");
+  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
+  ASSERT_TRUE(WaitForTheBackground());
+  ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); }));
+  EXPECT_TRUE(Asks()) << "it has failed";
 }
 
 TEST_F(SplitPackTest, ADownloadHearsOnlyOfItsOwnEnd) {

@@ -134,7 +134,7 @@ function PanelNewQuest:Choose(quest, button)
 end
 
 function PanelNewQuest:Play()
-  if Quests():IsDayFinished() then return self:FetchNextDay(true) end
+  if self.asksForPack then return self:FetchNextDay(true) end
   self.afterwards = ActivityUtil.TryOpenStartLevel
   self:Close()
 end
@@ -226,11 +226,18 @@ function PanelNewQuest:FetchNextDay(isWanted)
     if isThere then return self:EndDay() end
     self:ShowFrame(true)
     self:LetChoose(true)
-    self:Say(self.ui.Text_AllDone, "UI_splitpack_ask")
-    self:Say(self.ui.Button_Play, "UI_splitpack_download")
+    self:TellOfPack()
     for _, control in ipairs({ self.ui.Text_AllDone, self.ui.Button_Play }) do self:SetShown(control, true) end
     self.awaited = self.awaited or self:Listen("OnSecond", self.GoOnWithPack)
   end)
+end
+
+-- Rooms that are on their way are not asked for again. He can play until they are there.
+function PanelNewQuest:TellOfPack()
+  local packs = SplitPackManager.Instance
+  self.asksForPack = not packs:IsComingInBackground(packs:FindMissingBundles())
+  self:Say(self.ui.Text_AllDone, self.asksForPack and "UI_splitpack_ask" or "UI_splitpack_coming")
+  self:Say(self.ui.Button_Play, self.asksForPack and "UI_splitpack_download" or "UI_Quest_Play")
 end
 
 -- He still looks at the list when the rest has come in the background. What fails then is his to try again.
@@ -238,7 +245,8 @@ function PanelNewQuest:GoOnWithPack()
   local packs = SplitPackManager.Instance
   if self.hasPack or UIManager.Instance:Top() ~= self or not UIManager.CanClickStatic() then return end
   self.hasPack = packs:HasComeInBackground(packs:FindMissingBundles())
-  if self.hasPack then self:FetchNextDay(false) end
+  if self.hasPack then return self:FetchNextDay(false) end
+  self:TellOfPack()
 end
 
 -- Gives whether its prize is being shown.
