@@ -4,7 +4,7 @@ import pathlib
 import sys
 
 from baking import write
-from construct.parts import FILES, comet, construct, dust, effect, flash, glow, poof, sparkles, spring, stars
+from construct.parts import FILES, animator, comet, construct, dust, effect, flash, glow, poof, sparkles, spring, stars
 from house import atlases, layout, sprites
 
 SOUND = "Play_Stingers_furnitureChange"
@@ -86,6 +86,22 @@ def entries(room, thing):
              "FxName": "duang_common_drop_wide" if max(place.size) > 1.4 else "duang_common_drop"} for number, place in enumerate(thing.places)]
 
 
+def afloat():
+    """The moon on the water, and a scrap of the photograph beside it."""
+    order = layout.ORDERS["back"]
+    def light(name, picture, size, colour, near, **look):
+        return {"name": name, "position": [0, 0, -near], "scale": [size, size / 2, 1],
+                "SpriteDrawing": {"sprite": f"Pictures/Effects:{picture}", "colour": colour, "sortingOrder": order, **look}}
+    moon = {"name": "Moon", "position": [0.3, 0.1, 0], "children": [
+        light("Disc", "Dot", 1.6, "#ffedb4", 0.01), light("Halo", "Glow", 1, "#2c2c1c", 0, materials=["Effects/Glow"]),
+        light("Light", "Glow", 1.7, "#ffffffb0", 0) | {"layer": "RegionNight"}]}  # as of a lamp: the night leaves it bright
+    scrap = {"name": "Scrap", "position": [-0.3, 0, -0.02], "children": [
+        {"name": "Lying", "angles": [60, 0, 20], "scale": [1.7] * 3, "ModelDrawing": {"mesh": "Models/Props/scrap", "sortingOrder": order}}]}
+    effect("FX_scrap_afloat", moon, scrap, Animator=animator("FX_scrap_afloat", {
+        "Scrap:position": [[0, -0.3, 0, -0.02], [1.5, -0.36, 0.04, -0.02], [3, -0.3, 0, -0.02]],
+        "Moon:scale": [[0, 1, 1], [0.7, 1.06, 0.92], [1.5, 0.97, 1.06], [2.2, 1.04, 0.95], [3, 1, 1]]}, loop=True))
+
+
 def main(folder):
     drop("duang_common_drop", 0.5)
     drop("duang_common_drop_wide", 1.3)
@@ -95,6 +111,7 @@ def main(folder):
     effect("FX_dust_puff", poof(4, at=(0, 0.6)), dust(0.8), sparkles(1.2, 3, delay=0.25, at=(0, 0.6)))
     effect("FX_sparkle", glow(3), sparkles(0.9), stars(6))
     effect("FX_magic_trail", comet("Comet"))
+    afloat()
     sets = [{"Name": thing.name, "AudioEventName": SOUND, "AudioDelay": 0.2, "FxList": entries(room, thing)}
             for room in layout.rooms() if "records" in room.words for thing in room.things.values()
             if not thing.is_live and (thing.styles or thing.looks == "gift")]

@@ -59,12 +59,12 @@ def comet(name):
                       "colour": {"colours": [[0, "#ffffff"], [0.3, "#ffcd2e"], [1, "#ff8e2b"]], "alphas": [[0, 0.95], [1, 0]]}}}
 
 
-def animator(name, tracks):
+def animator(name, tracks, **clip):
     """Tracks are {"path:value": keys}; a scale has x and y."""
     def track(target, keys):
         path, _, value = target.rpartition(":")
         return {"path": path, "value": value, "keys": [[*key, 1] for key in keys] if value == "scale" else keys}
-    FILES[f"Fx/Clips/{name}.clip"] = {"tracks": [track(*one) for one in tracks.items()]}
+    FILES[f"Fx/Clips/{name}.clip"] = {"tracks": [track(*one) for one in tracks.items()], **clip}
     FILES[f"Fx/Clips/{name}.controller"] = {"states": [{"name": "Play", "clip": f"Fx/Clips/{name}"}]}
     return {"controller": f"Fx/Clips/{name}"}
 

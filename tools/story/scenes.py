@@ -155,6 +155,13 @@ class Scene:
                 self.sheets.add("Comic/ComicContentInfo", f"{comic}_{number}", person, "", side, emotion, "", "", "", words, "", "", "")
         return [[action("ActorShowComic", ComicId=comic)]]
 
+    def lay(self, name, mark, thing):
+        return [[action("EffectFxBeforeFacility", FxName=f"FX_{name}", FacilityGUID=self.thing(thing).full_id, TargetPosStr=places.target(self.point(mark)),
+                        IsFastFinish=True, HideEvent=f"lift {name}")]]
+
+    def lift(self, name):
+        return [[action("TesselBroadcastEvent", EventSend=f"lift {name}")]]
+
     def later(self, line):
         """The steps below it happen in the dark."""
         on = {"FocusPersonName": next(iter(self.actors))}
@@ -390,5 +397,5 @@ def _pace(runs):
 
 
 SHOWN = {"SetFacilityNew": Scene._repaired, "SetFacilityVisible": Scene._came_or_went}
-DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "tonight", "morning", "hold", "block", "announce", "choose", "change", "when"
+DIRECTIONS = "meet", "show", "survey", "wait", "sound", "shake", "night", "tonight", "morning", "hold", "block", "announce", "choose", "change", "when", "lay", "lift"
 DEEDS = "appears", "goes", "runs", "sits", "stands", "faces", "does", "holds", "uses", "gives", "wears"
