@@ -109,7 +109,8 @@ def pomegranate(s, w, d):
         return [ball(at, 0.21, paint("#e8283c", 0.6)), rod((at[0], at[1] - 0.08, at[2]), (at[0], at[1] - 0.15, at[2]), 0.02, WINE, 0.04)]
     if s == "0":
         return aged([bed, _trunk(), [ball((x * 0.9, 2.1 + y * 0.3, z * 0.7), (0.1, 0.2, 0.04), DRY[0]) for x, y, z in dome(8)]], 0.35)
-    whole = [bed, _trunk(), _crown(GREENS, fruit, leaf=0.22), fruit((0.8, 0.11, -0.4))]
+    fallen = [put(fruit((0, 0, 0)), (x, 0.1, z), (85, turn, 0)) for x, z, turn in ((-0.4, -0.86, 55), (0.05, -1.02, -40))]  # in the sun, or their shadows are lost in that of the crown
+    whole = [bed, _trunk(), _crown(GREENS, fruit, leaf=0.22), fallen]
     return [whole, _lamps_and_ribbons()] if s == "Yalda" else whole
 
 
