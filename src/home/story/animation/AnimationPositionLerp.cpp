@@ -96,6 +96,7 @@ void AnimationPositionLerp::OnFrame() {
 }
 
 void AnimationPositionLerp::DoPositionLerp() {
+  if (!FindAnimator()) return;
   StateFacts state = LerpAnimator->Current();
   float share = std::clamp(state.loops ? std::fmod(state.time, 1.0f) : state.time, 0.0f, 1.0f);
   auto shareOf = [&](size_t key) {

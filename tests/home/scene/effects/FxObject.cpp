@@ -1,11 +1,13 @@
 #include "home/scene/effects/FxObject.h"
 
 #include "engine/draw/Trail.h"
+#include "engine/motion/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "framework/screen/SingleUICanvas.h"
 #include "home/scene/Cottage.h"
 #include "home/scene/effects/FxManager.h"
 #include "home/scene/effects/RendererDataSave.h"
+#include "home/story/animation/AnimationPositionLerp.h"
 
 namespace {
 
@@ -75,6 +77,17 @@ TEST_F(FxObjectTest, AManualOneCallsBackOnceAndStaysUntilItIsTakenAway) {
   FxManager::Instance()->QuickDisposeFx(fx);
   EXPECT_FALSE(fx->Object()->Active());
   EXPECT_EQ(calls, 1);
+}
+
+TEST_F(FxObjectTest, AMoverTakesTheAnimatorOfItsObjectWhenNoneIsNamed) {
+  Ref<FxObject> fx = Show("Steam");
+  for (const char* name : {"Star", "Bare"})
+    SceneObject::Make(name, fx->Object())->Add<AnimationPositionLerp>()->SetEnabled(false);
+  const Ref<SceneObject> star = fx->Object()->Child("Star");
+  star->Add<Animator>();
+  fx->FindFxComponents();
+  Frames(2);
+  EXPECT_EQ(star->Get<AnimationPositionLerp>()->LerpAnimator, star->Get<Animator>());
 }
 
 TEST_F(FxObjectTest, ACompletionMayShowAndDisposeOfOthers) {
