@@ -65,6 +65,11 @@ void RefuseToRun(const Options& options, const Window& window) {
     throw std::runtime_error("there is no content in " + Paths::Data());
 }
 
+const std::string& DataFolder(const Options& options) {
+  Paths::Set(options.data);
+  return Paths::Persistent();
+}
+
 /// Their template lies beside the tests, so a release has none.
 void OpenTools() {
   if (Asset<SceneObject> tools = Resources::Load<SceneObject>("Tools/Tools")) tools->Copy();
@@ -74,6 +79,7 @@ void OpenTools() {
 
 Game::Game(Options options)
     : _options(std::move(options)),
+      _hold(DataFolder(_options)),
       _window("Tessel", _options.width, _options.height, _options.offscreen),
       _byItself(_window.Offscreen() && _options.run.empty()) {
   RefuseToRun(_options, _window);
@@ -85,7 +91,6 @@ Game::Game(Options options)
     facts.Id = _options.deviceId;
     Device::SetFacts(std::move(facts));
   }
-  Paths::Set(_options.data);
   PlayInStep(_window.Offscreen());
   if (_window.Offscreen()) {
     _time = std::make_shared<PlayedTime>(Paths::Persistent(), _options.clock);

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/DataHold.h"
 #include "app/Options.h"
 #include "app/PlayedTime.h"
 #include "engine/draw/Window.h"
@@ -6,6 +7,7 @@
 /// The running game, from its first scene to its last frame.
 class Game {
  public:
+  /// Throws AlreadyRunning.
   explicit Game(Options options);
   ~Game();
   /// The program's exit code.
@@ -31,6 +33,7 @@ class Game {
   double OffscreenFrame();
 
   Options _options;
+  DataHold _hold;  // before anything is read or written there
   Window _window;
   std::shared_ptr<PlayedTime> _time;  // offscreen
   RoutineHost _script;

@@ -59,6 +59,12 @@ TEST_F(GameTest, EndsWithItsScript) {
       << "never begun";
 }
 
+TEST_F(GameTest, TouchesNothingOfAGameThatRunsAlready) {
+  DataHold other(folder);
+  EXPECT_THROW(Game({.offscreen = true, .data = folder}), AlreadyRunning);
+  EXPECT_TRUE(std::filesystem::is_empty(folder));
+}
+
 TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   ASSERT_TRUE(Files::WriteText(folder + "/try.lua", R"(
     print(Clock.UtcTicks(), Clock.BootSeconds(), Random.Int(0, 1000000))

@@ -249,4 +249,8 @@ bool Window::Confirm(const std::string& title, const std::string& question) {
   return true;
 }
 
+void Window::Announce(const std::string& title, const std::string& text) {
+  if (HasDisplay()) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 }  // namespace engine

@@ -20,6 +20,8 @@ class Window {
   void Show(bool inHaste = false);
   /// Asks in a small window and waits for the answer. Where nobody can be asked, it is yes.
   static bool Confirm(const std::string& title, const std::string& question);
+  /// Tells it in a small window, also where there is no other, and waits until it was read. Needs a display.
+  static void Announce(const std::string& title, const std::string& text);
 
  private:
   void Measure();

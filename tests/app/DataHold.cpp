@@ -1,0 +1,46 @@
+#include "app/DataHold.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+
+namespace {
+
+using std::chrono::milliseconds;
+
+struct DataHoldTest : testing::Test {
+  std::string folder = mkdtemp((testing::TempDir() + "hold-XXXXXX").data());
+  ~DataHoldTest() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(DataHoldTest, OneGamePlaysInAFolder) {
+  const std::string data = folder + "/new/data";
+  {
+    DataHold first(data);
+    EXPECT_THROW(DataHold(data + "/../data", milliseconds(0)), AlreadyRunning);
+    DataHold beside(folder + "/other", milliseconds(0));
+  }
+  DataHold next(data, milliseconds(0));
+}
+
+TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
+  auto hold = std::make_unique<DataHold>(folder);
+  const pid_t window = fork();
+  if (window == 0) {
+    pause();
+    _exit(0);
+  }
+  hold.reset();
+  EXPECT_NO_THROW(DataHold(folder, milliseconds(1000)));  // the copy has yet to let go of it
+  kill(window, SIGKILL);
+  waitpid(window, nullptr, 0);
+}
+
+TEST_F(DataHoldTest, WhereNothingCanBeHeldTheGameRunsAllTheSame) {
+  EXPECT_NO_THROW(DataHold("/dev/null/data", milliseconds(0)));
+}
+
+}  // namespace
