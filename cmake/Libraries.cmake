@@ -6,7 +6,6 @@ find_path(LUA_INCLUDE lua.h PATH_SUFFIXES lua5.4 REQUIRED)
 find_library(LUA_LIBRARY lua5.4-c++ REQUIRED)  # the C++ build: its errors are exceptions
 find_library(RECAST_LIBRARY Recast REQUIRED)
 find_library(DETOUR_LIBRARY Detour REQUIRED)
-find_library(STB_LIBRARY stb REQUIRED)
 include_directories(SYSTEM ${LIBRARIES_INCLUDE_DIRS} ${LUA_INCLUDE})
-link_libraries(${LIBRARIES_LINK_LIBRARIES} ${LUA_LIBRARY} ${RECAST_LIBRARY} ${DETOUR_LIBRARY} ${STB_LIBRARY} Threads::Threads)
+link_libraries(${LIBRARIES_LINK_LIBRARIES} ${LUA_LIBRARY} ${RECAST_LIBRARY} ${DETOUR_LIBRARY} Threads::Threads)
 find_package(Threads REQUIRED)

@@ -90,8 +90,9 @@ endif()
 add_test(NAME Benchmarks COMMAND benchmarks --benchmark_min_time=0${unit})
 set_tests_properties(Benchmarks PROPERTIES COST 1000)  # begins first, beside the others
 
-# A release is the same program with other settings, so it builds as long as it can be configured.
-add_test(NAME Release COMMAND ${CMAKE_COMMAND} -G Ninja -S ${CMAKE_SOURCE_DIR} -B ${CMAKE_BINARY_DIR}/release
+# A release is the same program with other settings, so it builds as long as it can be configured. Fresh, for the checkout
+# may have moved.
+add_test(NAME Release COMMAND ${CMAKE_COMMAND} --fresh -G Ninja -S ${CMAKE_SOURCE_DIR} -B ${CMAKE_BINARY_DIR}/release
   -DCMAKE_CXX_COMPILER=${CMAKE_CXX_COMPILER} -DRELEASE=REHEARSAL)
 
 # Scripts that play the real game are tests too.

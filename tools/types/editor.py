@@ -3,6 +3,7 @@ folder's compile_commands.json it makes the one beside it in build/, where edito
 """
 import json
 import re
+import shlex
 import sys
 from pathlib import Path
 
@@ -19,8 +20,10 @@ def sources(file):
 
 entries = []
 for entry in json.loads((folder / "compile_commands.json").read_text()):
-    # Another compiler cannot read the precompiled header.
-    command = re.sub(r"-include-pch \S+", f"-include {ROOT}/src/pch.h", entry["command"])
+    command = shlex.split(entry.pop("command"))
+    if "-include-pch" in command:  # another compiler cannot read it
+        at = command.index("-include-pch")
+        command[at:at + 2] = "-include", f"{ROOT}/src/pch.h"
     for source in sources(entry["file"]) if Path(entry["file"]).exists() else []:
-        entries.append(entry | {"file": source, "command": command.replace(entry["file"], source)})
+        entries.append(entry | {"file": source, "arguments": [source if word == entry["file"] else word for word in command]})
 (ROOT / "build/compile_commands.json").write_text(json.dumps(entries, indent=1))

@@ -81,6 +81,18 @@ TEST(Picture, KeepsNearlyItsColoursThroughBlocksOfAnySize) {
     EXPECT_FALSE(DecodeBlocks(broken));
 }
 
+/// Or an update that is made on another machine than the release would bring all pictures anew.
+TEST(Picture, HasTheSameBlocksOnEveryProcessor) {
+  constexpr uint8_t Colours[16][3] = {{46, 112, 71}, {51, 107, 72}, {45, 101, 66}, {46, 112, 80}, {57, 105, 71},
+                                      {47, 101, 69}, {50, 110, 69}, {58, 108, 75}, {47, 100, 80}, {50, 109, 69},
+                                      {61, 101, 76}, {48, 99, 65},  {56, 98, 73},  {55, 110, 72}, {48, 107, 80},
+                                      {47, 102, 81}};  // fused floats differ
+  Picture picture{4, 4};
+  for (auto [red, green, blue] : Colours) picture.pixels.insert(picture.pixels.end(), {red, green, blue, 255});
+  const Bytes file = EncodeBlocks(picture);
+  EXPECT_EQ(Bytes(file.end() - 8, file.end()), (Bytes{105, 51, 40, 51, 24, 46, 104, 3}));
+}
+
 TEST(SpriteMesh, SlicesKeepTheirBordersAndShrinkWhenThereIsNoRoom) {
   Asset<Sprite> sprite =
       Sprite::Create("Panel", Texture::Create(60, 60), {0, 0, 60, 60}, {0.5f, 0.5f}, 108, {20, 20, 20, 20});
