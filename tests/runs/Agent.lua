@@ -4,8 +4,7 @@
 -- moves=99     in place of each level's limit
 -- strong       plays well: makes special pieces first
 -- hasty        plays as a hasty person does, by whom the move limits are set
--- aimless      presses any match, and now and then a special piece
--- slow         sees only threes and hardly uses special pieces: by this one the help for who keeps losing is set
+-- aimless      presses any match, and now and then a special piece: by this one the help for who keeps losing is set
 -- weak         never sets off a special piece that lies alone; so it plays without a word, too
 -- failures=3   as a player who has lost so often, and gets the help for it
 -- check        tests the board after every turn
@@ -19,7 +18,7 @@
 local agent = require("tests.runs.lib.agent")
 
 local words = require("tests.runs.lib.words").Read(
-  "levels= seeds= moves= failures= replay= port= strong hasty aimless slow weak check soak drawn boards record remote outside log")
+  "levels= seeds= moves= failures= replay= port= strong hasty aimless weak check soak drawn boards record remote outside log")
 
 -- "1-3,Journey" gives 1, 2, 3, "Journey".
 local function Listed(text)
