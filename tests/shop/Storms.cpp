@@ -119,7 +119,7 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
     do {  // an upload may still be under way
       misc = Json::Parse(Steer("{}"))["players"][Info().UDID()]["record"]["UData"]["Misc2"].AsText();
       Json mark = Json::Parse(misc);
-      played = mark.Set("Upload", mark["Upload"].AsInt() + 1).Set("Device", "dv_tablet").Write();
+      played = mark.Set("Upload", mark["Upload"].AsInt() + 1).Set("Line", "dv_tablet").Write();
       Json changes = Json().Set("players", ofPlayer(record(played).Set("device", "dv_tablet")));
       changes.Set("expected", Json().Set("players", ofPlayer(record(misc))));
       misc = Json::Parse(Steer(changes.Write()))["players"][Info().UDID()]["record"]["UData"]["Misc2"].AsText();
