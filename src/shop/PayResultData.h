@@ -26,6 +26,7 @@ class PayResultDataInternal {
   std::string receipt;
   std::string signature;
   std::vector<Tessel::Construct::UserItemData> goods;  // that he pays for, whatever the shop sells by now
+  std::string account;                                 // whose it is; empty: whoever plays here
 };
 
 /// How a purchase has ended.

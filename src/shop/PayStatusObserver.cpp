@@ -8,6 +8,7 @@
 #include "framework/timers/TimerUtility.h"
 #include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "services/ads/AdHelper.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "services/reports/AppsFlyerTrackerManager.h"
@@ -63,6 +64,7 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   TellPlayer(order);
   NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
                                           IpConfig::OpPaymentCallback, {}, true);
+  GameDataManager::Instance()->SendUserData();  // it is lost with the phone until then
 }
 
 void PayStatusObserver::Report(const PayResultDataInternal& order) {

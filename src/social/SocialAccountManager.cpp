@@ -35,6 +35,11 @@ std::string SocialAccountManager::GetSocialAccount(SocialAccountType type, const
   return GetPrefix(type) + id;
 }
 
+std::string SocialAccountManager::AccountHere() {
+  const Ref<UserInfoManager> player = UserInfoManager::Instance();
+  return player->HasBindFacebook() || player->HasBindApple() ? player->Info.LoginId : "";
+}
+
 bool SocialAccountManager::IsBindAccount() const {
   Ref<UserInfoManager> player = PlayerAskedBy("IsBindAccount");
   return player->HasBindFacebook() || player->HasBindApple();

@@ -12,6 +12,8 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
 
   static std::string GetPrefix(SocialAccountType type);
   std::string GetSocialAccount(SocialAccountType type, const std::string& id) const;
+  /// The login id of the one that he is in; empty for a guest.
+  static std::string AccountHere();
   bool IsBindAccount() const;
   bool IsBindFBAccount() const;
   bool IsBindAppleAccount() const;
