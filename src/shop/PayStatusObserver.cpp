@@ -64,7 +64,8 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   TellPlayer(order);
   NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
                                           IpConfig::OpPaymentCallback, {}, true);
-  GameDataManager::Instance()->SendUserData();  // it is lost with the phone until then
+  // Until it has gone up, it would be lost with the phone. Whoever is to be asked first sees what he has bought.
+  if (const auto saves = GameDataManager::Instance(); saves->IsSettled()) saves->SendUserData();
 }
 
 void PayStatusObserver::Report(const PayResultDataInternal& order) {

@@ -6,7 +6,6 @@
 #include "player/Lists.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
-#include "social/SocialAccountManager.h"
 
 using TamberUtils::JsonCodec;
 
@@ -110,10 +109,11 @@ bool UnhandledOrders::WasGranted(const std::string& transactionId) {
          0;
 }
 
-std::vector<Order> UnhandledOrders::Paid() {
+std::vector<Order> UnhandledOrders::Paid(const std::string& loginId) {
   std::vector<Order> paid = Notes.Read();
+  const bool isGuest = loginId.starts_with(UserInfo::DefaultLoginId);
   for (Order& order : paid)
-    if (order.account.empty()) order.account = SocialAccountManager::AccountHere();
+    if (order.account.empty() && !isGuest) order.account = loginId;
   return paid;
 }
 
