@@ -106,6 +106,8 @@ void Builder::CheckContent() {
   std::string recipe = fmt::format("{} {} {} {}", StateOfProgram(), _version.ToString(), isAnew, _released.Recipe()) +
                        _sources.BuiltIn.Recipe();
   for (const SourceGroup& bundle : _sources.PackBundles) recipe += bundle.Recipe();
+  for (const auto* plain : {&_sources.Shipped, &_sources.PackFiles})
+    for (const SourceFile& file : *plain) recipe += file.Recipe;
   bool isChecked = false;
   Make("checked.json", recipe, [&] {
     Findings found;

@@ -100,12 +100,17 @@ void EachSource(const std::function<void(const std::string& path, std::string_vi
   });
 }
 
-std::string SourceOf(const std::string& className) {
-  std::string source;
+std::string PathOf(const std::string& className) {
+  std::string path;
   EachSource([&](const std::filesystem::path& file) {
-    if (file.filename() == className + ".cpp") source = Files::ReadText(file).value();
+    if (file.filename() == className + ".cpp") path = file.lexically_relative(PROGRAM_SOURCES).generic_string();
   });
-  return source;
+  return path;
+}
+
+std::string SourceOf(const std::string& className) {
+  const std::string path = PathOf(className);
+  return path.empty() ? "" : Files::ReadText(PROGRAM_SOURCES + ("/" + path)).value();
 }
 
 std::string PlaceInProgram(const std::string& source, std::string_view said) {

@@ -14,7 +14,9 @@ const std::unordered_set<std::string>& TextsOfProgram();
 /// Each of its sources, with its path below "src".
 void EachSource(const std::function<void(const std::string& path, std::string_view text)>& step);
 
-/// The text of a class's source, which is named after it. Empty when there is none.
+/// Where a class's source lies, which is named after it: "events/trip/HawaiiTripManager.cpp". Empty when there is none.
+std::string PathOf(const std::string& className);
+/// Its text, or an empty one.
 std::string SourceOf(const std::string& className);
 
 /// "…/EventKinds.cpp:12": where one of its sources says something, for a fault that content finds in it.

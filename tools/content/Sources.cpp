@@ -101,8 +101,13 @@ Sources::Sources(const std::vector<std::string>& folders) : Folder(folders.front
     for (const fs::path& from : found) Add(from, from.lexically_relative(folder).generic_string());
   }
 
-  FindClashes(BuiltIn);
-  for (const SourceGroup& bundle : PackBundles) FindClashes(bundle);
+  FindClashes(BuiltIn.Files, [](const fs::path& path) {
+    return KindOf(path.extension()) + fs::path(path).replace_extension().string();
+  });
+  for (const SourceGroup& bundle : PackBundles)
+    FindClashes(bundle.Files, [](const fs::path& path) { return KindOf(path.extension()) + path.stem().string(); });
+  for (const auto* plain : {&Shipped, &PackFiles})
+    FindClashes(*plain, [](const fs::path& path) { return path.string(); });
   FindAtlases(BuiltIn);
   std::ranges::for_each(PackBundles, FindAtlases);
 }
@@ -171,14 +176,11 @@ void Sources::FindAtlases(SourceGroup& group) {
   }
 }
 
-/// What could answer to one name must be one file.
-void Sources::FindClashes(const SourceGroup& group) {
+/// What could answer to one name must be one file. A name comes of the path in small letters.
+void Sources::FindClashes(const std::vector<SourceFile>& files, std::string (*nameOf)(const fs::path& path)) {
   std::unordered_map<std::string, const SourceFile*> names;
-  for (const SourceFile& file : group.Files) {
-    fs::path path = LowerCase(file.Path);
-    std::string kind = KindOf(path.extension().string());
-    std::string name = group.Name.empty() ? path.replace_extension().string() : path.stem().string();
-    auto [other, isNew] = names.emplace(name + " " + kind, &file);
+  for (const SourceFile& file : files) {
+    auto [other, isNew] = names.emplace(file.Group + " " + nameOf(LowerCase(file.Path)), &file);
     if (!isNew) Problems.push_back(fmt::format("{} and {} answer to the same name", other->second->From, file.From));
   }
 }

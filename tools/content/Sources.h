@@ -58,7 +58,7 @@ struct Sources {
   void AddBuiltIn(SourceFile file);
   /// Lists of sprites, which lie beside their pictures.
   static void FindAtlases(SourceGroup& group);
-  void FindClashes(const SourceGroup& group);
+  void FindClashes(const std::vector<SourceFile>& files, std::string (*nameOf)(const std::filesystem::path& path));
 };
 
 }  // namespace content

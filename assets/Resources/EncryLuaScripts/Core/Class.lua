@@ -20,6 +20,12 @@ function Guarded(f, ...)
   return fine
 end
 
+-- For what calls f later: by then a misspelt one could only tell who calls it. The error names the line that hands it over,
+-- to the function that asks here.
+function MustBeThere(f)
+  if not f then error("there is nothing to call", 3) end
+end
+
 -- Tables of compiled code have the globals behind them, where data.type would never be nil.
 function WithoutGlobals(data)
   local behind = data and getmetatable(data)
@@ -34,8 +40,11 @@ function Translate(textId, ...)
   return (TranslateManager.Instance:Translate(textId):gsub("{([0-9])}", function(place) return values[place + 1] end))
 end
 
--- By its name in WwiseAudioManager.EventType.
-function PlaySound(name) WwiseAudioManager.Instance:PostEvent(WwiseAudioManager.EventType[name]) end
+-- By the name of an event in Streaming/Sounds/sounds.json, or of a WwiseAudioManager.EventType.
+function PlaySound(name)
+  local audio, type = WwiseAudioManager.Instance, WwiseAudioManager.EventType[name]
+  if type then audio:PostEvent(type) else audio:SendAudioEvent(name) end
+end
 
 function MoveTowards(value, goal, step)
   return value < goal and math.min(goal, value + step) or math.max(goal, value - step)
