@@ -105,6 +105,11 @@ class ScriptNames::Reader {
       : _all(all), _file(file), _text(Files::ReadText(file.From).value()), _tokens(Tokens(_text).All) {
     Walk([&](size_t place) { Learn(place); });
   }
+  /// Itself, or by a script that it requires: its class may derive from what that one gives.
+  bool HasGiven(const std::string& name) const {
+    std::vector<const Reader*> asked;
+    return HasGiven(name, asked);
+  }
   void Check() {
     bool returns = !_file.Path.starts_with(Panels);
     Walk([&](size_t place) {
@@ -148,19 +153,36 @@ class ScriptNames::Reader {
     }
   }
 
+  bool HasGiven(const std::string& name, std::vector<const Reader*>& asked) const {
+    if (_given.contains(name)) return true;
+    if (std::ranges::count(asked, this) > 0) return false;
+    asked.push_back(this);
+    return std::ranges::any_of(_required, [&](const std::string& module) {
+      const auto reader = _all._modules.find(module);
+      return reader != _all._modules.end() && reader->second->HasGiven(name, asked);
+    });
+  }
+
+  void Give(const std::string& name) {
+    _given.insert(name);
+    _all._known.insert(name);
+  }
+
   /// Whatever a script gives a value to, it may call.
   void Learn(size_t place) {
     const std::string name(At(place));
+    if (name == "require") _required.push_back(TextAt(place + 2));
     if (name == "for" || (name == "local" && At(place + 1) != "function")) Declare(place + 1);
     if (name == "function") {
       size_t parameters = place + 1;
-      for (; At(parameters) != "(" && parameters < _tokens.size(); ++parameters) _all._known.emplace(At(parameters));
+      for (; At(parameters) != "(" && parameters < _tokens.size(); ++parameters) Give(std::string(At(parameters)));
       if (Before(parameters - 1) == ":") _own.emplace("self");
       Declare(parameters + 1);
       if (parameters == place + 2) (Before(place) == "local" ? _own : _all._globals).emplace(At(place + 1));
     }
+    if (IsMember(place) && At(place + 1) == "," && !_open.ends_with('(')) _given.insert(name);  // "self.A, self.B = …"
     if (!_tokens[place].IsName() || At(place + 1) != "=") return;
-    _all._known.insert(name);
+    Give(name);
     if (_open.empty() && !IsMember(place) && !_own.contains(name)) _all._globals.insert(name);
   }
 
@@ -171,7 +193,9 @@ class ScriptNames::Reader {
     const std::string_view next = At(place + 1);
     const bool isCall = next == "(" || next == "{" || IsText(place + 1);
     if (IsMember(place)) {
-      if (isCall && !_all._known.contains(name)) Fail(place, "nothing has an operation " + name);
+      if (isCall && !_all._known.contains(name)) return Fail(place, "nothing has an operation " + name);
+      const bool isOwn = place > 1 && At(place - 2) == "self" && std::isupper(static_cast<unsigned char>(name[0]));
+      if (isOwn && !HasGiven(name) && !_all.HasPanel(name)) Fail(place, "self has no " + name);
     } else if (!IsKey(place) && Before(place) != "goto" && Before(place) != "::") {
       UseName(place, name);
     }
@@ -195,9 +219,12 @@ class ScriptNames::Reader {
     }
   }
 
+  /// Without its quotation marks.
+  std::string TextAt(size_t place) const {
+    return IsText(place) ? std::string(At(place).substr(1, At(place).size() - 2)) : "";
+  }
   void CheckModule(size_t place) {
-    const std::string_view name = At(place).substr(1, At(place).size() - 2);
-    if (!_all._modules.contains(std::string(name))) Fail(place, Format("there is no script {0}", std::string(name)));
+    if (!_all._modules.contains(TextAt(place))) Fail(place, Format("there is no script {0}", TextAt(place)));
   }
 
   void Fail(size_t place, const std::string& problem) const {
@@ -208,7 +235,9 @@ class ScriptNames::Reader {
   const SourceFile& _file;
   const std::string _text;
   const std::vector<Token> _tokens;
-  Names _own;  // locals and parameters, wherever they stand
+  Names _own;    // locals and parameters, wherever they stand
+  Names _given;  // members and entries that have got a value here
+  std::vector<std::string> _required;
   std::string _open;
 };
 
@@ -219,6 +248,12 @@ bool ScriptNames::HasGlobal(const std::string& name) const {
   return lua_getglobal(thread, name.c_str()) != LUA_TNIL && _program.contains(name);
 }
 
+/// What every panel has.
+bool ScriptNames::HasPanel(const std::string& name) const {
+  const auto panel = _modules.find("Core.Panel");
+  return panel != _modules.end() && panel->second->HasGiven(name);
+}
+
 ScriptNames::ScriptNames(const std::vector<const SourceFile*>& scripts, const Names& program)
     : _program(program), _known(program) {
   constexpr std::string_view Ending = ".lua.bytes";
@@ -226,8 +261,9 @@ ScriptNames::ScriptNames(const std::vector<const SourceFile*>& scripts, const Na
   for (const SourceFile* file : scripts) {
     readers.emplace_back(*this, *file);
     if (file->Path.starts_with(Folder))
-      _modules.insert(
-          Replace(file->Path.substr(Folder.size(), file->Path.size() - Folder.size() - Ending.size()), "/", "."));
+      _modules.emplace(
+          Replace(file->Path.substr(Folder.size(), file->Path.size() - Folder.size() - Ending.size()), "/", "."),
+          &readers.back());
   }
   for (Reader& reader : readers) reader.Check();
 }

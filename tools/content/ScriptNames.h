@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <unordered_map>
 #include <unordered_set>
 #include <vector>
 
@@ -17,9 +18,11 @@ class ScriptNames {
  private:
   class Reader;
   bool HasGlobal(const std::string& name) const;
+  bool HasPanel(const std::string& name) const;
   const std::unordered_set<std::string>& _program;
   std::unordered_set<std::string> _known;  // as somebody's member
-  std::unordered_set<std::string> _globals, _modules;
+  std::unordered_set<std::string> _globals;
+  std::unordered_map<std::string, const Reader*> _modules;
 };
 
 }  // namespace content

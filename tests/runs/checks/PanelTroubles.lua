@@ -5,10 +5,10 @@ local host = Tessel.Lua.LuaManager
 run.Home()
 
 run.Expect("Panel2 UiOnEnterComplete") -- the sample's own word
-local told = 0
+local told, reason = 0, nil
 for _, border in ipairs({ Application, OwnBorder }) do
   border.Errors:RemoveAll()
-  border.Errors:Add(function() told = told + 1 end)
+  border.Errors:Add(function(_, text) told, reason = told + 1, text end)
 end
 
 -- What compiled code hands over is all that the panel finds in its data.
@@ -33,6 +33,11 @@ function Sample.OnEnterStart() error("torn") end
 assert(Open())
 run.Calm()
 assert(answers == 2 and told == 1 and not host.HaveTopPanel())
+-- Nor does one open whose button would do nothing, and what it tells is the line with the misspelt name.
+function Sample:OnEnterStart() self:Click(self.ui.Button_Close, self["Clsoe"]) end
+Open()
+run.Calm()
+assert(answers == 3 and told == 2 and reason:find("PanelTroubles.lua:%d+: there is nothing to call"), reason)
 Sample.OnEnterStart = OnEnterStart
 
 local closed = 0
@@ -40,7 +45,7 @@ Override("PopPanelPureCSBase.UiInit", function() error("torn") end)
 run.Before("PopPanelPureCSBase.UiOnExitComplete", function() closed = closed + 1 end)
 host.OpenLuaPanel("PopPanelPureCSTest2")
 run.Calm()
-assert(closed == 1 and told == 3 and not host.HaveTopPanel())
+assert(closed == 1 and told == 4 and not host.HaveTopPanel())
 Override("PopPanelPureCSBase.UiInit", nil)
 
 -- The home stands still for a guide, but not for one who never comes.
@@ -48,7 +53,7 @@ Override("PPCInstruction.UiInitWithData", function() error("torn") end)
 host.OpenLuaPanel("Safebox/CSPInstruction", { onFinish = function() answers = answers + 1 end })
 assert(ScreenplayManager.Instance.IsPaused)
 run.Calm()
-assert(answers == 2 and closed == 2 and not ScreenplayManager.Instance.IsPaused)
+assert(answers == 3 and closed == 2 and not ScreenplayManager.Instance.IsPaused)
 
 -- Out of sight below another, it closes without being seen again.
 host.OpenLuaPanel("PopPanelPureCSTest2")
@@ -68,5 +73,5 @@ sample = run.Until("the kept panel", function() return UIManager.Instance:Find("
 assert(Scenes.Active() == "LoginScene" and sample.data.onClose)
 run.Home()
 run.Panel("PanelSample"):Close()
-run.Until("the answer", function() return answers == 3 end)
-assert(told == 4)
+run.Until("the answer", function() return answers == 4 end)
+assert(told == 5)

@@ -265,6 +265,9 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.lua",
             "local tea = { Pour = print }\ntea:Pour()\n--[[ tea:Spill() ]] print('tea:Spill()')\ntea:Spil()",
             "a.lua:4: nothing has an operation Spil"},
+           {"Resources/a.lua",
+            "local Tea = {}\nfunction Tea:Pour()\n  self.Cup, self.Pot = 1, 2\n  print(self.Cup, self.Pto)\nend",
+            "a.lua:4: self has no Pto"},
            {"Resources/a.lua", "local function Pour(cup)\n  return cpu\nend", "a.lua:2: nothing is called cpu"},
            {"Resources/a.lua", "return LanguageCode.ENN", "a.lua:1: LanguageCode has no ENN"},
            {"Resources/a.lua", "ConfManager.Instance:SaveData()", "a.lua:1: ConfManager has no SaveData"},
@@ -325,15 +328,33 @@ TEST_F(ContentBuilderTest, SoundsAreHeardWhereTheyArePlayed) {
   const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "../..";
   Write("Streaming/Sounds/sounds.json", *Files::ReadText(program / "assets/Streaming/Sounds/sounds.json"));
   const std::string lamp = R"({ "AudioInFx": { "AudioEvent": "Play_Lobby_clock" } })";
+  const auto playing = [](const std::string& first, const std::string& second) {
+    return "PlaySound(\"" + first + "\")\nPlaySound(\"" + second + "\")\nfunction PlaySound() end return {}";
+  };
+  const auto coffer = [](const std::string& event) {
+    return R"({ "name": "Coffer", "GoesWithEvent": { "EventId": ")" + event + "\" } }";
+  };
   Write("Resources/Prefab/Region/Region_Lobby.prefab", lamp);
-  Write("Resources/UI/Tea.lua", "function PlaySound() end\nPlaySound(\"GiftOpen\")");
+  Write("Resources/EncryLuaScripts/UI/Tea.lua", playing("GiftOpen", "Play_UI_giftOpen"));
+  Write("Resources/EncryLuaScripts/UI/Coffer.lua", playing("BotBoxSpray", "Play_SafeBox_open"));
+  Write("Resources/Prefabs/UI/Coffer.prefab", coffer("Act_Safebox"));
   EXPECT_NO_THROW(Build()) << Logged;
   Write("Resources/Prefab/Region/Region_Garden.prefab", lamp);
-  Write("Resources/UI/Tea.lua", "function PlaySound() end\nPlaySound(\"PopIce\")\nPlaySound(\"PopIec\")");
+  Write("Resources/EncryLuaScripts/UI/Tea.lua", playing("PopIce", "PopIec"));
+  Write("Resources/Prefabs/UI/Coffer.prefab", coffer("Act_MainThread"));
   EXPECT_THROW(Build(), std::runtime_error);
-  for (const char* fault : {"Region_Garden.prefab:1: Play_Lobby_clock would be silent",
-                            "Tea.lua:2: Play_SFX_ice would be", "Tea.lua:3: there is no sound PopIec"})
+  for (const char* fault :
+       {"Region_Garden.prefab:1: Play_Lobby_clock would be silent", "Tea.lua:1: Play_SFX_ice would be",
+        "Tea.lua:2: there is no sound PopIec", "Coffer.lua:2: Play_SafeBox_open would be silent"})
     EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
+}
+
+TEST_F(ContentBuilderTest, OneFileStandsForAName) {
+  Write("Streaming/Sounds/Global/tea.wav", "poured");
+  EXPECT_NO_THROW(Build());
+  Write("Streaming/Sounds/Global/Tea.wav", "recorded");
+  EXPECT_THROW(Build(), std::runtime_error);
+  EXPECT_NE(Logged.find("tea.wav answer to the same name"), std::string::npos) << Logged;
 }
 
 TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
