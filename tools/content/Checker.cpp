@@ -15,6 +15,7 @@
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/NodeInitProp.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
+#include "services/ads/ADKinds.h"
 #include "tools/content/CellForms.h"
 #include "tools/content/EventIcons.h"
 #include "tools/content/EventRows.h"
@@ -157,6 +158,22 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
   Log::Error("{}: {}", file.From, error.what());
 }
 
+/// Nobody would be offered a video whose settings are missing.
+void CheckVideos(const Sources& sources) {
+  using namespace Tessel::Advertisement;
+  constexpr std::string_view Folder = "Configure/JsonEncrypt/AdConfig/";
+  std::unordered_set<std::string> settings;
+  for (const SourceFile& file : sources.BuiltIn.Files)
+    if (file.Path.starts_with(Folder)) settings.insert(file.Resource().substr(Folder.size()));
+  if (settings.empty()) return;  // a game without videos
+  for (const Enumerator& kind : TypeOf<E_ADType>().enumerators) {
+    const std::string file = ADHelper::GetDefaultConfigJsonFileName(static_cast<E_ADType>(kind.value));
+    if (!file.empty() && !settings.contains(file))
+      Log::Error("{}: the videos {} have no settings {}{}.json",
+                 PlaceInProgram("services/ads/ADKinds.cpp", "\"" + file + "\""), kind.name, Folder, file);
+  }
+}
+
 /// Whether what one file names stands in another.
 void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
   CheckEventRows(sheets);
@@ -180,7 +197,7 @@ Checker::Checker(const Sources& sources) {
     Shaders::Add(Resources::Cast<Shader>(shader));  // materials name them
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
   const SheetTables sheets(sources);
-  if (sources.IsGame()) CheckNames(sources, sheets.Tables), CheckSounds(sources);
+  if (sources.IsGame()) CheckNames(sources, sheets.Tables), CheckSounds(sources), CheckVideos(sources);
   SavedNames = SavedName::Of(sources, sheets.Tables);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);

@@ -2,6 +2,8 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/items/BonusGroupInfoSheet.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
 #include "services/ads/MoPubSystem.h"
 #include "services/ads/TapsellPlusSystem.h"
@@ -9,29 +11,86 @@
 namespace Tessel::Advertisement {
 namespace {
 
-const UserInfo& Record() { return Construct::UserInfoManager::Instance()->Info; }
-const LocalUserData& Device() { return Construct::UserInfoManager::Instance()->LocalUserData; }
+using Local = LocalUserData;
 
-/// A placement with the name of its file, the count of its day and the seconds of its pause.
-struct Placement {
-  const char* unit = "";
-  const char* file = "";
-  int (*watched)() = [] { return 0; };
-  int (*pause)() = [] { return 0; };
+UserInfo& Record() { return Construct::UserInfoManager::Instance()->Info; }
+Local& Device() { return Construct::UserInfoManager::Instance()->LocalUserData; }
+
+/// How many were watched today.
+struct Count {
+  std::function<int()> read = [] { return 0; };
+  std::function<void(int)> write = [](int) {};
+};
+/// The pause until the next one, in seconds.
+struct Pause {
+  std::function<int()> left = [] { return 0; };
+  std::function<void(int)> begin = [](int) {};
 };
 
+Count In(int UserInfo::* field) {
+  return {[=] { return Record().*field; }, [=](int count) { Record().*field = count; }};
+}
+Count In(int (Local::*read)() const, void (Local::*write)(int)) {
+  return {[=] { return (Device().*read)(); }, [=](int count) { (Device().*write)(count); }};
+}
+
+struct StoredNumber {
+  std::string name;
+  int Read() const { return TamberUtils::TamberPlayerPref::GetInt("", name, 0); }
+  void Save(int value) const { TamberUtils::TamberPlayerPref::SaveInt("", name, value); }
+};
+
+int EndOf(int seconds) {
+  return static_cast<int>(std::min<int64_t>(int64_t{TimeUtility::GetTimeStamp()} + seconds, INT32_MAX));
+}
+Pause In(int (Local::*left)() const, void (Local::*setEnd)(int), void (Local::*setLength)(int)) {
+  return {[=] { return (Device().*left)(); },
+          [=](int seconds) { (Device().*setLength)(seconds), (Device().*setEnd)(EndOf(seconds)); }};
+}
+
+/// What belongs to the device alone, under the name of a placement's settings.
+Count CountOf(const std::string& file) {
+  const StoredNumber count{file + "VideosOfDay"}, day{file + "VideoDay"};
+  const auto today = [] { return TimeUtility::GetTimeStampDayStart(); };
+  return {[=] { return day.Read() == today() ? count.Read() : 0; },
+          [=](int value) { day.Save(today()), count.Save(value); }};
+}
+Pause PauseOf(const std::string& file) {
+  const StoredNumber end{file + "NextVideo"}, length{file + "VideoPause"};
+  return {[=] { return length.Read() > 0 ? Device().GetADColdTime(end.name, length.Read()) : 0; },
+          [=](int seconds) { length.Save(seconds), end.Save(EndOf(seconds)); }};
+}
+
+struct Placement {
+  Placement() = default;
+  Placement(const char* itsUnit, const char* itsFile)
+      : Placement(itsUnit, itsFile, CountOf(itsFile), PauseOf(itsFile)) {}
+  Placement(const char* itsUnit, const char* itsFile, Count itsCount, Pause itsPause)
+      : unit(itsUnit), file(itsFile), watched(std::move(itsCount)), pause(std::move(itsPause)) {}
+
+  std::string unit, file;
+  Count watched;
+  Pause pause;
+};
+
+// A new one needs no more than its two names.
 const Placement Nowhere;
-const Placement DailyRewards{"dailyRewards", "DailyReward"};
-const Placement FreeCoins{"freeCoins", "FreeCoins", [] { return Record().CurDayLookFreeCoinsAdTimes; },
-                          [] { return Device().FreeCoinADColdTime(); }};
-const Placement LifeReward{"lifeReward", "LifeReward", [] { return Record().CurDayLiftRewaredTimes; },
-                           [] { return Device().LifeRewardADColdTime(); }};
-const Placement RandomGifts{"randomGifts", "RandomGifts", [] { return Record().CurDayGiftTimes; },
-                            [] { return Device().RandomGiftADColdTime(); }};
-const Placement FreeMoves{"freeMoves", "FreeMoves", [] { return Device().CurDayFreeMovesTimes(); },
-                          [] { return Device().FreeMovesADColdTime(); }};
-const Placement AddMoves{"addMoves", "AddMoves", [] { return Device().CurDayAddMovesTimes(); },
-                         [] { return Device().AddMovesADColdTime(); }};
+const Placement DailyRewards{"dailyRewards", "DailyReward", Count(), Pause()};  // its letter has one
+const Placement FreeCoins{
+    "freeCoins", "FreeCoins", In(&UserInfo::CurDayLookFreeCoinsAdTimes),
+    In(&Local::FreeCoinADColdTime, &Local::SetFreeCoinADColdTime, &Local::SetFreeCoinADColdTimeCDSeconds)};
+const Placement LifeReward{
+    "lifeReward", "LifeReward", In(&UserInfo::CurDayLiftRewaredTimes),
+    In(&Local::LifeRewardADColdTime, &Local::SetLifeRewardADColdTime, &Local::SetLifeRewardADColdTimeCDSeconds)};
+const Placement RandomGifts{
+    "randomGifts", "RandomGifts", In(&UserInfo::CurDayGiftTimes),
+    In(&Local::RandomGiftADColdTime, &Local::SetRandomGiftADColdTime, &Local::SetRandomGiftADColdTimeCDSeconds)};
+const Placement FreeMoves{
+    "freeMoves", "FreeMoves", In(&Local::CurDayFreeMovesTimes, &Local::SetCurDayFreeMovesTimes),
+    In(&Local::FreeMovesADColdTime, &Local::SetFreeMovesADColdTime, &Local::SetFreeMovesADColdTimeCDSeconds)};
+const Placement AddMoves{
+    "addMoves", "AddMoves", In(&Local::CurDayAddMovesTimes, &Local::SetCurDayAddMovesTimes),
+    In(&Local::AddMovesADColdTime, &Local::SetAddMovesADColdTime, &Local::SetAddMovesADColdTimeCDSeconds)};
 
 const Placement& Of(E_ADType type) {
   switch (type) {
@@ -68,8 +127,17 @@ std::unique_ptr<IADSystem> ADHelper::CreateADSystem(E_ADSystemType type) {
 
 std::string ADHelper::GetAdUnitId(E_ADType type) { return Of(type).unit; }
 std::string ADHelper::GetDefaultConfigJsonFileName(E_ADType type) { return Of(type).file; }
-int ADHelper::GetAdLookTimes(E_ADType type) { return Of(type).watched(); }
-float ADHelper::GetAdCoolTime(E_ADType type) { return static_cast<float>(Of(type).pause()); }
+int ADHelper::GetAdLookTimes(E_ADType type) { return Of(type).watched.read(); }
+float ADHelper::GetAdCoolTime(E_ADType type) { return static_cast<float>(Of(type).pause.left()); }
+
+void ADHelper::Book(E_ADType type, int pause) {
+  Of(type).watched.write(GetAdLookTimes(type) + 1);
+  Of(type).pause.begin(pause);
+}
+
+void ADHelper::ForgetToday() {
+  for (const Enumerator& type : TypeOf<E_ADType>().enumerators) Of(static_cast<E_ADType>(type.value)).watched.write(0);
+}
 
 std::string ADHelper::GetBonusGroupSelect(const std::string& bonusGroupId) {
   return ConfManager::Instance()->LoadBonusGroupInfoSheet()->GetRandomBonusID(bonusGroupId).value_or("");

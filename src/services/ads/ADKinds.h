@@ -2,7 +2,7 @@
 
 namespace Tessel::Advertisement {
 
-/// Where a video is offered.
+/// Where a video is offered. ADKinds.cpp tells what each has of its own.
 enum class E_ADType {
   None,
   DailyRewards,
@@ -35,6 +35,9 @@ class ADHelper {
   static int GetAdLookTimes(E_ADType type);
   /// The seconds until the next one.
   static float GetAdCoolTime(E_ADType type);
+  /// One was watched, and the next has to wait for so many seconds.
+  static void Book(E_ADType type, int pause);
+  static void ForgetToday();
   /// Draws a bonus from the group; empty when that is unknown.
   static std::string GetBonusGroupSelect(const std::string& bonusGroupId);
 };

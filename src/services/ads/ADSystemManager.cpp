@@ -125,12 +125,9 @@ bool ADSystemManager::IsCanShowGiftAd() {
 }
 
 void ADSystemManager::ClearNewDayADData() {
+  ADHelper::ForgetToday();
   UserInfo& record = UserInfoManager::Instance()->Info;
-  record.CurDayCloseGiftTimes = record.CurDayGiftTimes = 0;
-  record.CurDayLiftRewaredTimes = record.CurDayLookFreeCoinsAdTimes = 0;
-  LocalUserData& device = UserInfoManager::Instance()->LocalUserData;
-  device.SetCurDayFreeMovesTimes(0);
-  device.SetCurDayAddMovesTimes(0);
+  record.CurDayCloseGiftTimes = 0;
   record.SaveAllData();
 }
 

@@ -105,6 +105,18 @@ TEST_F(Videos, SettingsGateByLevelAndABrokenFileOffersNothing) {
       "b");
 }
 
+/// Or one of them would pay without a limit.
+TEST_F(Videos, EachIsCountedAndRests) {
+  for (const Enumerator& one : TypeOf<E_ADType>().enumerators) {
+    const auto type = static_cast<E_ADType>(one.value);
+    if (type == E_ADType::None || type == E_ADType::DailyRewards) continue;  // each letter has one
+    const int before = ADHelper::GetAdLookTimes(type);
+    ADHelper::Book(type, 60);
+    EXPECT_EQ(ADHelper::GetAdLookTimes(type), before + 1) << one.name;
+    EXPECT_EQ(ADHelper::GetAdCoolTime(type), 60) << one.name;
+  }
+}
+
 TEST_F(Videos, TheGiftAtHomeHasThreeGatesAndALimit) {
   Ads()->_CloseGiftMaxTimes = 3;
   Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function(name) return SceneObject.Make(name):Place() end");

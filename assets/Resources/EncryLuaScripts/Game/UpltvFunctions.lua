@@ -4,16 +4,6 @@ local Counters = require("UI.Home.Counters")
 UpltvFunctions = {}
 
 local Ads = Tessel.Advertisement
-local Latest = 0x7fffffff -- as far as time stamps go
-
--- Where the counts of a day and the ends of pauses stand, by the first words of a kind's name. The daily gift has neither.
-local Books = {
-  FreeCoins = { "Info", "CurDayLookFreeCoinsAdTimes", "FreeCoinADColdTime" },
-  LifeReward = { "Info", "CurDayLiftRewaredTimes", "LifeRewardADColdTime" },
-  RandomGifts = { "Info", "CurDayGiftTimes", "RandomGiftADColdTime" },
-  FreeMoves = { "LocalUserData", "CurDayFreeMovesTimes", "FreeMovesADColdTime" },
-  AddMoves = { "LocalUserData", "CurDayAddMovesTimes", "AddMovesADColdTime" },
-}
 
 local function Manager() return Ads.ADSystemManager.Instance end
 
@@ -29,23 +19,16 @@ function UpltvFunctions.GetAdStatus(kind)
 end
 
 local function Book(kind)
-  local ads, type, player = Manager(), Ads.E_ADType[kind], Player()
-  player.Info:AddIntAdLookTimes()
-  for name, book in pairs(Books) do
-    if kind:find("^" .. name) then
-      local place, times, pause = player[book[1]], book[2], book[3]
-      local seconds = ads:GetAbtConfig(type).cdSeconds
-      place[times] = place[times] + 1
-      player.LocalUserData[pause .. "CDSeconds"] = seconds
-      player.LocalUserData[pause] = math.min(TimeUtility.GetTimeStamp() + seconds, Latest)
-    end
-  end
+  local ads, type = Manager(), Ads.E_ADType[kind]
+  Player().Info:AddIntAdLookTimes()
+  Ads.ADHelper.Book(type, ads:GetAbtConfig(type).cdSeconds)
   SensorsAnalysisManager.Instance:PlayerAdResponse(Ads.ADHelper.GetAdUnitId(type), type, 2, Ads.ADHelper.GetAdLookTimes(type))
 end
 
 -- pay runs once for this showing, however often the network reports it, and perhaps when something else is shown. A video
 -- that was closed early reports nothing at all.
 function UpltvFunctions.Watch(kind, pay)
+  MustBeThere(pay)
   local ads, isPaid = Manager(), false
   ads._isLookAdWhenGame = true
   ads:SetADGivenRewardCallback(function()
@@ -62,6 +45,7 @@ end
 
 -- Shows the kit's VideoButton on a panel as long as there is a video, and isWanted does not say no.
 function UpltvFunctions.Offer(panel, button, kind, gain, pay, isWanted)
+  MustBeThere(pay)
   local function IsOffered() return not (isWanted and not isWanted()) and UpltvFunctions.GetAdStatus(kind) == "IsReady" end
   local function Refresh() panel:SetShown(button, IsOffered()) end
   panel:Show(button, gain)
