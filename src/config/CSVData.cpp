@@ -29,6 +29,14 @@ void Fill(const std::string& cell, std::optional<std::vector<bool>>& list) {
   list = Converter::StringToBoolArray(cell, ',', false);
 }
 
+/// One that need not tell whether it is missing.
+template <class T>
+void Fill(const std::string& cell, std::vector<T>& list) {
+  std::optional<std::vector<T>> read;
+  Fill(cell, read);
+  list = std::move(read).value_or(std::vector<T>());
+}
+
 /// The same for a value that is only known by its description.
 struct Filler {
   const TypeInfo& type;
@@ -63,6 +71,8 @@ void CSVData::ReadCell(const std::string& cell, const TypeInfo& type, void* valu
                                    Of<bool>(),
                                    Of<Texts>(),
                                    Of<uint64_t>(),
+                                   Of<std::vector<int>>(),
+                                   Of<std::vector<float>>(),
                                    Of<std::optional<std::string>>(),
                                    Of<std::optional<std::vector<int>>>(),
                                    Of<std::optional<std::vector<float>>>(),
