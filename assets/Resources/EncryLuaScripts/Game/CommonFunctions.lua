@@ -94,10 +94,21 @@ function CommonFunctions.ShowPrizes(panel, parent, items, step, scale)
   return prizes
 end
 
+-- A bonus of Config/Item/BonusItemInfo is his at once, and he sees it come. cause: a text of TriggerEventPattern's; look: what
+-- else PanelDayOverBonus2 is told.
+function CommonFunctions.GivePrize(bonusId, cause, look)
+  Player():ReceiveBonus(bonusId, cause)
+  Player():SaveData()
+  look = look or {}
+  look.BonusId = bonusId
+  return UIManager.Instance:Open("PanelDayOverBonus2", look)
+end
+
 -- The one way to sell for gold. offer is a row with GoldCost; what it names is granted even if the payment comes when
 -- something else is shown. grant gets the panel, the row and the cause to book. reportedAs: unless the row has a BonusId.
 -- The panel's way, one of Shop.Ways, tells what helps who is short of gold.
 function CommonFunctions.Buy(panel, offer, grant, reportedAs)
+  MustBeThere(grant)
   local cost, bonusId = offer.GoldCost, reportedAs or offer.BonusId
   local function OnSuccess()
     grant(panel, offer, TriggerEventPattern.Instance:GoldBuyReward(tostring(bonusId)))

@@ -16,11 +16,9 @@ function Friends.Thank()
   local player, saves, service = Player(), GameDataManager.Instance, Friends.Service()
   if not service.IsBonusDue or not IsAtHome() or not saves:IsSettled() or saves:WasOverwritten() then return false end
   service.IsBonusDue, service.RewardId = false, player.Info.LoginId
-  player:ReceiveBonus(BonusId)
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
-  player:SaveData()
+  CommonFunctions.GivePrize(BonusId, "", { TitleId = "UI_Friends_Thanks" })
   saves:SendUserData() -- the next phone must not get it again
-  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = BonusId, TitleId = "UI_Friends_Thanks" })
   return true
 end
 
