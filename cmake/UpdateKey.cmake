@@ -4,9 +4,12 @@ if(NOT FOR_PLAYERS AND NOT update_key_file)
   set(update_key_file ${CMAKE_SOURCE_DIR}/build/keys/updates.pem)
   make_key(${update_key_file} -algorithm ed25519)
 endif()
+if(update_key_file)
+  cmake_path(ABSOLUTE_PATH update_key_file BASE_DIRECTORY ${CMAKE_SOURCE_DIR})  # the content is packed from another folder
+endif()
 public_half(public "${update_key_file}" "od -An -v -tx1 | tr -d ' \\n'")
 if(NOT public MATCHES "^302a300506032b6570032100(.+)$")  # so begins each key of this kind
-  list(APPEND refused "  UPDATE_KEY_FILE: a file with the key that signs updates: Ed25519, as PEM")
+  list(APPEND refused "  UPDATE_KEY_FILE: a file with the key that signs updates: Ed25519, as PEM. Not so is \"${update_key_file}\"")
 endif()
 set(update_public_key "${CMAKE_MATCH_1}")
 configure_file(cmake/UpdateKey.h.in generated/UpdateKey.h @ONLY)

@@ -37,7 +37,8 @@ GameVersion GameVersion::InitFromUserData() {
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
   if (!known.inForce || known.file != file || known.app != Device::Facts().AppVersion) {
     known.file = file, known.app = Device::Facts().AppVersion;
-    known.inForce = std::max(ProjectVersion(), InstalledPatches::WholeUpTo(Parse(Files::ReadText(file).value_or(""))));
+    known.inForce =
+        std::max(ProjectVersion(), InstalledPatches::ReadableUpTo(Parse(Files::ReadText(file).value_or(""))));
   }
   return *known.inForce;
 }
@@ -55,6 +56,10 @@ void GameVersion::Save() const {
 std::string GameVersion::GetPatchFolder() const { return Paths::Persistent() + "/" + ToString(); }
 
 std::string GameVersion::ToString() const { return Format("{0}.{1}.{2}", MainVersion, MinorVersion, UpdateVersion); }
+
+bool GameVersion::IsOfOneRelease(const GameVersion& other) const {
+  return MainVersion == other.MainVersion && MinorVersion == other.MinorVersion;
+}
 
 int GameVersion::GetHashCode() const { return MainVersion * 10000 + MinorVersion * 100 + UpdateVersion; }
 

@@ -17,6 +17,8 @@ class GameVersion {
   void Save() const;
   std::string GetPatchFolder() const;
   std::string ToString() const;
+  /// The third number counts the updates of a release, which bring no new program.
+  bool IsOfOneRelease(const GameVersion& other) const;
   int GetHashCode() const;
   auto operator<=>(const GameVersion& other) const = default;
   bool Equals(const std::optional<GameVersion>& other) const;

@@ -14,10 +14,6 @@ constexpr const char *FilesFile = "/files.txt", *NamesFile = "/names.txt", *Prog
                      *KeysFile = "/keys.txt";
 constexpr std::string_view Means = " = ";
 
-bool IsOfOneLine(GameVersion one, GameVersion other) {
-  return one.MainVersion == other.MainVersion && one.MinorVersion == other.MinorVersion;
-}
-
 std::vector<std::string> LinesOf(const std::string& file) {
   std::vector<std::string> lines = Split(engine::Files::ReadText(file).value_or(""), '\n');
   if (!lines.empty() && lines.back().empty()) lines.pop_back();
@@ -107,24 +103,57 @@ const Released::Version* Released::Find(GameVersion number) const {
 std::vector<GameVersion> Released::LineOf(GameVersion release) const {
   std::vector<GameVersion> line;
   for (const auto& [number, version] : _versions)
-    if (IsOfOneLine(number, release)) line.push_back(number);
+    if (number.IsOfOneRelease(release)) line.push_back(number);
   return line;
 }
 
 std::vector<GameVersion> Released::Newest() const {
   std::vector<GameVersion> newest;
   for (const auto& [number, version] : _versions) {
-    if (!newest.empty() && IsOfOneLine(newest.back(), number)) newest.pop_back();
+    if (!newest.empty() && newest.back().IsOfOneRelease(number)) newest.pop_back();
     newest.push_back(number);
   }
   return newest;
 }
 
-Released::Files Released::InForce(GameVersion release) const {
+Released::Files Released::Brought(GameVersion release) const {
   Files files;
   for (GameVersion number : LineOf(release))
-    for (const auto& [path, digest] : _versions.at(number).Digests) files.Set(path, digest);
+    if (number != release)
+      for (const auto& [path, digest] : _versions.at(number).Digests) files.Set(path, digest);
   return files;
+}
+
+/// An update has all that those before it have brought.
+Released::Files Released::InForce(GameVersion number) const {
+  Files files = _versions.at(LineOf(number).front()).Digests;
+  for (const auto& [path, digest] : _versions.at(number).Digests) files.Set(path, digest);
+  return files;
+}
+
+/// Of all that has come since an earlier version nothing is there, and something is as it was then: so this began
+/// there.
+void Released::CheckState(const Files& today, GameVersion release) const {
+  const std::vector<GameVersion> line = LineOf(release);
+  if (line.size() < 2) return;
+  const Files now = InForce(line.back());
+  for (GameVersion number : line) {
+    const Files then = InForce(number);
+    std::vector<std::string> changed = now.Keys();
+    std::erase_if(changed,
+                  [&](const std::string& path) { return !today.Has(path) || now.Get(path) == then.Get(path); });
+    const auto isAs = [&today](const Files& known) {
+      return [&](const std::string& path) { return today.Get(path) == known.Get(path); };
+    };
+    const auto takenBack = std::ranges::find_if(changed, isAs(then));
+    const std::vector<std::string> all = today.Keys();
+    if (takenBack == changed.end() || std::ranges::any_of(changed, isAs(now)) || std::ranges::all_of(all, isAs(then)))
+      continue;
+    throw std::runtime_error(Format(
+        "this goes on from {0}, and would take back what players have had since, such as {1}. Make the update on "
+        "the commit that added {2}. If they shall lose it, first make an update that does nothing else",
+        number.ToString(), *takenBack, FolderOf(line.back())));
+  }
 }
 
 void Released::Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version,
@@ -134,7 +163,7 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
   const Files levels = DigestsOfLevels(sources);
   std::set<std::string_view> moved;
   for (const auto& [number, released] : _versions) {
-    const bool isOwn = IsOfOneLine(number, version);
+    const bool isOwn = number.IsOfOneRelease(version);
     if (isOwn ? isAnew : number > version) break;  // its players never meet this content
     for (const SavedName& known : released.Names) {
       const SavedName* now = named.Get(known.Name, nullptr);

@@ -34,12 +34,15 @@ class Released {
   std::vector<GameVersion> LineOf(GameVersion release) const;
   /// The newest of each release's line.
   std::vector<GameVersion> Newest() const;
-  /// Each file as those have it who took every update of the release.
-  Files InForce(GameVersion release) const;
+  /// Each file that updates of the release have brought, as the last of them had it.
+  Files Brought(GameVersion release) const;
 
   /// What content of this version lacks, or has given another meaning, is logged as an error with its place.
   /// Who builds a release anew has no players of it yet.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
+  /// Throws when an update of the release would take back what its players have, for it is made of content from before
+  /// the last one. An update that only takes something back is meant so.
+  void CheckState(const Files& today, GameVersion release) const;
   /// Throws when players would lose something by other keys than those of an earlier release.
   void CheckKeys(const Keys& today) const;
   /// Changes with all that Check compares.
@@ -53,6 +56,9 @@ class Released {
   std::string FolderOf(GameVersion number) const;
 
  private:
+  /// Each file as those have it who have this version.
+  Files InForce(GameVersion number) const;
+
   std::string _folder;
   std::map<GameVersion, Version> _versions;
 };

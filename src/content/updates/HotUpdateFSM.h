@@ -21,6 +21,7 @@ enum class EUpdateStep {
 struct HotUpdateBlackBoard {
   std::vector<HotUpdateVersionFileData> TargetPatchInfoQueue;  // the chain that was chosen
   GameVersion HotUpdateEndVersion;                             // what the last patch that was unpacked leads to
+  float Progress = 0;                                          // of the archive that is under way
 };
 
 /// Fetches the list, then the patches one by one, and hands them over. Whatever fails, it reaches its end.

@@ -64,7 +64,7 @@ void HotUpdateFSM_Finish::DoBeforeEntering(IFSMHost* host) {
   Ref<IHotUpdateController> controller = manager->Controller;
   std::vector<HotUpdateVersionPatchData> entries;
   for (const HotUpdateVersionFileData& patch : mFSM->BlackBoard.TargetPatchInfoQueue)
-    if (patch.newVersion <= manager->currentVersion)
+    if (patch.newVersion <= mFSM->BlackBoard.HotUpdateEndVersion)
       std::ranges::move(HotUpdateTool::BuildPatchList(patch.newVersion.GetPatchFolder()), std::back_inserter(entries));
   controller->AddPatchData(entries);
   controller->OnPatchDone();

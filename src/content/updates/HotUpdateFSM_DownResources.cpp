@@ -20,14 +20,14 @@ constexpr const char* DownloadFolder = "HotUpdateDownload";
 
 /// Whenever the work is cut off, a folder under a patch's name is a whole patch. One that fails leaves nothing: on a
 /// full disk the player's saves need the room.
-void Unpack(const std::string& archive, const GameVersion& base, const GameVersion& version) {
-  const std::string folder = version.GetPatchFolder(), draft = folder + ".new", old = folder + ".old";
+void Unpack(const std::string& archive, const HotUpdateVersionFileData& patch) {
+  const std::string folder = patch.newVersion.GetPatchFolder(), draft = folder + ".new", old = folder + ".old";
   try {
     bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
     ZipHelper::UnZip(archive, draft);
     inPlace = inPlace && Files::SyncFolder(draft) && Files::Room(draft) > 0 &&
               (!Files::FolderExists(folder) || Files::Move(folder, old)) && Files::Move(draft, folder) &&
-              InstalledPatches::Record(base, version);
+              InstalledPatches::Record(patch.baseVersion, patch.newVersion, patch.md5);
     if (!inPlace) throw ZipError("a patch cannot be put in its place: " + folder);
   } catch (...) {
     Files::DeleteFolder(draft);
@@ -71,6 +71,7 @@ void HotUpdateFSM_DownResources::Download() {
 
 void HotUpdateFSM_DownResources::Reason(IFSMHost*) {
   if (!_job) return;
+  mFSM->BlackBoard.Progress = (*_job)->Progress();
   if ((*_job)->isDone()) return OnArchive();
   if ((*_job)->isErrHandling() && !TriesAgain()) FailDownload();
 }
@@ -98,12 +99,11 @@ void HotUpdateFSM_DownResources::FailDownload() {
 void HotUpdateFSM_DownResources::OnArchive() {
   const std::string archive = (*_job)->filePath();
   _job.reset();
-  SimpleThreadWorker::StartWork(
-      [archive, patch = TargetPatch()] { Unpack(archive, patch.baseVersion, patch.newVersion); },
-      [archive, self = Ref(this)](bool succeeded) {
-        Files::Delete(archive);
-        if (self) self->OnUnpacked(succeeded);
-      });
+  SimpleThreadWorker::StartWork([archive, patch = TargetPatch()] { Unpack(archive, patch); },
+                                [archive, self = Ref(this)](bool succeeded) {
+                                  Files::Delete(archive);
+                                  if (self) self->OnUnpacked(succeeded);
+                                });
 }
 
 /// It stays, whatever becomes of the next: what the player has seen of it must be there without a network, too.

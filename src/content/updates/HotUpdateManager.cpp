@@ -29,6 +29,8 @@ void HotUpdateManager::OnFrame() {
   if (_isFSMStart) mFSM->Update();
 }
 
+float HotUpdateManager::Progress() const { return mFSM->BlackBoard.Progress; }
+
 /// A loading screen that fails does not hold up the update.
 void HotUpdateManager::OnDownLoadPatchProgress(int progress) {
   if (Observer) WithBorder("an update's progress", [&] { Observer->OnDownLoadPatchProgress(progress); });

@@ -16,6 +16,8 @@ class HotUpdateManager : public Singleton<HotUpdateManager> {
   void RegisterObserver(Ref<IHotUpdateObserver> observer);
   void StartFSM();
   void OnDownLoadPatchProgress(int progress);
+  /// From 0 to 1, of the archive that is under way.
+  float Progress() const;
 
   GameVersion currentVersion;  // of the content in force
   Ref<IHotUpdateController> Controller;

@@ -1,5 +1,7 @@
 #include "content/updates/InstalledPatches.h"
 
+#include "content/HotUpdateConstant.h"
+#include "content/updates/HotUpdateVersionFileData.h"
 #include "engine/files/Paths.h"
 #include "engine/files/text/JsonFile.h"
 #include "framework/ciphers/DigestUtility.h"
@@ -13,22 +15,13 @@ using PatchRecord = Table<std::string, InstalledPatch>;
 
 PatchRecord ReadPatchRecord() { return ReadJsonFile<PatchRecord>(PatchRecordFile()).value_or(PatchRecord()); }
 
-bool IsWhole(const std::string& folder, const InstalledPatch& patch) {
-  return std::ranges::all_of(patch.files.Keys(), [&](const std::string& name) {
-    return Files::Exists(folder + "/" + name) && Files::Size(folder + "/" + name) == patch.files.Get(name);
-  });
+/// The step tells whether it has changed anything.
+bool ChangePatchRecord(const std::function<bool(PatchRecord&)>& step) {
+  static std::mutex changing;
+  std::lock_guard hold(changing);
+  PatchRecord record = ReadPatchRecord();
+  return !step(record) || Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
 }
-
-std::vector<std::string> DamagedFiles(const std::string& folder, const InstalledPatch& patch) {
-  std::vector<std::string> damaged = patch.digests.Keys();
-  std::erase_if(damaged, [&](const std::string& name) {
-    return DigestUtility::MD5OfFile(folder + "/" + name) == patch.digests.Get(name);
-  });
-  return damaged;
-}
-
-/// Nobody compares these when he reads them, as all others are. Without them the package's serve.
-bool IsReadUnchecked(const std::string& name) { return name.starts_with("assets/"); }
 
 /// Of the folder and of those in it.
 std::vector<std::string> FilesBelow(const std::string& folder, const std::string& inside = "") {
@@ -39,8 +32,37 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
   return files;
 }
 
-/// The updates that lead to this version, the newest first; none when the record does not tell all of them.
-std::vector<GameVersion> WayTo(const GameVersion& version, const PatchRecord& record) {
+/// An update whose lists are gone brings nothing.
+bool IsList(const std::string& name) { return name == HotUpdateConstant::MANIFEST_FILE_NAME || name == "digests"; }
+
+/// Nobody compares these when he reads them, as all others are. Without them the package's serve.
+bool IsReadUnchecked(const std::string& name) { return name.starts_with("assets/"); }
+
+/// The files that are gone, or have another length.
+std::vector<std::string> LostFiles(const GameVersion& version, const InstalledPatch& patch) {
+  const std::string folder = version.GetPatchFolder() + "/";
+  std::vector<std::string> lost = patch.files.Keys();
+  std::erase_if(lost, [&](const std::string& name) {
+    return Files::Exists(folder + name) && Files::Size(folder + name) == patch.files.Get(name);
+  });
+  return lost;
+}
+
+std::vector<std::string> SpoiltFiles(const GameVersion& version, const InstalledPatch& patch) {
+  std::vector<std::string> spoilt = patch.digests.Keys();
+  std::erase_if(spoilt, [&](const std::string& name) {
+    return DigestUtility::MD5OfFile(version.GetPatchFolder() + "/" + name) == patch.digests.Get(name);
+  });
+  return spoilt;
+}
+
+void LeaveToThePackage(const GameVersion& version, const std::vector<std::string>& files) {
+  for (const std::string& name : files)
+    if (IsReadUnchecked(name)) Files::Delete(version.GetPatchFolder() + "/" + name);
+}
+
+/// The newest first; none when the record does not tell all of them.
+std::vector<GameVersion> WayBackFrom(const GameVersion& version, const PatchRecord& record) {
   const GameVersion app = GameVersion::ProjectVersion();
   std::vector<GameVersion> way;
   for (GameVersion one = version, base; one > app; one = base) {
@@ -55,7 +77,7 @@ std::vector<GameVersion> WayTo(const GameVersion& version, const PatchRecord& re
 template <class Counts>
 GameVersion UpTo(const GameVersion& version, Counts counts) {
   const PatchRecord record = ReadPatchRecord();
-  const std::vector<GameVersion> way = WayTo(version, record);
+  const std::vector<GameVersion> way = WayBackFrom(version, record);
   GameVersion reached = way.empty() ? GameVersion::ProjectVersion() : version;
   for (const GameVersion& one : way) {
     const InstalledPatch patch = record.Get(one.ToString());
@@ -66,63 +88,107 @@ GameVersion UpTo(const GameVersion& version, Counts counts) {
   return reached;
 }
 
+/// Updates from before the digest of their archive was recorded have the only one that their lists had.
+bool IsFrom(const std::string& archive, const HotUpdateVersionFileData& offer) {
+  return !offer.md5.empty() && (archive.empty() || archive == offer.md5);
+}
+
+/// The lowest version that this archive is offered to; its own when it is not.
+GameVersion LowestBase(const GameVersion& version, const std::string& archive,
+                       const std::vector<HotUpdateVersionFileData>& offered) {
+  GameVersion lowest = version;
+  for (const HotUpdateVersionFileData& offer : offered)
+    if (offer.newVersion == version && IsFrom(archive, offer)) lowest = std::min(lowest, offer.baseVersion);
+  return std::max(lowest, GameVersion::ProjectVersion());
+}
+
 }  // namespace
 
-bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
+GameVersion InstalledPatches::BaseOf(const HotUpdateVersionFileData& patch,
+                                     const std::vector<HotUpdateVersionFileData>& offered) {
+  return patch.md5.empty() ? patch.baseVersion : LowestBase(patch.newVersion, patch.md5, offered);
+}
+
+bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version, const std::string& archive) {
   const std::string folder = version.GetPatchFolder();
-  InstalledPatch patch{.base = base.ToString()};
+  InstalledPatch patch{.base = base.ToString(), .archive = archive};
   for (const std::string& name : FilesBelow(folder)) {
     patch.files.Set(name, Files::Size(folder + "/" + name));
     patch.digests.Set(name, DigestUtility::MD5OfFile(folder + "/" + name));
   }
-  PatchRecord record = ReadPatchRecord();
-  record.Set(version.ToString(), std::move(patch));
-  return Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
+  return ChangePatchRecord([&](PatchRecord& record) {
+    record.Set(version.ToString(), std::move(patch));
+    return true;
+  });
 }
 
 void InstalledPatches::KeepWayTo(const GameVersion& version) {
-  PatchRecord record = ReadPatchRecord();
-  const std::vector<GameVersion> way = WayTo(version, record);
-  const auto isLeftOut = [&](const std::string& name) {
-    const GameVersion one = GameVersion::Parse(name);
-    const bool isUpdate = name.starts_with(one.ToString()) && GameVersion() < one && one < version;
-    return isUpdate && (name != one.ToString() || std::ranges::count(way, one) == 0);
-  };
-  for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
-    if (isLeftOut(folder)) Files::DeleteFolder(Paths::Persistent() + "/" + folder);
-  const std::vector<std::string> recorded = record.Keys();
-  if (std::ranges::none_of(recorded, isLeftOut)) return;
-  for (const std::string& name : recorded)
-    if (isLeftOut(name)) record.Remove(name);
-  Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write());
+  ChangePatchRecord([&](PatchRecord& record) {
+    const std::vector<GameVersion> way = WayBackFrom(version, record);
+    const auto isLeftOut = [&](const std::string& name) {
+      const GameVersion one = GameVersion::Parse(name);
+      const bool isUpdate = name.starts_with(one.ToString()) && GameVersion() < one && one < version;
+      return isUpdate && (name != one.ToString() || std::ranges::count(way, one) == 0);
+    };
+    for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
+      if (isLeftOut(folder)) Files::DeleteFolder(Paths::Persistent() + "/" + folder);
+    for (const GameVersion& one : way) LeaveToThePackage(one, LostFiles(one, record.Get(one.ToString())));
+    const std::vector<std::string> recorded = record.Keys();
+    for (const std::string& name : recorded)
+      if (isLeftOut(name)) record.Remove(name);
+    return record.Count() < std::ssize(recorded);
+  });
 }
 
-GameVersion InstalledPatches::WholeUpTo(const GameVersion& version) {
-  return UpTo(version,
-              [](const GameVersion& one, const InstalledPatch& patch) { return IsWhole(one.GetPatchFolder(), patch); });
+std::vector<GameVersion> InstalledPatches::WayTo(const GameVersion& version) {
+  std::vector<GameVersion> way = WayBackFrom(version, ReadPatchRecord());
+  std::ranges::reverse(way);
+  return way;
+}
+
+GameVersion InstalledPatches::ReadableUpTo(const GameVersion& version) {
+  return UpTo(version, [](const GameVersion& one, const InstalledPatch& patch) {
+    return std::ranges::none_of(LostFiles(one, patch), IsList);
+  });
+}
+
+void InstalledPatches::CompareWith(const std::vector<HotUpdateVersionFileData>& offered) {
+  ChangePatchRecord([&](PatchRecord& record) {
+    bool hasLearnt = false;
+    const auto learn = [&hasLearnt](auto& known, const auto& told) {
+      hasLearnt |= known != told;
+      known = told;
+    };
+    for (auto [name, patch] : record) {
+      const GameVersion version = GameVersion::Parse(name);
+      if (LowestBase(version, "", offered) == version) continue;  // nobody gets it any more
+      const GameVersion base = LowestBase(version, patch.archive, offered);
+      if (base == version)
+        learn(patch.isDamaged, true);
+      else
+        learn(patch.base, std::min(base, GameVersion::Parse(patch.base)).ToString());
+    }
+    return hasLearnt;
+  });
 }
 
 GameVersion InstalledPatches::SoundUpTo(const GameVersion& version) {
-  return UpTo(version, [](const GameVersion&, const InstalledPatch& patch) { return !patch.isDamaged; });
+  return UpTo(version, [](const GameVersion& one, const InstalledPatch& patch) {
+    return !patch.isDamaged && LostFiles(one, patch).empty();
+  });
 }
 
 void InstalledPatches::FindDamage() {
-  PatchRecord record = ReadPatchRecord();
-  std::vector<std::string> useless;
-  bool hasFound = false;
-  for (auto [name, patch] : record) {
+  for (const auto& [name, patch] : ReadPatchRecord()) {
     if (patch.isDamaged) continue;
-    const std::string folder = GameVersion::Parse(name).GetPatchFolder();
-    const std::vector<std::string> damaged = DamagedFiles(folder, patch);
-    if (damaged.empty()) continue;
+    const GameVersion version = GameVersion::Parse(name);
+    const std::vector<std::string> spoilt = SpoiltFiles(version, patch);
+    if (spoilt.empty()) continue;
     Log::Warning("The update {} is damaged", name);
-    patch.isDamaged = hasFound = true;
-    for (const std::string& file : damaged) {
-      if (!IsReadUnchecked(file)) continue;
-      patch.files.Remove(file);
-      useless.push_back(folder + "/" + file);
-    }
+    const bool isNoted = ChangePatchRecord([&name](PatchRecord& record) {
+      if (InstalledPatch* known = record.Find(name)) known->isDamaged = true;
+      return true;
+    });
+    if (isNoted) LeaveToThePackage(version, spoilt);
   }
-  if (!hasFound || !Files::WriteTextToDisk(PatchRecordFile(), ToJson(record).Write())) return;
-  for (const std::string& file : useless) Files::Delete(file);
 }

@@ -1,24 +1,35 @@
 #pragma once
 #include "content/GameVersion.h"
 
+class HotUpdateVersionFileData;
+
 struct InstalledPatch {
   std::string base;
+  std::string archive;  // its digest; none of an update from before it was recorded
   Table<std::string, int64_t> files;
-  Table<std::string, std::string> digests;  // none of an update from before they were recorded
-  bool isDamaged = false;                   // one of them does not fit any more
+  Table<std::string, std::string> digests;  // likewise
+  bool isDamaged = false;                   // it is fetched again
 };
 
-/// What each update on the device consists of. An update that has lost something does not count, and is fetched again.
-/// One that is only damaged counts until then: without a network it is better than none.
+/// What each update on the device consists of, and what it stands on. One that has lost or spoilt a file serves with
+/// the rest until it is fetched again: without a network it is better than none.
 struct InstalledPatches {
+  /// The version that a row of the list stands on: an archive that earlier ones are offered, too, needs nothing that
+  /// the updates between have brought.
+  static GameVersion BaseOf(const HotUpdateVersionFileData& patch,
+                            const std::vector<HotUpdateVersionFileData>& offered);
   /// Behind an update that lies whole in its folder. For any thread.
-  static bool Record(const GameVersion& base, const GameVersion& version);
-  /// At the start, when none is in use yet: deletes all others below that version. A new program has in its package
-  /// what they brought, or the server has led past one that was damaged.
+  static bool Record(const GameVersion& base, const GameVersion& version, const std::string& archive = "");
+  /// At the start, when none is in use yet: deletes what that version does not consist of. A later update or a new
+  /// program has brought it, too, or the server has led past one that was damaged.
   static void KeepWayTo(const GameVersion& version);
-  /// That version, or the one below the first update on the way that is not whole.
-  static GameVersion WholeUpTo(const GameVersion& version);
-  /// The same for damage. From there the next updates are fetched.
+  /// The updates that this version consists of, the oldest first.
+  static std::vector<GameVersion> WayTo(const GameVersion& version);
+  /// That version, or the one below the first update on the way that cannot be read any more.
+  static GameVersion ReadableUpTo(const GameVersion& version);
+  /// What the list tells of those on the device: on what they stand, and whether another has taken a number since.
+  static void CompareWith(const std::vector<HotUpdateVersionFileData>& offered);
+  /// That version, or the one below the first update on the way that is not as it was. From there the next are fetched.
   static GameVersion SoundUpTo(const GameVersion& version);
   /// Reads every file of them. For any thread.
   static void FindDamage();

@@ -164,7 +164,8 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   Routine CrLoadGameData(Callback<void()> onLoadingComplete, bool smooth);
   Routine StepLoadAgain();
   Routine StepHotUpdate();
-  Routine StepAwaitUpdate();
+  Routine ShowUpdateOnItsWay();
+  Routine StepAwaitUpdate(std::string version);
   Routine StepLoadConfig();
   Routine StepInitUserData();
   void StepStartFetchGameVersion();
@@ -220,6 +221,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   std::unique_ptr<HotUpdateController> _hotUpdateController;
   std::unique_ptr<SplitPackController> _splitPackController;
   Protocol::UpdateSuggestion _updateSuggestion{};
+  Running _loading;
   bool _isPreChecked = false;
   bool _isFetchedGameVersion = false;
   bool _isFinishLoading = false;

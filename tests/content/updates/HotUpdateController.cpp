@@ -7,6 +7,7 @@
 #include "engine/files/Paths.h"
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
+#include "engine/files/text/Pattern.h"
 #include "framework/ciphers/DigestUtility.h"
 #include "tools/content/Builder.h"
 
@@ -173,6 +174,55 @@ TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.3 patch");
   EXPECT_EQ(Update(), "10 25 99 1.0.3 patch");
   EXPECT_FALSE(Files::FolderExists(Data() + "/1.0.2") || Files::FolderExists(Data() + "/1.0.2.new"));
+}
+
+/// Each has all since the release, so it stands on that, and what is damaged in another costs nothing.
+TEST_F(HotUpdateTest, OfUpdatesThatHaveAllOnlyTheNewestStays) {
+  const auto publish = [this](int newest) {
+    const std::string number = ToText(newest), row = ",1.0." + number + ",1" + Archive(number, Built());
+    std::string rows;
+    for (int from = 0; from < newest; ++from) rows += "1.0." + ToText(from) + row;
+    Publish(rows);
+  };
+  for (int newest : {1, 2, 5}) {
+    publish(newest);
+    Update();
+  }
+  Files::Delete(Data() + "/1.0.2/manifest");
+  Fetched();
+  EXPECT_EQ(Update(), "10 25 99 1.0.5 patch");
+  EXPECT_EQ(Files::ListFolders(Data()), (std::vector<std::string>{"1.0.5", "HotUpdateDownload"}));
+}
+
+/// As earlier programs have recorded them: each on the one before.
+TEST_F(HotUpdateTest, ListTellsWhatAnInstalledUpdateStandsOn) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
+  Update();
+  const std::string record = Data() + "/TESSEL_PATCHES";
+  Files::WriteText(record, Pattern(R"("archive":\s*"[^"]*",)").Replace(*Files::ReadText(record), ""));
+  Publish("1.0.0,1.0.2,1" + Archive("b", Built()) + "1.0.1,1.0.2,1" + Archive("b", Built()));
+  Fetched();
+  EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
+  EXPECT_TRUE(Files::FolderExists(Data() + "/1.0.1")) << "it was in use";
+  EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
+  EXPECT_FALSE(Files::FolderExists(Data() + "/1.0.1"));
+  EXPECT_EQ(Fetched().find("GET b"), std::string::npos);
+}
+
+/// Whoever made the first has not committed its record.
+TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
+  Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
+  Update();
+  auto other = std::make_shared<Bytes>();
+  ZipReader sound(Built());
+  ZipWriter writer(other);
+  for (int at = 0; at < std::ssize(sound.Entries()); ++at) writer.Add(sound.Entries()[at].Name, sound.Read(at));
+  writer.Add("more", BytesOf("more"));
+  writer.Finish();
+  Publish("1.0.0,1.0.1,1" + Archive("b", *other));
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
+  EXPECT_TRUE(Files::Exists(Data() + "/1.0.1/more"));
+  EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
 }
 
 TEST_F(HotUpdateTest, TakesTheFarthestChainThatThePlayerMayHave) {

@@ -85,16 +85,61 @@ TEST_F(ReleasedTest, AnUpdateIsWhatPlayersDoNotHaveYet) {
   EXPECT_FALSE(Files::Exists(Updates() + "1.0.2.zip")) << "they have all of it";
 }
 
-/// Who has the first update gets the same as who has none.
+/// Who has the first update gets the same as who has none, whatever has come between.
 TEST_F(ReleasedTest, TheNextUpdateHoldsForEverybody) {
   Build(Purpose::Players);
   Write("Resources/Words.txt", "worse");
+  Write("Resources/Song.txt", "a song");
   Build(Purpose::Update);
   Write("Resources/Words.txt", "old");
-  Write("Resources/More.txt", "more");
+  for (const char* more : {"more", "and more"}) {
+    Write("Resources/More.txt", more);
+    Build(Purpose::Update);
+  }
+  EXPECT_EQ(Brought("1.0.3"), "resources/More.txt and more\nresources/Song.txt a song\nresources/Words.txt old\n");
+  EXPECT_EQ(Offered(), "1.0.0 1.0.3\n1.0.1 1.0.3\n1.0.2 1.0.3\n");
+}
+
+/// A hot fix that begins at the release, or at the first update, would bring the old prices back.
+TEST_F(ReleasedTest, AnUpdateGoesOnFromTheLastOne) {
+  const auto be = [this](const char* words, const char* price) {
+    Write("Resources/Words.txt", words);
+    Write("Resources/Price.txt", price);
+  };
+  be("old", "1");
+  Build(Purpose::Players);
+  be("old", "2");
   Build(Purpose::Update);
-  EXPECT_EQ(Brought("1.0.2"), "resources/More.txt more\nresources/Words.txt old\n");
-  EXPECT_EQ(Offered(), "1.0.0 1.0.2\n1.0.1 1.0.2\n");
+  be("old", "3");
+  Build(Purpose::Update);
+  for (const auto& [price, begin] : {std::pair("1", "1.0.0"), {"2", "1.0.1"}}) {
+    be("mended", price);
+    const std::string told = Refused(Purpose::Update);
+    EXPECT_NE(told.find(std::string("this goes on from ") + begin), std::string::npos) << told;
+    EXPECT_NE(told.find("such as resources/Price.txt"), std::string::npos) << told;
+  }
+  be("old", "2");
+  Build(Purpose::Update);
+  EXPECT_EQ(Brought("1.0.3"), "resources/Price.txt 2\n") << "whoever only takes it back means to";
+  be("mended", "2");
+  Build(Purpose::Update);
+  EXPECT_EQ(Brought("1.0.4"), "resources/Price.txt 2\nresources/Words.txt mended\n");
+}
+
+TEST_F(ReleasedTest, AnUpdateOnOfferHasItsRecord) {
+  Build(Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  Build(Purpose::Update);
+  Files::DeleteFolder(Folder + "/released/1.0.1");
+  EXPECT_NE(Refused(Purpose::Update).find("released/1.0.1 is missing"), std::string::npos) << Logged;
+  Files::Delete(Updates() + "1.0.1.zip");
+  Build(Purpose::Update);
+  EXPECT_EQ(Offered(), "1.0.0 1.0.1\n");
+
+  Files::DeleteFolder(Folder + "/released");
+  Build(Purpose::Rehearsal);
+  Build(Purpose::Update);  // it has begun anew
+  EXPECT_EQ(Offered(), "1.0.0 1.0.0\n");
 }
 
 TEST_F(ReleasedTest, WhoHasAnEarlierReleasePlaysOn) {
