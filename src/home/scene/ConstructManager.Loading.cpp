@@ -139,7 +139,8 @@ Routine ConstructManager::CrLoadGameData(Callback<void()> onLoadingComplete, boo
 /// have played and live events have gone on; and another save may need packs that were not fetched yet.
 Routine ConstructManager::StepLoadAgain() {
   Ref<GameDataManager> saves = GameDataManager::Instance();
-  if (saves->NeedsUpdate()) co_await StepAwaitUpdate(saves->NewerVersion());
+  if (saves->NeedsUpdate() && RestarterManager::IsInFirstScene())  // the home has led here for it
+    co_await StepAwaitUpdate(saves->NewerVersion());
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {
     saves->ExpectLogin();
@@ -254,8 +255,10 @@ void ConstructManager::StepOtherMisc() {
   GiftOnSaleManager::Instance()->Touch();
   ZELQualityGetting::Instance()->Touch();
   RestarterManager::Instance()->Init();
-  UpdateManager::Instance()->StartRoutine(ContentCheck::AtHome());
-  FullDisk::Watch();
+  if (!_isFinishLoading) {  // they go on when the game begins anew
+    UpdateManager::Instance()->StartRoutine(ContentCheck::AtHome());
+    FullDisk::Watch();
+  }
   Resources::UnloadUnused();
   for (const char* from : {"ConstructGame", "PuzzleGame", "HawaiiTripActivityScene", "PocketBuildingScene"})
     LuaManager::SetLoadingCallBack(from, "ConstructGame", [] { Instance()->StartGameLoading(); });
