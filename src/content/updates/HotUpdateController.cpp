@@ -71,6 +71,7 @@ void HotUpdateController::LoadFirstScene() {
 void HotUpdateController::Start() {
   Application::Errors.Remove({this, &HotUpdateController::OnStartError});
   IsPatching = true;
+  GameVersion::SetInForce({});  // the update goes on from what is recorded
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   GameVersion::SetInForce(_isBuiltIn ? GameVersion::ProjectVersion() : manager->currentVersion);
   manager->RegisterController(this);

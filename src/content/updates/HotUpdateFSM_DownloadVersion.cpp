@@ -87,7 +87,8 @@ void HotUpdateFSM_DownloadVersion::ReadList() {
   Patches& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
   InstalledPatches::CompareWith(patches);
   chain = ChainFrom(InstalledPatches::SoundUpTo(manager->currentVersion), patches, *manager->Controller);
-  for (HotUpdateVersionFileData& patch : chain) patch.baseVersion = InstalledPatches::BaseOf(patch, patches);
+  for (HotUpdateVersionFileData& patch : chain)
+    patch.baseVersion = InstalledPatches::BaseOf(patch.newVersion, patch.md5, patches);
   HotUpdateFSM_DownResources::DeleteDownloadsBut(chain);
   if (chain.empty()) return TransitionTo(UPDATE_STEP_FINISHED);
   manager->Controller->OnGetVersionInfoDone();

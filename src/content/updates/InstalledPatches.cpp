@@ -93,20 +93,14 @@ bool IsFrom(const std::string& archive, const HotUpdateVersionFileData& offer) {
   return !offer.md5.empty() && (archive.empty() || archive == offer.md5);
 }
 
-/// The lowest version that this archive is offered to; its own when it is not.
-GameVersion LowestBase(const GameVersion& version, const std::string& archive,
-                       const std::vector<HotUpdateVersionFileData>& offered) {
+}  // namespace
+
+GameVersion InstalledPatches::BaseOf(const GameVersion& version, const std::string& archive,
+                                     const std::vector<HotUpdateVersionFileData>& offered) {
   GameVersion lowest = version;
   for (const HotUpdateVersionFileData& offer : offered)
     if (offer.newVersion == version && IsFrom(archive, offer)) lowest = std::min(lowest, offer.baseVersion);
   return std::max(lowest, GameVersion::ProjectVersion());
-}
-
-}  // namespace
-
-GameVersion InstalledPatches::BaseOf(const HotUpdateVersionFileData& patch,
-                                     const std::vector<HotUpdateVersionFileData>& offered) {
-  return patch.md5.empty() ? patch.baseVersion : LowestBase(patch.newVersion, patch.md5, offered);
 }
 
 bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version, const std::string& archive) {
@@ -161,8 +155,8 @@ void InstalledPatches::CompareWith(const std::vector<HotUpdateVersionFileData>& 
     };
     for (auto [name, patch] : record) {
       const GameVersion version = GameVersion::Parse(name);
-      if (LowestBase(version, "", offered) == version) continue;  // nobody gets it any more
-      const GameVersion base = LowestBase(version, patch.archive, offered);
+      if (BaseOf(version, "", offered) == version) continue;  // nobody gets it any more
+      const GameVersion base = BaseOf(version, patch.archive, offered);
       if (base == version)
         learn(patch.isDamaged, true);
       else

@@ -14,9 +14,9 @@ struct InstalledPatch {
 /// What each update on the device consists of, and what it stands on. One that has lost or spoilt a file serves with
 /// the rest until it is fetched again: without a network it is better than none.
 struct InstalledPatches {
-  /// The version that a row of the list stands on: an archive that earlier ones are offered, too, needs nothing that
-  /// the updates between have brought.
-  static GameVersion BaseOf(const HotUpdateVersionFileData& patch,
+  /// The lowest version that is offered this archive, which so needs nothing that the updates between have brought. An
+  /// archive that nobody is offered has its own.
+  static GameVersion BaseOf(const GameVersion& version, const std::string& archive,
                             const std::vector<HotUpdateVersionFileData>& offered);
   /// Behind an update that lies whole in its folder. For any thread.
   static bool Record(const GameVersion& base, const GameVersion& version, const std::string& archive = "");
