@@ -80,6 +80,23 @@ void CheckLevels(const Released::Files& known, const Released::Files& today, con
   }
 }
 
+bool IsAllIn(const Released::Files& today, const Released::Files& known) {
+  for (const auto& [path, digest] : today)
+    if (known.Get(path) != digest) return false;
+  return true;
+}
+
+/// Of all that has come since then nothing is there today, and this file is as it was: so today's began there.
+std::string FindLoss(const Released::Files& today, const Released::Files& then, const Released::Files& now) {
+  std::string lost;
+  for (const auto& [path, digest] : now) {
+    if (then.Get(path) == digest || !today.Has(path)) continue;
+    if (today.Get(path) == digest) return "";
+    if (today.Get(path) == then.Get(path)) lost = path;
+  }
+  return lost;
+}
+
 /// Where people find it: what a tool has made leads back to their own file, and what is gone to where it stood.
 std::string PlaceOf(const SavedName& known, const SavedName* today, const std::string& assets) {
   if (today && today->Place.starts_with(assets)) return today->Place;
@@ -131,29 +148,17 @@ Released::Files Released::InForce(GameVersion number) const {
   return files;
 }
 
-/// Of all that has come since an earlier version nothing is there, and something is as it was then: so this began
-/// there.
 void Released::CheckState(const Files& today, GameVersion release) const {
   const std::vector<GameVersion> line = LineOf(release);
-  if (line.size() < 2) return;
+  if (line.size() < 2 || std::ranges::any_of(line, [&](GameVersion number) { return IsAllIn(today, InForce(number)); }))
+    return;
   const Files now = InForce(line.back());
-  for (GameVersion number : line) {
-    const Files then = InForce(number);
-    std::vector<std::string> changed = now.Keys();
-    std::erase_if(changed,
-                  [&](const std::string& path) { return !today.Has(path) || now.Get(path) == then.Get(path); });
-    const auto isAs = [&today](const Files& known) {
-      return [&](const std::string& path) { return today.Get(path) == known.Get(path); };
-    };
-    const auto takenBack = std::ranges::find_if(changed, isAs(then));
-    const std::vector<std::string> all = today.Keys();
-    if (takenBack == changed.end() || std::ranges::any_of(changed, isAs(now)) || std::ranges::all_of(all, isAs(then)))
-      continue;
-    throw std::runtime_error(Format(
-        "this goes on from {0}, and would take back what players have had since, such as {1}. Make the update on "
-        "the commit that added {2}. If they shall lose it, first make an update that does nothing else",
-        number.ToString(), *takenBack, FolderOf(line.back())));
-  }
+  for (GameVersion number : line)
+    if (const std::string lost = FindLoss(today, InForce(number), now); !lost.empty())
+      throw std::runtime_error(
+          Format("this goes on from {0}, and would take back what players have had since, such as {1}. Make the update "
+                 "on the commit that added {2}. If they shall lose it, first make an update that does nothing else",
+                 number.ToString(), lost, FolderOf(line.back())));
 }
 
 void Released::Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version,

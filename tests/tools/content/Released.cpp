@@ -102,28 +102,29 @@ TEST_F(ReleasedTest, TheNextUpdateHoldsForEverybody) {
 
 /// A hot fix that begins at the release, or at the first update, would bring the old prices back.
 TEST_F(ReleasedTest, AnUpdateGoesOnFromTheLastOne) {
-  const auto be = [this](const char* words, const char* price) {
+  const auto be = [this](const char* words, const char* price, const char* song) {
     Write("Resources/Words.txt", words);
     Write("Resources/Price.txt", price);
+    Write("Resources/Song.txt", song);
   };
-  be("old", "1");
+  be("old", "1", "sad");
   Build(Purpose::Players);
-  be("old", "2");
+  be("new", "1", "sad");
   Build(Purpose::Update);
-  be("old", "3");
+  be("new", "2", "sad");
   Build(Purpose::Update);
-  for (const auto& [price, begin] : {std::pair("1", "1.0.0"), {"2", "1.0.1"}}) {
-    be("mended", price);
+  for (const auto& [words, begin] : {std::pair("old", "1.0.0"), {"new", "1.0.1"}}) {
+    be(words, "1", "merry");
     const std::string told = Refused(Purpose::Update);
     EXPECT_NE(told.find(std::string("this goes on from ") + begin), std::string::npos) << told;
     EXPECT_NE(told.find("such as resources/Price.txt"), std::string::npos) << told;
   }
-  be("old", "2");
+  be("old", "1", "sad");
   Build(Purpose::Update);
-  EXPECT_EQ(Brought("1.0.3"), "resources/Price.txt 2\n") << "whoever only takes it back means to";
-  be("mended", "2");
+  EXPECT_EQ(Brought("1.0.3"), "resources/Price.txt 1\nresources/Words.txt old\n") << "whoever only takes back means to";
+  be("old", "1", "merry");
   Build(Purpose::Update);
-  EXPECT_EQ(Brought("1.0.4"), "resources/Price.txt 2\nresources/Words.txt mended\n");
+  EXPECT_EQ(Brought("1.0.4"), "resources/Price.txt 1\nresources/Song.txt merry\nresources/Words.txt old\n");
 }
 
 TEST_F(ReleasedTest, AnUpdateOnOfferHasItsRecord) {
