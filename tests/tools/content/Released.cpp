@@ -113,11 +113,14 @@ TEST_F(ReleasedTest, AnUpdateGoesOnFromTheLastOne) {
   Build(Purpose::Update);
   be("new", "2", "sad");
   Build(Purpose::Update);
-  for (const auto& [words, begin] : {std::pair("old", "1.0.0"), {"new", "1.0.1"}}) {
+  for (const auto& [words, told] : {std::pair("old",
+                                              "from 1.0.0, and would take back what players have had since, such "
+                                              "as resources/Words.txt"),
+                                    {"new",
+                                     "from 1.0.1, and would take back what players have had since, such as "
+                                     "resources/Price.txt"}}) {
     be(words, "1", "merry");
-    const std::string told = Refused(Purpose::Update);
-    EXPECT_NE(told.find(std::string("this goes on from ") + begin), std::string::npos) << told;
-    EXPECT_NE(told.find("such as resources/Price.txt"), std::string::npos) << told;
+    EXPECT_NE(Refused(Purpose::Update).find(told), std::string::npos) << Logged;
   }
   be("old", "1", "sad");
   Build(Purpose::Update);
