@@ -285,6 +285,7 @@ local function PrepareToOverrule()
   local state, me = Server("state"), Player().Info.UDID
   local ardent = state:match('"' .. state:match('"dv_ardent": "(%d+)"') .. '": (%b{})')
   Server("state", ('{ "players": { "%s": { "force": true, "record": %s } } }'):format(me, ardent:match('"record": (%b{})')))
+  Server("state", ('{ "players": { "%s": { "record": { "UData": { "Misc2": null } } } } }'):format(me)) -- no device has sent it
 end
 local function Overrule()
   PrepareToOverrule()
