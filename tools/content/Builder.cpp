@@ -1,6 +1,7 @@
 #include "tools/content/Builder.h"
 
 #include "config/LuaScriptCrypto.h"
+#include "content/updates/HotUpdateFSM_DownloadVersion.h"
 #include "engine/core/Log.h"
 #include "engine/core/time/Workers.h"
 #include "engine/draw/pictures/Picture.h"
@@ -107,15 +108,19 @@ void Builder::CheckPlan() const {
   if (_plan.For == Purpose::Players || _plan.For == Purpose::Update) CheckOffers();
 }
 
-/// An earlier commit has earlier records, and a clone lacks what was never committed: then who has that update would
-/// pass over the next, and the new list would not tell of it.
+/// An earlier commit has earlier records, and some were never committed: the new list would no longer tell of those
+/// updates. A rehearsal's list has another signature.
 void Builder::CheckOffers() const {
-  for (const std::string& archive : Files::List(_updates, "*.zip"))
-    if (const GameVersion number = GameVersion::Parse(archive); !_released.Find(number))
+  if (_plan.PrivateKey.empty()) return;
+  const std::string file = _updates + "revisions.txt";
+  const Bytes list = Files::Read(file).value_or(Bytes()), signature = Files::Read(file + ".sig").value_or(Bytes());
+  if (!Signatures::Fits(Signatures::PublicKeyOf(_plan.PrivateKey), list, signature)) return;
+  for (const auto& offer : MarlowFramework::HotUpdateFSM_DownloadVersion::Parse({list.begin(), list.end()}))
+    if (!offer.path.empty() && !_released.Find(offer.newVersion))
       throw std::runtime_error(
           fmt::format("{} is missing, though that update is on offer. Take it from the newest commit, or from whoever "
-                      "has made the update. If it is lost, delete {}{}, and the next update takes its place",
-                      _released.FolderOf(number), _updates, archive));
+                      "has made the update. If it is lost, delete {}, and the next update takes its place",
+                      _released.FolderOf(offer.newVersion), file));
 }
 
 void Builder::CheckState() const {
@@ -292,13 +297,7 @@ void Builder::LeaveRecord() {
               _version.ToString());
   _released.Forget(_version);
   _released.Add(_version, DigestsOfPackage(), _savedNames, NamesOfProgram(), _plan.Keys);
-  if (_plan.For == Purpose::Rehearsal) DropForgottenUpdates();
   AskToCommit(_version);
-}
-
-void Builder::DropForgottenUpdates() const {
-  for (const std::string& archive : Files::List(_updates, "*.zip"))
-    if (!_released.Find(GameVersion::Parse(archive))) Files::Delete(_updates + archive);
 }
 
 void Builder::AskToCommit(GameVersion number) const {

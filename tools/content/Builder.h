@@ -43,7 +43,6 @@ class Builder {
   std::string FindDifference() const;
   void CheckRelease() const;
   void LeaveRecord();
-  void DropForgottenUpdates() const;
   /// Whoever has the repository makes the next one.
   void AskToCommit(GameVersion number) const;
   void MakeUpdate();

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/Scratch.h"
+#include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "engine/files/text/Csv.h"
 #include "tools/content/Builder.h"
@@ -33,7 +34,7 @@ struct ReleasedTest : ScratchEngine {
   }
   void Build(Purpose purpose) { BuildWith({}, purpose); }
   void BuildWith(const content::Released::Keys& keys, Purpose purpose) {
-    content::Builder::Build({Folder + "/assets"}, Folder + "/out", {purpose, Folder + "/released", "", keys});
+    content::Builder::Build({Folder + "/assets"}, Folder + "/out", {purpose, Folder + "/released", Key, keys});
   }
   /// What the log says of a build that is refused.
   std::string Refused(Purpose purpose) {
@@ -68,7 +69,7 @@ struct ReleasedTest : ScratchEngine {
   }
   std::string Updates() const { return Folder + "/out/server/Hotfix/Release/Android/"; }
 
-  std::string Logged;
+  std::string Logged, Key;
 };
 
 TEST_F(ReleasedTest, AnUpdateIsWhatPlayersDoNotHaveYet) {
@@ -131,19 +132,15 @@ TEST_F(ReleasedTest, AnUpdateGoesOnFromTheLastOne) {
 }
 
 TEST_F(ReleasedTest, AnUpdateOnOfferHasItsRecord) {
+  Key = Signatures::MakePrivateKey();
   Build(Purpose::Players);
   Write("Resources/Words.txt", "new");
   Build(Purpose::Update);
   Files::DeleteFolder(Folder + "/released/1.0.1");
   EXPECT_NE(Refused(Purpose::Update).find("released/1.0.1 is missing"), std::string::npos) << Logged;
-  Files::Delete(Updates() + "1.0.1.zip");
-  Build(Purpose::Update);
+  Key = Signatures::MakePrivateKey();
+  Build(Purpose::Update);  // what was on offer was a rehearsal
   EXPECT_EQ(Offered(), "1.0.0 1.0.1\n");
-
-  Files::DeleteFolder(Folder + "/released");
-  Build(Purpose::Rehearsal);
-  Build(Purpose::Update);  // it has begun anew
-  EXPECT_EQ(Offered(), "1.0.0 1.0.0\n");
 }
 
 TEST_F(ReleasedTest, WhoHasAnEarlierReleasePlaysOn) {
