@@ -21,24 +21,41 @@ whole      files come whole, though ranges are offered
 
 A game without a window waits its frames, not our time, for what is late, slow or silent.
 """
+import re
 import time
 
 import world
 from answers import Reply
 
+# By the list above: whether it takes a number.
+_KNOWN = {name: bool(number) for name, number in re.findall(r"^(\w+)(=\w+)?  +", __doc__, re.MULTILINE)}
+
+
+def read(texts):
+    """{name: value} of what they ask for, commas between."""
+    asked = {}
+    for one in ",".join(texts).split(","):
+        name, _, value = one.strip().partition("=")
+        if not name:
+            continue
+        if name not in _KNOWN:
+            raise ValueError(f"there is no fault {name}, but {', '.join(_KNOWN)}")
+        if _KNOWN[name] != (value.isdecimal() and len(value) < 19) or (name, value) == ("rate", "0"):
+            raise ValueError(f"{name} takes {'a number' if _KNOWN[name] else 'nothing'}")
+        asked[name] = value
+    return asked
+
 
 def split(path, header):
     """The path without its faults, and all faults asked for."""
     parts = path.lstrip("/").split("/")
-    asked = header.split(",")
+    asked = [header]
     while parts and parts[0].startswith("~"):
         asked.append(parts.pop(0)[1:])
     path = "/".join(parts)
     with world.lock:
-        for start, standing in world.state["faults"].items():
-            if path.startswith(start) and path != "state":
-                asked += standing.split(",")
-    return path, {name: value for name, _, value in (one.strip().partition("=") for one in asked) if name}
+        asked += [standing for start, standing in world.state["faults"].items() if path.startswith(start) and path != "state"]
+    return path, read(asked)
 
 
 def take_pauses(asked):

@@ -35,6 +35,10 @@ def plain(message):
 
 
 def fill(message, fields):
+    """A ValueError tells which of them it has not got, or not so."""
     from google.protobuf import json_format
 
-    return json_format.ParseDict(fields, message)
+    try:
+        return json_format.ParseDict(fields, message)
+    except json_format.ParseError as reason:
+        raise ValueError(reason) from None

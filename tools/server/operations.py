@@ -5,7 +5,7 @@
         told.Mails.add(Id=1)
         return messages.SUCCESS_WITH_DATA      # nothing: OK
 
-It runs alone, and what it has changed in the world is saved.
+It runs alone, and what it has changed in the world is saved, unless it fails.
 """
 import threading
 
@@ -41,13 +41,13 @@ def operation(path, question, reply):
 
             _serving.code = int(request.faults["code"]) if "code" in request.faults else None
             _serving.bare = "bare" in request.faults
-            with world.lock:
-                told = getattr(messages, reply)()
-                try:
-                    code = function(getattr(messages, question).FromString(request.body), told) or messages.OK
-                except DecodeError:
-                    code = messages.UNMARSHAL_ERR
-                world.save()
+            told = getattr(messages, reply)()
+            try:
+                asked = getattr(messages, question).FromString(request.body)
+                with world.changing():
+                    code = function(asked, told) or messages.OK
+            except DecodeError:
+                code = messages.UNMARSHAL_ERR
             _put_code(told, code if _serving.code is None else _serving.code)
             return told.SerializeToString()
 

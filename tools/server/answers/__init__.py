@@ -8,6 +8,7 @@ A path ending in "/" takes all below it; the longest one wins. The module is fou
 """
 import importlib
 import pkgutil
+import traceback
 from typing import NamedTuple
 
 
@@ -42,7 +43,11 @@ def find(request):
     fits = [path for path in _answers if request.path == path or path.endswith("/") and request.path.startswith(path)]
     if not fits:
         return Reply(b"no such path", 404)
-    reply = _answers[max(fits, key=len)](request)
+    try:
+        reply = _answers[max(fits, key=len)](request)
+    except Exception as reason:
+        traceback.print_exc()
+        return Reply(f"the sample server has failed, as its log tells: {reason}\n".encode(), 500)
     return reply if isinstance(reply, Reply) else Reply(reply)
 
 

@@ -4,6 +4,7 @@ An event runs round and round from "start": "seconds" are the lengths of its not
 Whose last upload holds at least what "finished" names, such as {"CompleteTimes": 1}, and all looks that "brings" names,
 has nothing left to do: his later runs are closed, and so is whatever names that event as its parent.
 """
+import hashlib
 import json
 import random
 from typing import NamedTuple
@@ -106,7 +107,7 @@ def _league(path, question, reply):
             if own["run"] != run.number and _state(own, run) != "COMPLETED":
                 own = player["league"] = {"id": own.get("next", own["id"]), "run": run.number, "score": 0}
             code = function(asked, own, run)
-            told.GroupData.CopyFrom(_group(own, run))
+            told.GroupData.CopyFrom(_group(own, run, asked.Header.UDID))
             return code
 
         return function
@@ -137,8 +138,14 @@ def _members(own, run):
     return sorted(members, key=lambda member: -member["Score"])
 
 
-def _group(own, run):
-    members = [member | {"Rank": rank if member["Score"] else 0} for rank, member in enumerate(_members(own, run), 1)]
+def _shown_to(asker, udid):
+    """Whoever has a player's UDID could ask in his name, so others see another."""
+    return udid if udid == asker else hashlib.sha256(udid.encode()).hexdigest()[:16]
+
+
+def _group(own, run, asker):
+    members = [member | {"UDID": _shown_to(asker, member["UDID"]), "Rank": rank if member["Score"] else 0}
+               for rank, member in enumerate(_members(own, run), 1)]
     return messages.RocketLeagueGroup(LeagueId=own.get("next", own["id"]), GroupId=_group_id(own),
                                       ActivitySN=own["run"], State=_state(own, run), Members=members)
 

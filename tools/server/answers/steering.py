@@ -2,8 +2,8 @@
 
     curl ADDRESS/state -d '{"clock_shift": 86400, "faults": {"saveUserData": "code=14"}}'
 
-Objects are merged, null takes an entry away, anything else replaces. With an entry "expected" nothing changes unless the
-state still holds that: an upload may have come since it was read.
+Objects are merged, null takes an entry away, anything else replaces. What does not fit is refused whole, with the reason. With
+an entry "expected" nothing changes unless the state still holds that: an upload may have come since it was read.
 """
 import json
 
@@ -21,10 +21,13 @@ def _holds(known, expected):
 def state(request):
     if "Origin" in request.headers:
         return Reply(b"not for pages in a browser", 403)
+    if request.body:
+        try:
+            with world.changing():
+                changes = world.read(request.body)
+                if _holds(world.state, changes.pop("expected", {})):
+                    world.merge(changes)
+        except ValueError as reason:
+            return Reply(f"{reason}\n".encode(), 400)
     with world.lock:
-        if request.body:
-            changes = json.loads(request.body)
-            if _holds(world.state, changes.pop("expected", {})):
-                world.merge(world.state, changes)
-                world.save()
         return json.dumps(world.state, indent=1, ensure_ascii=False).encode()
