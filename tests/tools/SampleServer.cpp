@@ -98,14 +98,16 @@ TEST_F(SampleServerTest, WhoKnowsAPlayersNameWritesNothingUnderIt) {
   const std::string thief = Login("dv_thief", "dv_thief").udid();
   DataRequest older;
   older.set_udid(victim), older.set_socialtoken("secret"), older.mutable_udata()->set_level(1);
-  for (const char* device : {"dv_thief", "dv_nobody"})
-    for (const char* login : {device, "fb_thief", "fb_shirin"})
-      for (const char* operation :
-           {IpConfig::OpSaveUserData, IpConfig::OpBindSocialAccount, IpConfig::OpUnbindSocialAccount}) {
-        older.set_deviceid(device), older.set_loginid(login);
-        EXPECT_EQ(Ask<LoginResponse>(operation, older)->returncode(), LOGIN_NOT_MATCH)
-            << operation << " as " << login << " from " << device;
-      }
+  for (const char* device : {"dv_thief", "dv_nobody"}) {
+    older.set_deviceid(device);
+    for (const char* login : {device, "fb_thief", "fb_shirin"}) {
+      older.set_loginid(login);
+      for (const char* operation : {IpConfig::OpSaveUserData, IpConfig::OpUnbindSocialAccount})
+        EXPECT_EQ(Ask<LoginResponse>(operation, older)->returncode(), LOGIN_NOT_MATCH) << operation << login << device;
+    }
+    older.set_loginid("fb_thief");
+    EXPECT_NE(Ask<LoginResponse>(IpConfig::OpBindSocialAccount, older)->udid(), victim) << device;
+  }
   EXPECT_EQ(Login("dv_a", "dv_a").udata().level(), 40);
   EXPECT_EQ(Login("dv_thief", "dv_thief").udid(), thief);
 }

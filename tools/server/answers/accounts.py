@@ -184,13 +184,13 @@ def save(asked, told):
 @operation("bindUserData", "DataRequest", "LoginResponse")
 def bind(asked, told):
     """A social account that belongs to another player brings that one's record. A new one goes on with what is on the
-    device, under a name of its own if that is another account's."""
+    device, under a name of its own if that is another account's or not this device's."""
     if asked.UDID in NO_UDID:
         return messages.UDID_NULL
-    is_proved = world.state["social_tokens"].get(asked.SocialToken) == asked.LoginId.removeprefix("fb_")
-    if not is_proved or not _is_known_to(asked.DeviceId, asked.UDID):
+    if world.state["social_tokens"].get(asked.SocialToken) != asked.LoginId.removeprefix("fb_"):
         return messages.LOGIN_NOT_MATCH
-    if asked.LoginId not in world.state["logins"] and not _has_account(asked.UDID):
+    is_free = _is_known_to(asked.DeviceId, asked.UDID) and not _has_account(asked.UDID)
+    if asked.LoginId not in world.state["logins"] and is_free:
         world.state["logins"][asked.LoginId] = asked.UDID
     udid = world.udid_of(asked.LoginId)
     _describe(udid, asked.LoginId, asked, told)
