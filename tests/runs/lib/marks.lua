@@ -1,0 +1,188 @@
+-- What somebody wins, gets, buys, chooses and types bears a mark of its own, so a run can tell what each save holds: the one
+-- here, those of the other devices, whose folders lie beside this one's, and the server's. Marks lie among the totals of
+-- items, which decide nothing, and so they go wherever a save goes: local marks = require("tests.runs.lib.marks")
+local run = require("tests.runs.lib.run")
+local marks = {}
+
+local First = 900000 -- there is no such item
+local Gold = 20001
+local Me = Device.Facts().Id
+
+-- ---- Files of the whole run, a thing a line
+
+local function PathOf(name) return Paths.Persistent() .. "/../" .. name .. ".txt" end
+local function Lines(name)
+  local lines = {}
+  for line in (Files.ReadText(PathOf(name)) or ""):gmatch("[^\n]+") do table.insert(lines, line) end
+  return lines
+end
+local function Write(name, lines) Files.WriteText(PathOf(name), table.concat(lines, "\n") .. "\n") end
+local function Append(name, lines) Files.WriteText(PathOf(name), (Files.ReadText(PathOf(name)) or "") .. table.concat(lines, "\n") .. "\n") end
+
+-- What each mark stands for.
+local things = Lines("things")
+
+local function Mark(thing)
+  table.insert(things, thing)
+  Append("things", { thing })
+  Player():RecordAddItemData(First + #things, 1)
+end
+
+-- ---- What a save holds: {thing = how often}
+
+local function Held(numbers)
+  local held = {}
+  for _, number in ipairs(numbers) do
+    local thing = things[number - First]
+    if thing then held[thing] = (held[thing] or 0) + 1 end
+  end
+  return held
+end
+
+function marks.Here()
+  local numbers = {}
+  for _, total in ipairs(Player().Info.ItemDataRecordList) do table.insert(numbers, total.itemId) end
+  return Held(numbers)
+end
+
+local function OfPlayer(state, udid)
+  local player, numbers = state:match(('"%s": (%%b{})'):format(udid), (state:find('"players": {', 1, true))) or "", {}
+  for number in (player:match('"itemRecords": (%b[])') or ""):gmatch('"ItemId": (%d+)') do table.insert(numbers, math.tointeger(number)) end
+  return Held(numbers)
+end
+
+local function State() return run.Server("state") end
+local function Logins(state) return (state:match('"logins": (%b{})')):gmatch('"([^"]+)": "([^"]+)"') end
+
+-- The server's save for this login, and whose it is.
+function marks.There(login)
+  local state = State()
+  for one, udid in Logins(state) do
+    if one == login then return OfPlayer(state, udid), udid end
+  end
+  return {}
+end
+
+function marks.HasAll(held, others)
+  for thing in pairs(others) do
+    if not held[thing] then return false end
+  end
+  return true
+end
+
+function marks.Orders(...)
+  local orders = {}
+  for _, held in ipairs({ ... }) do
+    for thing in pairs(held) do
+      if thing:find("^order ") then orders[thing] = true end
+    end
+  end
+  return orders
+end
+
+-- ---- What gets one
+
+run.Before("GameLevelManager.IncreaseLevel", function() Mark("win " .. #things) end)
+run.Before("Tessel.Construct.UserInfoManager.AddItem", function(_, id, count)
+  if id == Gold then Mark(("gold %d %d"):format(count, #things)) end
+end)
+local granted = {}
+run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result)
+  local order = "order " .. result.data.transactionId
+  for _, thing in ipairs(things) do
+    if thing == order then granted[order] = true end
+  end
+  Mark(order)
+end)
+function marks.Name(name)
+  Player().Info.UserName = name
+  Player().Info:SaveUserName()
+  Mark("name " .. name)
+  Player():SaveData()
+end
+-- All styles that are owned and have none yet.
+function marks.Styles()
+  local held = marks.Here()
+  for _, repair in ipairs(ConstructDataManager.Instance.RepairDataHolder:GetRepairDatas().Values) do
+    for _, style in ipairs(repair.DecStyles) do
+      local thing = ("style %s %s"):format(repair.RepairID, style)
+      if not held[thing] then Mark(thing) end
+    end
+  end
+end
+
+-- ---- What must hold
+
+-- The save is one: its level, gold, name and styles are those that its marks tell of.
+function marks.ExpectAWholeSave()
+  local wins, gold, held = 0, 0, marks.Here()
+  for thing, count in pairs(held) do
+    local kind, first, second = thing:match("^(%S+) (%S+) ?(%S*)")
+    assert(count == 1, "he has had twice: " .. thing)
+    if kind == "win" then wins = wins + 1 end
+    if kind == "gold" then gold = gold + first end
+    if kind == "style" then
+      local repair = ConstructDataManager.Instance.RepairDataHolder:GetRepairData(first, false)
+      assert(repair and repair:IsPaid(second), "he has lost the " .. thing)
+    end
+  end
+  assert(Player().Info.StoredLevel == wins + 1, ("at level %d after %d wins"):format(Player().Info.StoredLevel, wins))
+  assert(Player().Gold == gold, ("he has %d gold, and got %d"):format(Player().Gold, gold))
+end
+
+-- What he has given away himself, or never minded.
+function marks.Excuse(held, others)
+  local given = {}
+  for thing in pairs(held) do
+    if not others[thing] and not thing:find("^order ") then table.insert(given, thing) end
+  end
+  Append("given", given)
+end
+
+-- With what is paid for and noted, which comes at the next homecoming.
+local function All()
+  local all = marks.Here()
+  for _, order in ipairs(UnhandledOrders.All()) do all["order " .. order.transactionId] = 1 end
+  return all
+end
+
+function marks.ExpectAll(orders)
+  local all = All()
+  for order in pairs(orders) do assert(all[order], "he has paid for it, and it has not come along: " .. order) end
+end
+
+local function Keep()
+  local lines = {}
+  for thing in run.InOrder(All()) do table.insert(lines, thing) end
+  Write(Me .. ".has", lines)
+end
+
+-- What was there is there still: on a device, or on the server under a login.
+function marks.ExpectNothingLost(devices)
+  Keep()
+  local state, alive, list = State(), {}, {}
+  for _, device in ipairs(devices) do
+    for _, thing in ipairs(Lines(device .. ".has")) do alive[thing] = true end
+  end
+  for _, udid in Logins(state) do
+    for thing in pairs(OfPlayer(state, udid)) do alive[thing] = true end
+  end
+  for _, thing in ipairs(Lines("given")) do alive[thing] = true end
+  for _, thing in ipairs(Lines("alive")) do
+    assert(alive[thing] or thing:find("^gold "), "lost unasked: " .. thing)
+  end
+  for thing in run.InOrder(alive) do table.insert(list, thing) end
+  Write("alive", list)
+end
+
+-- What came again has not come to another account.
+function marks.ExpectPaidOnce()
+  local state, own = State(), Player().Info.LoginId
+  for login, udid in Logins(state) do
+    local held = login:find("^fb_") and login ~= own and OfPlayer(state, udid) or {}
+    for order in pairs(granted) do assert(not held[order], ("%s has come again, and %s has it"):format(order, login)) end
+  end
+  granted = {}
+end
+
+return marks
