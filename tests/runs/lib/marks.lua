@@ -63,21 +63,44 @@ function marks.There(login)
   return {}
 end
 
-function marks.HasAll(held, others)
-  for thing in pairs(others) do
-    if not held[thing] then return false end
+-- What one has and the other lacks, in words; none when that is nothing.
+function marks.Beyond(held, others)
+  local more = {}
+  for thing in run.InOrder(held) do
+    if not others[thing] then table.insert(more, thing) end
   end
-  return true
+  return #more > 0 and table.concat(more, ", ") or nil
 end
 
-function marks.Orders(...)
-  local orders = {}
-  for _, held in ipairs({ ... }) do
-    for thing in pairs(held) do
-      if thing:find("^order ") then orders[thing] = true end
+-- ---- What was paid for belongs to the first account that has it, and until then to whoever plays on.
+
+local owners = {}
+for _, line in ipairs(Lines("owners")) do
+  local order, owner = line:match("^(.*) of (%S+)$")
+  owners[order] = owner
+end
+
+local function IsHis(order) return not owners[order] or owners[order] == Player().Info.LoginId end
+
+function marks.NoteOwner()
+  local account = Player().Info.LoginId
+  for thing in run.InOrder(account:find("^fb_") and marks.Here() or {}) do
+    if thing:find("^order ") and not owners[thing] then
+      owners[thing] = account
+      Append("owners", { thing .. " of " .. account })
     end
   end
-  return orders
+end
+
+-- Those of one of these saves that have to come along now.
+function marks.OrdersDue(...)
+  local due = {}
+  for _, held in ipairs({ ... }) do
+    for thing in pairs(held) do
+      if thing:find("^order ") and IsHis(thing) then due[thing] = true end
+    end
+  end
+  return due
 end
 
 -- ---- What gets one
@@ -86,12 +109,9 @@ run.Before("GameLevelManager.IncreaseLevel", function() Mark("win " .. #things) 
 run.Before("Tessel.Construct.UserInfoManager.AddItem", function(_, id, count)
   if id == Gold then Mark(("gold %d %d"):format(count, #things)) end
 end)
-local granted = {}
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result)
   local order = "order " .. result.data.transactionId
-  for _, thing in ipairs(things) do
-    if thing == order then granted[order] = true end
-  end
+  assert(IsHis(order), ("%s has come again, though %s has it"):format(order, owners[order]))
   Mark(order)
 end)
 function marks.Name(name)
@@ -148,7 +168,17 @@ end
 
 function marks.ExpectAll(orders)
   local all = All()
-  for order in pairs(orders) do assert(all[order], "he has paid for it, and it has not come along: " .. order) end
+  for order in pairs(orders) do assert(all[order] or not IsHis(order), "he has paid for it, and it has not come along: " .. order) end
+end
+
+-- All that his account has ever had.
+function marks.ExpectAllOfTheAccount()
+  local given, his = {}, {}
+  for _, thing in ipairs(Lines("given")) do given[thing] = true end
+  for order, owner in pairs(owners) do
+    if owner == Player().Info.LoginId and not given[order] then his[order] = true end
+  end
+  marks.ExpectAll(his)
 end
 
 local function Keep()
@@ -157,32 +187,26 @@ local function Keep()
   Write(Me .. ".has", lines)
 end
 
--- What was there is there still: on a device, or on the server under a login.
+-- What was there is there still: on a device, or on the server under a login. Nobody minds what only a device had that was
+-- wiped since.
 function marks.ExpectNothingLost(devices)
   Keep()
-  local state, alive, list = State(), {}, {}
+  local state, alive, given, wiped, list = State(), {}, {}, {}, {}
   for _, device in ipairs(devices) do
     for _, thing in ipairs(Lines(device .. ".has")) do alive[thing] = true end
   end
   for _, udid in Logins(state) do
     for thing in pairs(OfPlayer(state, udid)) do alive[thing] = true end
   end
-  for _, thing in ipairs(Lines("given")) do alive[thing] = true end
+  for _, thing in ipairs(Lines("wiped")) do wiped[thing] = true end
+  for _, thing in ipairs(Lines("given")) do given[thing] = true end
   for _, thing in ipairs(Lines("alive")) do
-    assert(alive[thing] or thing:find("^gold "), "lost unasked: " .. thing)
+    if wiped[thing] and not alive[thing] then Append("given", { thing }) end
+    assert(alive[thing] or wiped[thing] or given[thing] or thing:find("^gold "), "lost unasked: " .. thing)
   end
+  Write("wiped", {})
   for thing in run.InOrder(alive) do table.insert(list, thing) end
   Write("alive", list)
-end
-
--- What came again has not come to another account.
-function marks.ExpectPaidOnce()
-  local state, own = State(), Player().Info.LoginId
-  for login, udid in Logins(state) do
-    local held = login:find("^fb_") and login ~= own and OfPlayer(state, udid) or {}
-    for order in pairs(granted) do assert(not held[order], ("%s has come again, and %s has it"):format(order, login)) end
-  end
-  granted = {}
 end
 
 return marks
