@@ -120,6 +120,7 @@ function marks.Name(name)
   Mark("name " .. name)
   Player():SaveData()
 end
+run.Before("QuestManager.FinishQuest", function(_, id) Mark("quest " .. id) end)
 -- All styles that are owned and have none yet.
 function marks.Styles()
   local held = marks.Here()
