@@ -176,7 +176,7 @@ end
 
 function steps.BuysGold()
   PurchaseFunctions.Instance:OnBuyProductByID(nil, "coins_chest", function() end)
-  run.Collect()
+  run.Until("the goods", function() return UIManager.Instance:Find("PanelDayOverBonus2") end)
 end
 
 function steps.TypesAName() marks.Name(("%s %d"):format(words.who, math.random(1000))) end

@@ -80,6 +80,10 @@ for _, line in ipairs(Lines("owners")) do
   owners[order] = owner
 end
 
+-- Two phones have what a guest had bought when he laid them beside each other.
+local copied = {}
+for _, order in ipairs(Lines("copied")) do copied[order] = true end
+
 local function IsHis(order) return not owners[order] or owners[order] == Player().Info.LoginId end
 
 function marks.NoteOwner()
@@ -111,7 +115,7 @@ run.Before("Tessel.Construct.UserInfoManager.AddItem", function(_, id, count)
 end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result)
   local order = "order " .. result.data.transactionId
-  assert(IsHis(order), ("%s has come again, though %s has it"):format(order, owners[order]))
+  assert(IsHis(order) or copied[order], ("%s has come again, though %s has it"):format(order, owners[order]))
   Mark(order)
 end)
 function marks.Name(name)
@@ -169,7 +173,7 @@ end
 
 function marks.ExpectAll(orders)
   local all = All()
-  for order in pairs(orders) do assert(all[order] or not IsHis(order), "he has paid for it, and it has not come along: " .. order) end
+  for order in pairs(orders) do assert(all[order] or not IsHis(order) or copied[order], "he has paid for it, and it has not come along: " .. order) end
 end
 
 -- All that his account has ever had.
