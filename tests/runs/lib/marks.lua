@@ -192,22 +192,27 @@ local function Keep()
   Write(Me .. ".has", lines)
 end
 
--- What was there is there still: on a device, or on the server under a login. Nobody minds what only a device had that was
--- wiped since.
+-- What was there is there still: on a device, or on the server under a login. Nobody minds what was on a device that was
+-- wiped since, and in no account.
 function marks.ExpectNothingLost(devices)
   Keep()
-  local state, alive, given, wiped, list = State(), {}, {}, {}, {}
+  local state, alive, given, list = State(), {}, {}, {}
   for _, device in ipairs(devices) do
     for _, thing in ipairs(Lines(device .. ".has")) do alive[thing] = true end
   end
-  for _, udid in Logins(state) do
-    for thing in pairs(OfPlayer(state, udid)) do alive[thing] = true end
+  local function Add(kind)
+    for login, udid in Logins(state) do
+      for thing in pairs(login:find(kind) and OfPlayer(state, udid) or {}) do alive[thing] = true end
+    end
   end
-  for _, thing in ipairs(Lines("wiped")) do wiped[thing] = true end
+  Add("^fb_")
+  for _, thing in ipairs(Lines("wiped")) do
+    if not alive[thing] then Append("given", { thing }) end
+  end
+  Add("^dv_")
   for _, thing in ipairs(Lines("given")) do given[thing] = true end
   for _, thing in ipairs(Lines("alive")) do
-    if wiped[thing] and not alive[thing] then Append("given", { thing }) end
-    assert(alive[thing] or wiped[thing] or given[thing] or thing:find("^gold "), "lost unasked: " .. thing)
+    assert(alive[thing] or given[thing] or thing:find("^gold "), "lost unasked: " .. thing)
   end
   Write("wiped", {})
   for thing in run.InOrder(alive) do table.insert(list, thing) end
