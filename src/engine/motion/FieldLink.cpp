@@ -5,12 +5,6 @@
 namespace engine {
 namespace {
 
-std::string SetterName(std::string_view field) {
-  std::string name = "Set" + std::string(field.substr(field.starts_with('_')));
-  if (name.size() > 3 && name[3] >= 'a' && name[3] <= 'z') name[3] = static_cast<char>(name[3] - 32);
-  return name;
-}
-
 /// What stands before the first dot; the rest stays.
 std::string_view TakeName(std::string_view& path) {
   size_t dot = std::min(path.find('.'), path.size());

@@ -7,6 +7,7 @@
 #include <unordered_set>
 
 #include "engine/core/Log.h"
+#include "engine/core/types/AuthoredField.h"
 #include "engine/script/Callable.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/Passing.h"
@@ -60,7 +61,7 @@ int FindMember(lua_State* thread, int members, const TypeInfo& type, std::string
     Member member{.field = std::move(field), .isStatic = isStatic};
     if (property) {
       member.get = std::make_unique<Callable>(type, name, Callable::Version::Derived);
-      member.set = std::make_unique<Callable>(type, "Set" + std::string(name), Callable::Version::Derived);
+      member.set = std::make_unique<Callable>(type, SetterName(name), Callable::Version::Derived);
     }
     lua_pushlightuserdata(thread, Forever(std::move(member)));
   } else {

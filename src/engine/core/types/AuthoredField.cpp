@@ -22,4 +22,10 @@ std::vector<AuthoredField> AuthoredField::All(const TypeInfo& type, void* object
   return all;
 }
 
+std::string SetterName(std::string_view name) {
+  std::string setter = "Set" + std::string(name.substr(name.starts_with('_')));
+  if (setter.size() > 3 && setter[3] >= 'a' && setter[3] <= 'z') setter[3] = static_cast<char>(setter[3] - 32);
+  return setter;
+}
+
 }  // namespace engine

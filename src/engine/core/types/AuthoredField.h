@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -18,5 +19,8 @@ struct AuthoredField {
   /// In the order of a record that is written as a list: those of its bases first.
   static std::vector<AuthoredField> All(const TypeInfo& type, void* object);
 };
+
+/// The operation that writes what is read by that name: "Set" and the name, without its underscore and with a capital.
+std::string SetterName(std::string_view name);
 
 }  // namespace engine
