@@ -163,10 +163,14 @@ void FacebookManager::GetFbFriends(Done onFinish) {
   Ask("me/friends?fields=id,name,picture", [this, onFinish](const Json& told) {
     if (!told["data"].Is(Kind::List)) return onFinish(false);
     ReadFriends(told["data"].AsList());
-    auto onPart = After(2, [onFinish] { onFinish(true); });
-    GetFriendsPicture(onPart);
-    GetFriendsLevel(onPart);
+    GetFriendsPictureAndLevelData(onFinish);
   });
+}
+
+void FacebookManager::GetFriendsPictureAndLevelData(Done onFinish) {
+  auto onPart = After(2, [onFinish] { onFinish(true); });
+  GetFriendsPicture(onPart);
+  GetFriendsLevel(onPart);
 }
 
 /// A later entry with the same id replaces an earlier one. Levels and pictures stay until newer ones come.
@@ -345,32 +349,40 @@ void FacebookManager::ClearSentAndAskedInfo() {
 
 // ---- Bonuses for sharing.
 
-void FacebookManager::SaveShareGotBonusInfo(Done callback) {
+Protocol::SharePassReq FacebookManager::GenerateSharePassRequest() const {
   Protocol::SharePassReq request;
   FillHeader(request);
-  Post<Protocol::ShareResponse>(request, IpConfig::OpSetSharePassBonus, [self = Ref(this), callback](bool success) {
-    if (self) self->CanGetShareLastStepBonus = false;
-    callback(success);
-  });
+  return request;
+}
+
+Protocol::SharePhotoReq FacebookManager::GenerateSharePhotoRequest(const std::string& photoId) const {
+  Protocol::SharePhotoReq request;
+  FillHeader(request);
+  request.set_photoindex(photoId);
+  return request;
+}
+
+void FacebookManager::SaveShareGotBonusInfo(Done callback) {
+  Post<Protocol::ShareResponse>(GenerateSharePassRequest(), IpConfig::OpSetSharePassBonus,
+                                [self = Ref(this), callback](bool success) {
+                                  if (self) self->CanGetShareLastStepBonus = false;
+                                  callback(success);
+                                });
 }
 
 void FacebookManager::CanSharePhotoGetBonus(const std::string& photoId, Done callback) {
-  Protocol::SharePhotoReq request;
-  FillHeader(request);
-  request.set_photoindex(photoId);
-  Post<Protocol::ShareResponse>(request, IpConfig::OpGetSharePhotoBonus, [photoId, callback](bool success) {
-    const bool isShared = std::ranges::count(Player()->LocalUserData.FBSharePhotoIDs(), photoId) > 0;
-    callback((success || Photos.Has({photoId})) && !isShared);
-  });
+  Post<Protocol::ShareResponse>(
+      GenerateSharePhotoRequest(photoId), IpConfig::OpGetSharePhotoBonus, [photoId, callback](bool success) {
+        const bool isShared = std::ranges::count(Player()->LocalUserData.FBSharePhotoIDs(), photoId) > 0;
+        callback((success || Photos.Has({photoId})) && !isShared);
+      });
 }
 
 void FacebookManager::SaveSharePhotoGotBonusInfo(const std::string& photoId, Done callback) {
-  Protocol::SharePhotoReq request;
-  FillHeader(request);
-  request.set_photoindex(photoId);
   const auto onAnswer = [photoId, callback](bool success) {
     if (success) Player()->LocalUserData.AddSharePhotoID(photoId);
     callback(success);
   };
-  Claim<Protocol::ShareResponse>(Photos, {photoId}, request, IpConfig::OpSetSharaPhotoBonus, onAnswer);
+  Claim<Protocol::ShareResponse>(Photos, {photoId}, GenerateSharePhotoRequest(photoId), IpConfig::OpSetSharaPhotoBonus,
+                                 onAnswer);
 }

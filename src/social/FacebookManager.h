@@ -7,6 +7,8 @@
 
 namespace Protocol {
 class CommonUserFriendsInfoResponse;
+class SharePassReq;
+class SharePhotoReq;
 class UserFriendsRequest;
 }  // namespace Protocol
 
@@ -70,6 +72,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// While no list was ever read.
   void TryLoadFriendsDataAgain();
   void GetFbFriends(Done onFinish = {});
+  void GetFriendsPictureAndLevelData(Done onFinish);
   const Friends& GetDictFBFriendInfos() const { return _friends; }
   Shared<FacebookFriendInfo> GetInfoByFacebookId(const std::string& friendId) const;
   Asset<Texture> GetPictureByFacebookId(const std::string& friendId) const;
@@ -96,6 +99,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void SaveShareGotBonusInfo(Done callback);
   void CanSharePhotoGetBonus(const std::string& photoId, Done callback);
   void SaveSharePhotoGotBonusInfo(const std::string& photoId, Done callback);
+  Protocol::SharePassReq GenerateSharePassRequest() const;
+  Protocol::SharePhotoReq GenerateSharePhotoRequest(const std::string& photoId) const;
   bool CanGetShareLastStepBonus = false;
 
   static void ShowFailTips(const std::string& textId);
