@@ -15,11 +15,18 @@ void GameAssetManager::OnSceneExit(const std::string& sceneName, const std::stri
 /// Not at the exit: the next scene would have to ask the system for the same memory again.
 void GameAssetManager::OnSceneEnter(const std::string&, const std::string&) { Resources::UnloadUnused(); }
 
+const Table<int, Callback<void()>>& GameAssetManager::GameQuailityUnloadDict() {
+  using enum ZELQualityGetting::GameQuality;
+  if (_gameQuailityUnloadDict.Empty()) {
+    _gameQuailityUnloadDict.Set(static_cast<int>(LOW), {this, &GameAssetManager::UnloadEverything});
+    for (const auto quality : {MEDIUM, HIGH})
+      _gameQuailityUnloadDict.Set(static_cast<int>(quality), {this, &GameAssetManager::UnloadRecyclable});
+  }
+  return _gameQuailityUnloadDict;
+}
+
 void GameAssetManager::Unload() {
-  if (ZELQualityGetting::Instance()->CurrentQuality() == ZELQualityGetting::GameQuality::LOW)
-    UnloadEverything();
-  else
-    UnloadRecyclable();
+  GameQuailityUnloadDict().Get(static_cast<int>(ZELQualityGetting::Instance()->CurrentQuality()))();
 }
 
 void GameAssetManager::ClearForLowMemory() {

@@ -99,6 +99,8 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
   /// From now on it unloads whenever a scene is left.
   void Init();
   void Unload();
+  /// What a device of each quality lets go.
+  PROPERTY const Table<int, Callback<void()>>& GameQuailityUnloadDict();
   /// As on a weak device.
   void ClearForLowMemory();
   void OnSceneExit(const std::string& sceneName, const std::string& nextScene) override;
@@ -144,6 +146,7 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
   void ReClearHotUpdateCache();
   void UnloadEverything();
   void UnloadRecyclable();
+  Table<int, Callback<void()>> _gameQuailityUnloadDict;
   /// Empty when no update replaces it.
   std::string FindBossPrefabPatch(const std::string& poolResName);
   /// A bundle that could not be had may be there now.

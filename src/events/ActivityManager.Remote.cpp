@@ -110,7 +110,7 @@ void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::Activity
     if (auto state = GetActivityNetState(data.activityid()))
       state->UpdateFromNetState(data);
     else
-      _activityNetStateDict.Set(data.activityid(), std::make_unique<ActivityNetStateComponent>(data));
+      _activityNetStateDict.Set(data.activityid(), ActivityNetStateComponent::NewState(data));
     LoadActivityDataFromRemoteState(data.activityid());
   }
   UnheardWins::Tell();

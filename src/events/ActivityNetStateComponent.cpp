@@ -9,6 +9,10 @@ ActivityNetStateComponent::ActivityNetStateComponent(const Protocol::ActivityBas
 
 ActivityNetStateComponent::~ActivityNetStateComponent() = default;
 
+std::unique_ptr<ActivityNetStateComponent> ActivityNetStateComponent::NewState(const Protocol::ActivityBaseInfo& data) {
+  return std::unique_ptr<ActivityNetStateComponent>(new ActivityNetStateComponent(data));
+}
+
 void ActivityNetStateComponent::UpdateFromNetState(const Protocol::ActivityBaseInfo& data) {
   *Data = data;
   _lastUpdateTime = TimeUtility::GetTimeStamp();

@@ -8,7 +8,7 @@ class ActivityBaseInfo;
 /// What the server last said of one live event. Its countdowns go on here.
 class ActivityNetStateComponent : public Tracked {
  public:
-  explicit ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data);
+  static std::unique_ptr<ActivityNetStateComponent> NewState(const Protocol::ActivityBaseInfo& data);
   ~ActivityNetStateComponent() override;
   void UpdateFromNetState(const Protocol::ActivityBaseInfo& data);
   /// The countdowns follow the clock, but not when it goes back. When the next state is due, the event is switched off
@@ -23,6 +23,8 @@ class ActivityNetStateComponent : public Tracked {
   Shared<Protocol::ActivityBaseInfo> Data;
 
  private:
+  explicit ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data);
+
   int _lastUpdateTime = 0;
   bool _isWaiting = false;
 };

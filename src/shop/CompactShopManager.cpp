@@ -17,6 +17,8 @@ std::vector<std::string> Products(const std::string& list) {
 
 }  // namespace
 
+void CompactShopManager::InitCompactShopManager() { ConfManager::Instance()->LoadCompactShopInfoSheet(); }
+
 void CompactShopManager::CheckAndShowCompactStore(Callback<void(ScriptTable)> callback) {
   Ref<UserInfoForPack> info = UserInfoManager::Instance()->UserInfoForPack();
   for (const auto& row : ConfManager::Instance()->LoadCompactShopInfoSheet()->DataArray)

@@ -206,15 +206,19 @@ void DailyRewardManager::TrySaveDailyRewardInfo(Callback<void()> onSuccess, Call
   if (!claim && !isUnderWay) return onFail();
   _askers.push_back({std::move(onSuccess), std::move(onFail)});
   if (isUnderWay) return;
-  Protocol::SaveDailyRewardReq request;
-  request.set_udid(Player()->Info.UDID());
-  *request.mutable_data() = *claim->state;
-  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
   NetworkManager::Instance()->PostMessage(
-      request, IpConfig::OpSaveDailyReward, [this, claim](PostResponseType type, const Bytes& data) {
+      GenerateRequest(), IpConfig::OpSaveDailyReward, [this, claim](PostResponseType type, const Bytes& data) {
         UpdateManager::Instance()->StartRoutine(
             BehindTheChoiceOfSaves([=, this] { OnSaveDailyRewardResponse(*claim, type, data); }));
       });
+}
+
+Protocol::SaveDailyRewardReq DailyRewardManager::GenerateRequest() const {
+  Protocol::SaveDailyRewardReq request;
+  request.set_udid(Player()->Info.UDID());
+  if (_serverData) *request.mutable_data() = *_serverData;
+  NetworkManager::FillRequestHeader(*request.mutable_requestheader());
+  return request;
 }
 
 /// None when nothing is due.

@@ -5,7 +5,8 @@
 enum class PostResponseType;
 namespace Protocol {
 class ProtoDailyRewardData;
-}
+class SaveDailyRewardReq;
+}  // namespace Protocol
 
 /// A gift for each day on which the player comes, seven in a row. They are drawn when the row begins. The server keeps
 /// how far he has come; so nothing is given before it has answered the login.
@@ -29,6 +30,8 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without
   /// a network that comes inside the call. Who asks while a claim is under way hears how that one ends.
   void TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail);
+  /// Tells the server how far he has come.
+  Protocol::SaveDailyRewardReq GenerateRequest() const;
 
   void CheatTool();
 

@@ -124,6 +124,11 @@ MailManager::Mail MailManager::ReadNextAnnouncement() const {
   return found == _mailDataList.end() ? Mail() : *found;
 }
 
+bool MailManager::CheckUpdateVersionRewardMail(Mail& mail) const {
+  mail = ReadNextAnnouncement();
+  return mail != nullptr;
+}
+
 void MailManager::InitDebugTool() {
   CheatManager::Instance()
       ->AddMainTask("Misc/邮件")

@@ -36,6 +36,8 @@ class MailManager : public SimpleSingleton<MailManager> {
   void ReadNextMail();
   /// None when all news are read.
   Mail ReadNextAnnouncement() const;
+  /// The same, and whether there is one.
+  bool CheckUpdateVersionRewardMail(Mail& mail) const;
 
   void InitDebugTool();
   bool CheatDeleteAnnouncementMail = true;

@@ -25,8 +25,9 @@ Asset<Sprite> WholePicture(const HttpTransfer& response) {
 }  // namespace
 
 bool UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel() {
-  MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement();
-  if (!news || !NetworkUtility::IsConnectInternet()) return false;
+  MailManager::Mail news;
+  if (!MailManager::Instance()->CheckUpdateVersionRewardMail(news) || !NetworkUtility::IsConnectInternet())
+    return false;
   ShowUpdateVersionRewardPanel(news);
   return true;
 }

@@ -141,6 +141,8 @@ void LuaBehaviour::InjectParameters() {
 
 ScriptTable LuaBehaviour::GetLuaInstance() const { return luaIns; }
 
+ScriptTable LuaBehaviour::luaEnv() const { return LuaManager::EnvInstance(); }
+
 Ref<SceneObject> LuaBehaviour::GetGameObject(const std::string& name) const {
   return scriptEnv && scriptEnv.Has(name) ? scriptEnv.Get<Ref<SceneObject>>(name) : nullptr;
 }

@@ -24,6 +24,9 @@ class LuaBehaviour : public Component {
   void WarmUp();
 
   ScriptTable GetLuaInstance() const;
+  /// That of the host, whatever is set.
+  PROPERTY ScriptTable luaEnv() const;
+  void SetLuaEnv(const ScriptTable&) {}
   Ref<SceneObject> GetGameObject(const std::string& name) const;
   template <class T>
   T Get(const std::string& name) const {

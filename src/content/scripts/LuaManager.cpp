@@ -37,6 +37,8 @@ void LuaManager::Forget() {
 
 ScriptTable LuaManager::Global() { return ScriptGlobal<ScriptTable>("_G"); }
 
+ScriptTable LuaManager::EnvInstance() { return Global(); }
+
 std::string LuaManager::EnvPath() const { return Paths::Streaming() + "/LuaScripts"; }
 
 void LuaManager::OnWake() {

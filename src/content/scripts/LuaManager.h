@@ -18,6 +18,8 @@ class LuaManager : public Component {
   /// Forgets every script, and the host with them: the next question begins anew.
   static void Forget();
   PROPERTY static ScriptTable Global();
+  /// In Lua an environment is the table of its globals.
+  PROPERTY static ScriptTable EnvInstance();
   PROPERTY std::string EnvPath() const;
 
   // ---- Running scripts.

@@ -72,10 +72,16 @@ int ShurikenActivity::GetCurrentShurikenTimes() {
   return bird ? bird->GetShurikenTimes() : -1;
 }
 
+bool ShurikenActivity::TryGetCurConfig(Shared<const ActivityLevelContinuePassingInfoData>& row) const {
+  row = GetCurConfig();
+  return row != nullptr;
+}
+
 bool ShurikenActivity::TryGenConverterInLevel(Ref<Transform> parent) {
   const auto bird = parent ? GetActInsWhenOpen() : nullptr;
-  const auto row = bird ? bird->GetCurConfig() : nullptr;
-  if (!row || row->StageId <= 0 || row->EnergyTotal <= 0) return false;  // without a total it would throw for ever
+  Shared<const ActivityLevelContinuePassingInfoData> row;
+  if (!bird || !bird->TryGetCurConfig(row) || row->StageId <= 0 || row->EnergyTotal <= 0)
+    return false;  // without a total it would throw for ever
   const auto original = GameAssetManager::LoadPrefab(PCCAShruikenEnergyConverter::Template);
   if (!original) return false;
   original->Copy(parent->Object())->Get<PCCAShruikenEnergyConverter>()->Init(*row);

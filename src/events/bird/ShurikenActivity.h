@@ -38,6 +38,8 @@ class ShurikenActivity : public StreakActivity {
   int GetShurikenProgress() const;
   /// How often the bird has thrown in the present level.
   int GetShurikenTimes() const;
+  /// False for a step without a row.
+  bool TryGetCurConfig(Shared<const ActivityLevelContinuePassingInfoData>& row) const;
 
   // None, or -1, while it is not open.
   static Ref<ShurikenActivity> GetActInsWhenOpen();

@@ -9,10 +9,14 @@
 #include "home/progress/RepairManager.h"
 #include "ui/panels/MethodWrapper.h"
 
+namespace {
+constexpr const char* IconFolder = "Texture/RepairIcon/";
+}
+
 void DecorationCell::ShowGroup(const ActivityBase& event, const RepairGroupInfoData& group, bool bought,
                                Callback<void()> closePanel, const std::string& progressBarPrefab) {
   TranslateManager::Instance()->InitTextMeshProComponent(FacStyleNameText, group.GroupName);
-  LoadIconSpriteAsync("Texture/RepairIcon/" + group.GroupIcon, FacStylePreviewImage);
+  LoadFacilityStyleSpriteAsync(group.GroupIcon, FacStylePreviewImage);
   BoughtMarkNode->SetActive(bought);
   if (bought) return Click(CellButton, [cell = this] { MethodWrapper::AnimatorPlay(cell->Object(), "hit"); });
   Click(CellButton,
@@ -22,6 +26,18 @@ void DecorationCell::ShowGroup(const ActivityBase& event, const RepairGroupInfoD
           RepairManager::Instance()->ShowDecorateBuy(groupId, ActivityManager::Instance()->GetActivity(eventId).Get(),
                                                      progressBarPrefab);
         });
+}
+
+Asset<Sprite> DecorationCell::LoadFacilityStyleSprite(const std::string& icon) {
+  return GameAssetManager::LoadSprite(IconFolder + icon);
+}
+
+void DecorationCell::LoadFacilityStyleSprite(const std::string& icon, Ref<Image> image) {
+  image->SetSprite(LoadFacilityStyleSprite(icon));
+}
+
+void DecorationCell::LoadFacilityStyleSpriteAsync(const std::string& icon, Ref<Image> image) {
+  LoadIconSpriteAsync(IconFolder + icon, image);
 }
 
 void DecorationCell::LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image) {

@@ -12,7 +12,10 @@ class RichText;
 /// A decoration on the main panel of its event. A tap on one that the player does not own shows it at its place.
 class DecorationCell : public PanelPart {
  public:
-  /// Transparent until the picture has come.
+  static Asset<Sprite> LoadFacilityStyleSprite(const std::string& icon);
+  static void LoadFacilityStyleSprite(const std::string& icon, Ref<Image> image);
+  // Transparent until the picture has come.
+  static void LoadFacilityStyleSpriteAsync(const std::string& icon, Ref<Image> image);
   static void LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image);
 
   Ref<Button> CellButton;

@@ -7,6 +7,10 @@ class ActivityGoalFactory {
   static std::unique_ptr<ActivityGoalBase> CreateGoal(const std::vector<Protocol::ActivityGoalData>& dataList,
                                                       const std::string& config, const GoalInfo& goalConf,
                                                       ActivityGoalCallback callback, bool enabled, bool passive);
+  /// One part of such a config, with its own saved data or none.
+  static std::unique_ptr<ActivityGoalBase> CreateSingleGoal(Shared<const Protocol::ActivityGoalData> data,
+                                                            const std::string& config, const GoalInfo& goalConf,
+                                                            ActivityGoalCallback callback, bool enabled, bool passive);
   /// One that only reads whether the config holds now.
   static std::unique_ptr<ActivityGoalBase> CreateTest(const std::string& config, const GoalInfo& goalConf = {});
 };

@@ -2,7 +2,7 @@
 
 #include "Activity.pb.h"
 #include "engine/files/text/Text.h"
-#include "events/goals/SimpleActivityGoal.h"
+#include "events/goals/ActivityGoalFactory.h"
 
 void CompositeActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config,
                                  const GoalInfo& goalConf, ActivityGoalCallback callback, bool enabled, bool passive) {
@@ -13,13 +13,12 @@ void CompositeActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& 
   if (config.empty()) return;
   const std::vector<std::string> parts = Split(config, '|');
   for (size_t at = 0; at < parts.size(); ++at) {
-    std::vector<Protocol::ActivityGoalData> saved;
-    if (at < dataList.size()) saved.push_back(dataList[at]);
+    Shared<const Protocol::ActivityGoalData> saved;
+    if (at < dataList.size()) saved = std::make_shared<const Protocol::ActivityGoalData>(dataList[at]);
     GoalInfo childConf = goalConf;
     childConf.GoalIndex = static_cast<int>(at);
-    auto child = std::make_unique<SimpleActivityGoal>();
-    child->Init(saved, parts[at], childConf, {this, &CompositeActivityGoal::OnGoalChanged}, enabled, passive);
-    _goalList.push_back(std::move(child));
+    _goalList.push_back(ActivityGoalFactory::CreateSingleGoal(
+        saved, parts[at], childConf, {this, &CompositeActivityGoal::OnGoalChanged}, enabled, passive));
   }
 }
 

@@ -1,5 +1,7 @@
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 
+#include "config/ConfManager.h"
+#include "config/sheets/items/ItemBaseInfoSheet.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/seaside/SublineConstructAct.h"
@@ -11,6 +13,15 @@ void PCCASublineConstructLevelStartComponent::Init() {
   StartLevelComponent::Init();
   TranslateManager::Instance()->InitTextMeshProComponent(TipText, RewardTipKey);
   if (ComponentData) FillRewards(ComponentData->BonusId, ComponentData->GroupId);
+}
+
+RowGroup<BonusItemInfoData> PCCASublineConstructLevelStartComponent::GetBonusItemInfos(int bonusId) {
+  return ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId);
+}
+
+std::string PCCASublineConstructLevelStartComponent::GetIcon(const BonusItemInfoData& line) {
+  const auto item = SublineConstructAct::GetItemBaseInfo(line.ItemId);
+  return item ? item->Icon : "";
 }
 
 void PCCASublineConstructLevelStartComponent::FillRewards(int bonusId, const std::string& groupId) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "events/StartLevelComponent.h"
 
 namespace engine {
@@ -25,6 +26,10 @@ class PCCASublineConstructLevelStartComponent : public StartLevelComponent<Subli
   void OnClick() override {}
   void UiSlowUpdate() override {}
   void OnSettleAnim(Ref<Transform>) override {}
+
+  /// The lines of a bonus.
+  static RowGroup<BonusItemInfoData> GetBonusItemInfos(int bonusId);
+  static std::string GetIcon(const BonusItemInfoData& line);
 
   Ref<RichText> TipText;
   std::string NextTipKey;

@@ -7,6 +7,7 @@
 #include "engine/ui/TextGraphic.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "services/reports/SensorsAnalysisManager.h"
+#include "ui/panels/MethodWrapper.h"
 
 using Clicked = SensorsConstant::EActUiClick;
 
@@ -26,8 +27,16 @@ void PPCWSublineConstructPreviewNode::Init(Ref<SublineConstructAct> actIns,
     onCloseAction();
   });
   Say(FacLockStateText, LockedText, std::max(index + 1, 0));
-  Say(FacUnlockStateText, UnlockedText);
+  SetTextToTranslated(FacUnlockStateText, UnlockedText);
   ShowLock();
+}
+
+void PPCWSublineConstructPreviewNode::SetTextToTranslated(Ref<RichText> text, const std::string& key) {
+  if (text) Say(text, key);
+}
+
+void PPCWSublineConstructPreviewNode::PlayAnimWhenCondition(const std::string& stateName, bool condition) {
+  if (condition) MethodWrapper::AnimatorPlay(Object(), stateName);
 }
 
 void PPCWSublineConstructPreviewNode::ShowLock() {

@@ -13,6 +13,9 @@ class PPCWSublineConstructPreviewNode : public DecorationCell {
   /// index: levels still to be won before the one that brings it; below 0 for those behind him.
   void Init(Ref<SublineConstructAct> actIns, Shared<const RepairGroupInfoData> groupConfig, int index, bool bought,
             bool isUnlock, bool needToUnlock, Callback<void()> onCloseAction);
+  static void SetTextToTranslated(Ref<RichText> text, const std::string& key);
+  /// On the cell's own animator, if it has one.
+  void PlayAnimWhenCondition(const std::string& stateName, bool condition);
   /// Whether there was something to open.
   bool OnPlayAnimToUnlock();
 

@@ -17,6 +17,7 @@
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PCCASublineConstructLevelStartLifeComponent.h"
+#include "home/scene/ConstructDataManager.h"
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
@@ -223,14 +224,26 @@ void SublineConstructAct::SetLevelProgress(int level) {
   SaveData();
 }
 
+Shared<const RepairGroupInfoSheet> SublineConstructAct::RepairGroupConf() {
+  return ConfManager::Instance()->LoadRepairGroupInfoSheet();
+}
+
+FacilityRepairInfoHolder& SublineConstructAct::RepairDataHolder() {
+  return ConstructDataManager::Instance()->RepairDataHolder();
+}
+
+Shared<const ItemBaseInfoData> SublineConstructAct::GetItemBaseInfo(int itemId) {
+  return ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId);
+}
+
 std::vector<LevelReward> SublineConstructAct::RewardsOf(int bonusId, const std::string& groupId) {
   std::vector<LevelReward> rewards;
-  if (const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId))
+  if (const auto group = RepairGroupConf()->GetRepairGroupInfoData(groupId))
     rewards.push_back({"Texture/RepairIcon/" + group->GroupIcon});
-  const auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId);
+  const auto lines = PCCASublineConstructLevelStartComponent::GetBonusItemInfos(bonusId);
   if (!lines) return rewards;
   for (const auto& line : *lines)
-    if (const auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(line->ItemId))
+    if (const auto item = GetItemBaseInfo(line->ItemId))
       rewards.push_back({"UIIcons/" + item->Icon, UIWidgetHelper::CountOrTime(*item, line->Quantity, true)});
   return rewards;
 }
@@ -304,8 +317,7 @@ void SublineConstructAct::AddLifeFromCommon(int itemId, int quantity) {
 template <class Take>
 void SublineConstructAct::ForEachRepair(Take take) const {
   for (int level = 0; level < LevelTotal(); ++level) {
-    const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(
-        GetSublineConfig(level)->RepairGroupId);
+    const auto group = RepairGroupConf()->GetRepairGroupInfoData(GetSublineConfig(level)->RepairGroupId);
     if (group && group->UseByActivityId == ActivityId) take(level, group);
   }
 }

@@ -5,6 +5,9 @@
 #include "events/seaside/SublineConstructTheme.h"
 
 class ActivitySublineConstructData;
+class FacilityRepairInfoHolder;
+class ItemBaseInfoData;
+class RepairGroupInfoSheet;
 
 class SublineConstructActData : public IActivityMiscData {
  public:
@@ -50,6 +53,9 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   /// The main panel will play them again.
   void SetRenderLevelProgress(int level);
   void SetLevelProgress(int level);
+  PROPERTY static Shared<const RepairGroupInfoSheet> RepairGroupConf();
+  PROPERTY static FacilityRepairInfoHolder& RepairDataHolder();
+  static Shared<const ItemBaseInfoData> GetItemBaseInfo(int itemId);
   /// What a level brings: its decoration, then the lines of its bonus.
   static std::vector<LevelReward> RewardsOf(int bonusId, const std::string& groupId);
 

@@ -13,6 +13,11 @@ Ref<ActivityBase> ActivityTypeEx::GetActivity(const IActivityType& type) {
   return ActivityManager::Instance()->GetActivity(type.GetActivityId());
 }
 
+Shared<IActivityType> ActivityTypeEx::InitItWithAudio(Shared<IActivityType> type) {
+  type->InitWithAudio();
+  return type;
+}
+
 int ActivityTypeEx::GetTimeNow() { return TimeUtility::GetTimeStamp(); }
 
 int ActivityTypeEx::ToProtoSaveFlag(const IActivityType* type) {

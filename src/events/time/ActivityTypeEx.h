@@ -8,6 +8,8 @@ class ActivityTypeEx {
  public:
   /// None when the manager has no event of the type's id.
   static Ref<ActivityBase> GetActivity(const IActivityType& type);
+  /// Gives the type itself.
+  static Shared<IActivityType> InitItWithAudio(Shared<IActivityType> type);
   static int GetTimeNow();
   /// The numbers that stand in saved data: 1 the sheet, 2 the server, 3 a run of this device's own, 4 never.
   static int ToProtoSaveFlag(const IActivityType* type);

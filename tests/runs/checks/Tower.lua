@@ -58,6 +58,19 @@ end
 run.Seconds(2)
 assert(Floor() == 0)
 
+-- How far he has come, by each of its names.
+local view = Scene().BuildingManager.loopScrollRect
+local height, lines, aside = view.CellHeight, view.CurrentLines, view.content:AnchoredPosition().x
+assert(view.StartLine + lines == view.TotalLines and view.TotalLines == Last() + 1 and lines == view.ItemTypeEnd - view.ItemTypeStart)
+assert(view.PreReadOffset == height and view.UpToMidOffset == 2 * height and view.BottomFromMidOffset == 3 * height)
+assert(view.viewRect == view:Object():Get(Rectangle) and math.abs(view:GetBounds().height - lines * height) <= view.contentSpacing + 1)
+assert(math.abs(view.normalizedPosition.y - 1) < 0.01)
+view:SetNormalizedPosition(0, 1)
+assert(view.StartLine == 0 and view.verticalNormalizedPosition < 0.01)
+view.normalizedPosition = Vector2(view.horizontalNormalizedPosition + 1, 1)
+assert(view.StartLine > 0 and view.content:AnchoredPosition().x == aside)
+view:NotifyMove()
+
 -- Whoever is tapped talks, also in place of another.
 local function Residents()
   local seen = {}

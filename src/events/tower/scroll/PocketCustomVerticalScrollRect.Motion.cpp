@@ -32,7 +32,7 @@ void PocketCustomVerticalScrollRect::OnPointer(PointerKind kind, PointerEvent& e
 
 void PocketCustomVerticalScrollRect::BeginDrag(const PointerEvent& event) {
   Vector2 local;
-  View()->ScreenToLocal(event.position, event.pressCamera, local);
+  viewRect()->ScreenToLocal(event.position, event.pressCamera, local);
   m_PointerStart = local.y;
   m_ContentStartPosition = m_PrevPosition = ContentY();
   m_Dragging = true;
@@ -40,7 +40,7 @@ void PocketCustomVerticalScrollRect::BeginDrag(const PointerEvent& event) {
 
 void PocketCustomVerticalScrollRect::Drag(const PointerEvent& event) {
   Vector2 local;
-  if (!View()->ScreenToLocal(event.position, event.pressCamera, local)) return;
+  if (!viewRect()->ScreenToLocal(event.position, event.pressCamera, local)) return;
   UpdateBounds(false);
   float target = m_ContentStartPosition + local.y - m_PointerStart;
   const float back = CalculateOffset(target - ContentY());
@@ -113,17 +113,25 @@ void PocketCustomVerticalScrollRect::OnDisabled() {
 
 float PocketCustomVerticalScrollRect::ListHeight() const { return CellHeight() * static_cast<float>(TotalCount); }
 
-float PocketCustomVerticalScrollRect::verticalNormalizedPosition() {
-  UpdateBounds(false);
-  if (TotalCount < 1 || itemTypeStart >= itemTypeEnd) return 0.5f;
-  const float above = m_ContentBounds.top + CellHeight() * static_cast<float>(itemTypeStart) - m_ViewBounds.top;
-  const float room = ListHeight() - m_ViewBounds.Height();
-  return room > 0 ? above / room : static_cast<float>(above > 0);
+PocketCustomVerticalScrollRect::Way PocketCustomVerticalScrollRect::WayOn(int axis) const {
+  const auto start = static_cast<float>(StartLine());
+  if (axis == 1)
+    return {m_ContentBounds.top + CellHeight() * start - m_ViewBounds.top, ListHeight() - m_ViewBounds.Height()};
+  const Rect own = GetBounds(), view = viewRect()->Local();
+  const float entry = own.width / static_cast<float>(CurrentLines());
+  return {view.x - own.x + entry * start, entry * static_cast<float>(TotalLines()) - view.width};
 }
 
-void PocketCustomVerticalScrollRect::SetVerticalNormalizedPosition(float value) {
-  if (TotalCount < 1 || itemTypeStart >= itemTypeEnd) return;
-  const float by = (value - verticalNormalizedPosition()) * std::max(0.0f, ListHeight() - m_ViewBounds.Height());
+float PocketCustomVerticalScrollRect::NormalizedPosition(int axis) {
+  UpdateBounds(false);
+  if (TotalLines() < 1 || CurrentLines() < 1) return 0.5f;
+  const Way way = WayOn(axis);
+  return way.most > 0 ? way.gone / way.most : static_cast<float>(way.gone > 0);
+}
+
+void PocketCustomVerticalScrollRect::SetNormalizedPosition(float value, int axis) {
+  if (axis != 1 || TotalLines() < 1 || CurrentLines() < 1) return;
+  const float by = (value - NormalizedPosition(axis)) * std::max(0.0f, WayOn(axis).most);
   if (std::abs(by) <= Rounding) return;
   StopMovement();
   SetContentY(ContentY() + by);

@@ -20,7 +20,9 @@ void PocketCustomVerticalScrollRect::Init(Ref<Cell> cellPrefabSource, int count,
 
 // ---- Sizes
 
-Ref<Rectangle> PocketCustomVerticalScrollRect::View() const { return viewport ? viewport : Object()->Get<Rectangle>(); }
+Ref<Rectangle> PocketCustomVerticalScrollRect::viewRect() const {
+  return viewport ? viewport : Object()->Get<Rectangle>();
+}
 
 float PocketCustomVerticalScrollRect::contentSpacing() const {
   if (m_ContentSpacing < 0) {
@@ -35,8 +37,20 @@ float PocketCustomVerticalScrollRect::CellHeight() const {
   return _cellHeight;
 }
 
+float PocketCustomVerticalScrollRect::BottomFromMidOffset() const {
+  return CellHeight() * static_cast<float>(_stayItemNum - MidItemIndex() - 1);
+}
+
 float PocketCustomVerticalScrollRect::GetSize(const Cell& cell) const {
   return contentSpacing() + layout::PreferredSize(cell.Object()->Get<Rectangle>(), 1);
+}
+
+Rect PocketCustomVerticalScrollRect::GetBounds() const {
+  if (!content) return {};
+  Rect box = content->Local();
+  const Vector2 at = content->At();
+  box.x += at.x, box.y += at.y;
+  return box;
 }
 
 Rect PocketCustomVerticalScrollRect::GetBounds4Item(int index) const {
@@ -50,11 +64,10 @@ Rect PocketCustomVerticalScrollRect::GetBounds4Item(int index) const {
 
 void PocketCustomVerticalScrollRect::UpdateBounds(bool updateItems) {
   const auto measure = [this] {
-    const Rect view = View()->Local(), own = content->Local();
-    const float at = content->At().y;
+    const Rect view = viewRect()->Local(), own = GetBounds();
     m_ViewBounds = {view.y, view.Top()};
     // What is smaller than the viewport counts as long.
-    m_ContentBounds = {std::min(own.y + at, own.Top() + at - view.height), own.Top() + at};
+    m_ContentBounds = {std::min(own.y, own.Top() - view.height), own.Top()};
   };
   if (!content) return;
   measure();
@@ -129,7 +142,7 @@ bool PocketCustomVerticalScrollRect::BeginRefill(int floor) {
 
 /// The floor's lower edge meets the viewport's, and what is below it hangs out.
 void PocketCustomVerticalScrollRect::PlaceContent(float total, float below) {
-  SetContentY(std::max(0.0f, total - View()->Size().y) - below);
+  SetContentY(std::max(0.0f, total - viewRect()->Size().y) - below);
   layout::Now(content);
 }
 
@@ -222,16 +235,13 @@ float PocketCustomVerticalScrollRect::MoveItemFromEndToStart() {
 
 /// Once too little hangs over an edge, that side is filled up: more below than above.
 bool PocketCustomVerticalScrollRect::UpdateItems() {
-  const float ahead = CellHeight() * static_cast<float>(_preReadItemNum);
   float moved = 0, last = 0;
-  if (m_ContentBounds.bottom > m_ViewBounds.bottom - ahead) {
-    const float wanted = CellHeight() * static_cast<float>(_stayItemNum - MidItemIndex() - 1);
+  if (m_ContentBounds.bottom > m_ViewBounds.bottom - PreReadOffset()) {
     do moved += last = MoveItemFromStartToEnd();
-    while (last > 0 && m_ContentBounds.bottom - moved > m_ViewBounds.bottom - wanted);
-  } else if (m_ContentBounds.top < m_ViewBounds.top + ahead) {
-    const float wanted = CellHeight() * static_cast<float>(MidItemIndex() - _preReadItemNum);
+    while (last > 0 && m_ContentBounds.bottom - moved > m_ViewBounds.bottom - BottomFromMidOffset());
+  } else if (m_ContentBounds.top < m_ViewBounds.top + PreReadOffset()) {
     do moved += last = MoveItemFromEndToStart();
-    while (last > 0 && m_ContentBounds.top + moved < m_ViewBounds.top + wanted);
+    while (last > 0 && m_ContentBounds.top + moved < m_ViewBounds.top + UpToMidOffset());
   }
   return moved > 0;
 }

@@ -43,7 +43,9 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   void ScrollToCellCoroutine(int index, float time, Callback<void()> endAction);
   /// After the number of entries has changed.
   void RefreshCells();
-  /// In the viewport's space; nothing for an entry without a cell.
+  // In the viewport's space.
+  Rect GetBounds() const;
+  /// Nothing for an entry without a cell.
   Rect GetBounds4Item(int index) const;
   void UpdateBounds(bool updateItems);
   virtual void SetContentAnchoredPosition(Vector2 position);
@@ -51,17 +53,32 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
 
   PROPERTY int ItemTypeStart() const { return itemTypeStart; }
   PROPERTY int ItemTypeEnd() const { return itemTypeEnd; }
+  PROPERTY int StartLine() const { return itemTypeStart; }
+  PROPERTY int CurrentLines() const { return itemTypeEnd - itemTypeStart; }
+  PROPERTY int TotalLines() const { return TotalCount; }
   PROPERTY int MidItemIndex() const { return _stayItemNum / 2; }
   PROPERTY float contentSpacing() const;
   /// From one cell's top edge to the next.
   PROPERTY float CellHeight() const;
+  /// When less than this hangs over an edge, cells come in there until as much does as the two below say: above the
+  /// viewport, and under it.
+  PROPERTY float PreReadOffset() const { return CellHeight() * static_cast<float>(_preReadItemNum); }
+  PROPERTY float UpToMidOffset() const { return CellHeight() * static_cast<float>(MidItemIndex() - _preReadItemNum); }
+  PROPERTY float BottomFromMidOffset() const;
+  PROPERTY Ref<Rectangle> viewRect() const;
 
   // ---- How it is moved (PocketCustomVerticalScrollRect.Motion.cpp).
   PointerKinds TakenKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
   /// 0 with the first entry at the top, 1 with the last at the bottom.
-  PROPERTY float verticalNormalizedPosition();
-  void SetVerticalNormalizedPosition(float value);
+  PROPERTY float verticalNormalizedPosition() { return NormalizedPosition(1); }
+  void SetVerticalNormalizedPosition(float value) { SetNormalizedPosition(value, 1); }
+  /// The same across, as if its entries stood side by side. It never moves there, whatever is set.
+  PROPERTY float horizontalNormalizedPosition() { return NormalizedPosition(0); }
+  void SetHorizontalNormalizedPosition(float value) { SetNormalizedPosition(value, 0); }
+  PROPERTY Vector2 normalizedPosition() { return {NormalizedPosition(0), NormalizedPosition(1)}; }
+  void SetNormalizedPosition(Vector2 value) { SetNormalizedPosition(value.y, 1); }
+  void SetNormalizedPosition(float value, int axis);
   PROPERTY Ref<ScrollBar> verticalScrollbar() const { return _verticalScrollbar; }
   void SetVerticalScrollbar(Ref<ScrollBar> bar);
   PROPERTY Vector2 velocity() const { return {0, m_Velocity}; }
@@ -92,7 +109,6 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
     float Height() const { return top - bottom; }
     bool operator==(const Span&) const = default;
   };
-  Ref<Rectangle> View() const;
   Ref<PocketCustomLoopScrollCellBase> CellAt(int place) const;
   float GetSize(const PocketCustomLoopScrollCellBase& cell) const;
   Ref<PocketCustomLoopScrollCellBase> InstantiateNextItem(int entry);
@@ -123,6 +139,12 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   void ReportChange();
   void UpdatePrevData();
   float ListHeight() const;
+  /// Of the whole list: how far it has left the viewport at its beginning, and how far it can.
+  struct Way {
+    float gone, most;
+  };
+  Way WayOn(int axis) const;
+  float NormalizedPosition(int axis);
   void OnScrollbar(float value);
   void UpdateScrollbarVisibility();
 

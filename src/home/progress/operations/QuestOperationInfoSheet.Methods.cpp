@@ -131,13 +131,26 @@ const Method* MethodOf(Row row) {
   return isWhole ? method : nullptr;
 }
 
+Keys KeysOf(Row row) {
+  const Method* method = MethodOf(row);
+  return method ? method->keys(row) : Keys();
+}
+
 }  // namespace
 
+std::string QuestOperationInfoSheet::GetConflictKey(Row operation) { return KeysOf(operation).own; }
+std::vector<std::string> QuestOperationInfoSheet::GetReplaceCK(Row operation) { return KeysOf(operation).replace; }
+std::vector<std::string> QuestOperationInfoSheet::GetBothRemoveCK(Row operation) {
+  return KeysOf(operation).bothRemove;
+}
+std::vector<std::string> QuestOperationInfoSheet::GetDiscardNewCK(Row operation) {
+  return KeysOf(operation).discardNew;
+}
+
 void QuestOperationInfoSheet::InitConflictKey(QuestOperationInfoData& operation) {
-  const Method* method = MethodOf(operation);
-  if (!method && operation.MethodName != "DaySeparator")
+  if (!MethodOf(operation) && operation.MethodName != "DaySeparator")
     Log::Error("[quest] operation {}: {} is unknown or lacks a parameter", operation.OperationId, operation.MethodName);
-  Keys keys = method ? method->keys(operation) : Keys();
+  Keys keys = KeysOf(operation);
   if (operation.NoConflictHandle) keys = {keys.own};
   operation.ConflictKey = std::move(keys.own);
   operation.ReplaceCK = std::move(keys.replace);

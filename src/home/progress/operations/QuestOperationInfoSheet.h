@@ -34,6 +34,11 @@ class QuestOperationInfoSheet : public GroupedSheet<QuestOperationInfoData, &Que
   static Operations mergeOperationInfoDataList(const Operations& operations);
   /// Gives the row all its keys; none, with a log line, when its method is unknown or a parameter is missing.
   static void InitConflictKey(QuestOperationInfoData& operation);
+  // One kind of them, as its method has it.
+  static std::string GetConflictKey(const QuestOperationInfoData& operation);
+  static std::vector<std::string> GetReplaceCK(const QuestOperationInfoData& operation);
+  static std::vector<std::string> GetBothRemoveCK(const QuestOperationInfoData& operation);
+  static std::vector<std::string> GetDiscardNewCK(const QuestOperationInfoData& operation);
 
   void ExecuteOperationsByID(const std::string& operationId) const;
   void ExecuteOperationsByIDs(const std::vector<std::string>& operationIds) const;

@@ -41,6 +41,8 @@ Ref<GamePuzzleBoard> GamePuzzleBoard::CreateBoardView(Ref<GamePuzzleScene> scene
   return view;
 }
 
+GamePuzzleBoard::Grid GamePuzzleBoard::BlockGrids() const { return {BLOCK_SIZE}; }
+
 void GamePuzzleBoard::Init(const GameLevelData&) {
   for (const char* name : {PAN_LAYER, BLOCK_LAYER, BLOCK_STATUS_LAYER, BLOCK_UPPER_LAYER, NODE_BELOW_LAYER, NODE_LAYER,
                            NODE_UPPER_LAYER, TUTORIAL_LAYER}) {

@@ -23,6 +23,12 @@ class GamePuzzleBoard : public Component {
   static constexpr const char* NODE_UPPER_LAYER = "NodeUpperLayer";
   static constexpr const char* TUTORIAL_LAYER = "TUTORIAL_LAYER";
 
+  /// How cells lie side by side.
+  struct Grid {
+    Vector2 CellSize;
+  };
+  PROPERTY Grid BlockGrids() const;
+
   static Ref<GamePuzzleBoard> CreateBoardView(Ref<GamePuzzleScene> scene);
   void Init(const GameLevelData& data);
   void InitBlocks(const BlockList& blocks, int width, int height);

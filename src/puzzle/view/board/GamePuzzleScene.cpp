@@ -144,6 +144,12 @@ Ref<GamePuzzleBlock> GamePuzzleScene::GetGameBlock(int x, int y) const {
   return SceneInstance->CurrentBoard()->GetGameBlock(x, y);
 }
 
+GamePuzzleBoard::Grid GamePuzzleScene::BlockGrids() const {
+  return SceneInstance->CurrentBoard()->BoardView->BlockGrids();
+}
+
+GameNodeAniSeqManager GamePuzzleScene::AniSeqManager() const { return {}; }
+
 void GamePuzzleScene::InitLevelInspector(Ref<GameData> data, std::vector<LevelData::LevelTarget> targets) {
   ScriptTable shown = LuaManager::NewTable();
   if (GameLevelManager::IsUsingSpecialLevelTitle())

@@ -2,6 +2,8 @@
 #include "engine/ui/Rectangle.h"
 #include "framework/CompBehaviourEx.h"
 #include "puzzle/play/levels/LevelTarget.h"
+#include "puzzle/view/board/GamePuzzleBoard.h"
+#include "puzzle/view/nodes/GameNodeAniSeqManager.h"
 
 class GameData;
 class GamePuzzleBlock;
@@ -37,6 +39,9 @@ class GamePuzzleScene : public CompBehaviourEx, public HearsSize {
   // ---- Of the current board.
   Ref<SceneObject> GetGridLayer(const std::string& layerName) const;
   Ref<GamePuzzleBlock> GetGameBlock(int x, int y) const;
+  PROPERTY GamePuzzleBoard::Grid BlockGrids() const;
+
+  PROPERTY GameNodeAniSeqManager AniSeqManager() const;
 
   // ---- What the bars around the board hear.
   void InitLevelInspector(Ref<GameData> data, std::vector<LevelData::LevelTarget> targets);

@@ -1,0 +1,86 @@
+-- Scripts that others have written call these by name. Each is there, and gives what it promises.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
+event.Wake("Act_Shuriken", ShurikenActivity)
+run.Home()
+event.EndGreetings()
+local sheets = ConfManager.Instance
+
+-- The scripts' own world.
+local behaviour = UIManager.Instance:Find("PanelConstruct").behaviour
+behaviour.luaEnv = {}
+assert(behaviour.luaEnv.UIManager == UIManager and Tessel.Lua.LuaManager.EnvInstance.UIManager == UIManager)
+
+-- Only a weak device lets go of what is in packs.
+local bundlesGone = 0
+run.Before("GameAssetManager.UnloadAbManifest", function() bundlesGone = bundlesGone + 1 end)
+for quality = ZELQualityGetting.GameQuality.LOW, ZELQualityGetting.GameQuality.HIGH do
+  GameAssetManager.Instance.GameQuailityUnloadDict[quality]()
+end
+assert(bundlesGone == 1)
+
+-- What a quest does replaces what it undoes.
+local Operations = QuestOperationInfoSheet
+local opened = {}
+for _, row in ipairs(sheets:LoadQuestOperationInfoSheet().DataArray) do opened[row.MethodName] = row end
+local repaired, hidden, ended = opened.SetFacilityNew, opened.SetFacilityVisible, opened.RemoveAutoPlot
+assert(Operations.GetConflictKey(repaired) == "SetFacilityNew_" .. repaired.PStrings[1])
+assert(Operations.GetReplaceCK(repaired)[1] == "SetFacilityTrash_" .. repaired.PStrings[1])
+assert(Operations.GetDiscardNewCK(hidden)[1] == hidden.ConflictKey)
+assert(Operations.GetBothRemoveCK(ended)[1] == "AddAutoPlot_" .. ended.PStrings[1])
+
+-- Requests.
+assert(DailyRewardManager.Instance:GenerateRequest().UDID == Player().Info.UDID)
+local friends, heard = FacebookManager.Instance, nil
+assert(friends:GenerateSharePassRequest().RequestHeader and friends:GenerateSharePhotoRequest("Day3").PhotoIndex == "Day3")
+friends:GetFriendsPictureAndLevelData(function(isThere) heard = isThere end)
+run.Until("his friends", function() return heard end)
+
+-- Live events.
+local state = ActivityNetStateComponent.NewState(Protocol.ActivityBaseInfo({ ActivityId = "Act_Any", CloseCountDown = 60 }))
+assert(state:GetCloseCountDown() == 60)
+local kind = GameActivity.ActTypeNormalLocal("Act_Safebox")
+assert(GameActivity.ActivityTypeEx.InitItWithAudio(kind) == kind)
+local function Goal(config) return ActivityGoalFactory.CreateSingleGoal(nil, config, GoalInfo(), function() end, false, true) end
+assert(Goal("Level-Ge,1").IsCompleted and not Goal("Level-Ge,2").IsCompleted)
+local has, row = ActivityManager.Instance:GetActivity("Act_Shuriken"):TryGetCurConfig()
+assert(has and row.StageId == 0)
+
+-- Decorations and what levels bring.
+local Seaside, Widget, Cell = SublineConstructAct, PCCASublineConstructLevelStartComponent, PPCWSublineConstructPreviewNode
+local group = Seaside.RepairGroupConf.DataArray[1]
+assert(not Seaside.RepairDataHolder:HasDecorateStyle(group.DecStyle))
+local goods = Widget.GetBonusItemInfos(sheets:LoadBonusItemInfoSheet().DataArray[1].BonusId)
+assert(Widget.GetIcon(goods[1]) == Seaside.GetItemBaseInfo(goods[1].ItemId).Icon)
+local panel = UIManager.Instance:Open("PanelTips", { content = "?" })
+local picture, words = panel.object:GetBelow(Image), panel.ui.Text_Content
+local icon = ConstructActivityFacilityStylePreviewNode.LoadFacilityStyleSprite(group.GroupIcon)
+Cell.LoadFacilityStyleSprite(group.GroupIcon, picture)
+assert(icon and picture:SpriteOf() == icon)
+picture:SetSprite(nil)
+Cell.LoadFacilityStyleSpriteAsync(group.GroupIcon, picture)
+run.Until("the picture", function() return picture:SpriteOf() == icon and picture:Tint().a == 1 end)
+Cell.SetTextToTranslated(words, "UI_Common_Ok")
+assert(words:Text() == Translate("UI_Common_Ok"))
+panel.object:Add(Cell):PlayAnimWhenCondition("PopIn", true)
+panel:Close()
+run.Calm()
+
+-- Shop and letters.
+CompactShopManager.Instance:InitCompactShopManager()
+local mails = MailManager.Instance
+assert(not mails:CheckUpdateVersionRewardMail())
+mails:UpdateMailDataList({ Protocol.MailData({ Id = 7, MailType = Protocol.MailType.ANNOUNCEMENT }) })
+local isNew, news = mails:CheckUpdateVersionRewardMail()
+assert(isNew and news.Id == 7)
+mails:Clear()
+
+-- The board.
+level.Enter()
+level.Settle()
+local view = FindFirst(GamePuzzleScene)
+local size, board = view.BlockGrids.CellSize, view.SceneInstance.CurrentBoard
+assert(size == board.BoardView.BlockGrids.CellSize)
+assert(board:GetBlock(1, 0).SceneBlock.Centre.x - board:GetBlock(0, 0).SceneBlock.Centre.x == size.x)
+assert(view.AniSeqManager.KillAllSeqControled(board:GetBlock(0, 0).SceneBlock:Object()) == 0)
