@@ -6,6 +6,7 @@
 #include "content/GameAssetManager.h"
 #include "engine/core/objects/Scenes.h"
 #include "engine/core/objects/Template.h"
+#include "engine/files/Quoted.h"
 #include "engine/files/assets/Resources.h"
 #include "engine/files/network/Http.h"
 #include "engine/files/text/Json.h"
@@ -45,8 +46,8 @@ const Json& Expanded(std::string_view drawn, const std::string& file) {
   std::string text = Completed(drawn);
   if (!known.contains(text)) {
     std::ofstream(file) << text;
-    std::string tool = BuildFolder() / "../../tools/levels/show.py";
-    known[text] = Json::Parse(OutputOf("'" + tool + "' '" + file + "' --unchecked"));
+    const std::string tool = BuildFolder() / "../../tools/levels/show.py";
+    known[text] = Json::Parse(OutputOf(Quoted(tool) + " " + Quoted(file) + " --unchecked"));
   }
   return known[text];
 }

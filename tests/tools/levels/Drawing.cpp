@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "content/GameAssetManager.h"
+#include "engine/files/Quoted.h"
 #include "puzzle/Level.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 
@@ -100,7 +101,7 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
   for (auto [drawn, told] : faults) {
     std::ofstream(file) << "targets " << drawn << "\nmoves 9\n";
     testing::internal::CaptureStderr();
-    EXPECT_NE(std::system(("'" + tool.string() + "' '" + file + "'").c_str()), 0);
+    EXPECT_NE(std::system((Quoted(tool) + " " + Quoted(file)).c_str()), 0);
     EXPECT_NE(testing::internal::GetCapturedStderr().find(told), std::string::npos) << told;
   }
 }
