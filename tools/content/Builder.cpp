@@ -19,7 +19,7 @@
 namespace content {
 namespace {
 
-constexpr int Recipes = 4;  // another number when files are made in another way
+constexpr int Recipes = 5;  // another number when files are made in another way
 constexpr const char *LocalPack = "StreamingAssets", *UpdateFolder = "server/Hotfix/Release/Android/";
 
 /// What is wrong with the assets is an error line in the log, whoever finds it, and what only seems so is a warning.

@@ -27,6 +27,7 @@
 #include "tools/content/SoundPlaces.h"
 #include "tools/content/TextIds.h"
 #include "tools/content/Words.h"
+#include "tools/content/WrittenSheet.h"
 
 namespace content {
 namespace {
@@ -75,6 +76,20 @@ void CheckPanel(const SourceGroup& group, const SourceFile& file, const Json& pa
 /// None for a broken text, of which its loader has told.
 std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text); } catch (const JsonError&) {
   return std::nullopt;
+}
+
+/// Whatever others name in a file that cannot be read would be told as missing.
+void CheckLetters(const Sources& sources) {
+  constexpr std::string_view Written[] = {".csv", ".json", ".lua", ".txt", ".xml"};
+  bool isReadable = true;
+  const auto check = [&](const std::string& file) {
+    const std::string ending = std::filesystem::path(file).extension();
+    if (!std::ranges::count(Written, ending) && !std::ranges::count(ReadEndings, ending)) return;
+    const int line = LineOfLostLetters(Files::ReadText(file).value());
+    if (line > 0) isReadable = false, Log::Error("{}:{}: its letters are lost here. Save it as UTF-8", file, line);
+  };
+  sources.EachFile([&](const SourceFile& file) { check(file.From), std::ranges::for_each(file.Sequels, check); });
+  if (!isReadable) throw std::runtime_error("the content is checked once its files can be read");
 }
 
 /// Such a level would keep the home behind it.
@@ -187,6 +202,7 @@ void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
 }  // namespace
 
 Checker::Checker(const Sources& sources) {
+  CheckLetters(sources);
   Resources::Start();
   AddSceneLoader();
   ContentLinks& links = ContentLinks::Running();

@@ -39,8 +39,8 @@ class SheetTables {
   void Add(const SourceFile& file);
   void ReadFile(const std::string& file, SheetTable& table);
 
+  const std::string _people;  // what lies here, spreadsheets open
   const bool _isGame;  // parts of one may have sheets with fewer columns
-  bool _isUnreadable = false;
 };
 
 /// The rows that this class reads, each with its place.

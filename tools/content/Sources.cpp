@@ -6,7 +6,7 @@
 
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
-#include "engine/files/text/Csv.h"
+#include "tools/content/WrittenSheet.h"
 
 namespace content {
 namespace {
@@ -28,20 +28,10 @@ std::string KindOf(const std::string& ending) {
   return ending;
 }
 
-/// All but its columns and their explanations, which may take several lines. A table without explanations gets them, or
-/// its first row would be taken for them.
-void AppendRows(Bytes& table, std::string_view sequel) {
-  Csv rows(sequel);
-  if (Csv({reinterpret_cast<const char*>(table.data()), table.size()}).Skip()) rows.Skip();
-  if (!table.empty() && table.back() != '\n') table.push_back('\n');
-  table.insert(table.end(), rows.Rest().begin(), rows.Rest().end());
-}
-
-/// However a spreadsheet has written them. A damaged table has none: the check of all tables tells what is wrong.
+/// A damaged table has none: the check of all tables tells what is wrong.
 std::vector<std::string> ColumnsOf(const std::string& path) try {
-  const std::string text = Files::ReadText(path).value();
-  return Csv(text).Header();
-} catch (const CsvError&) {
+  return WrittenSheet(path).Columns.Cells;
+} catch (const std::runtime_error&) {
   return {};
 }
 
@@ -72,9 +62,9 @@ SourceFile Source(const fs::path& from, std::string path) {
 std::string SourceFile::Resource() const { return Path.substr(0, Path.rfind('.')); }
 
 Bytes SourceFile::Read() const {
-  Bytes bytes = Files::Read(From).value();
-  for (const std::string& sequel : Sequels) AppendRows(bytes, Files::ReadText(sequel).value());
-  return bytes;
+  if (Change != Form::Enciphered) return Files::Read(From).value();
+  const std::string text = From.ends_with(".csv") ? GameSheet(From, Sequels) : Files::ReadText(From).value();
+  return {text.begin(), text.end()};
 }
 
 std::string SourceFile::Digest() const {
@@ -158,7 +148,8 @@ void Sources::AddBuiltIn(SourceFile file) {
   auto first = file.From.ends_with(".csv") ? std::ranges::find(BuiltIn.Files, file.Path, &SourceFile::Path)
                                            : BuiltIn.Files.end();
   if (first == BuiltIn.Files.end() || !first->From.ends_with(".csv")) return BuiltIn.Files.push_back(std::move(file));
-  if (ColumnsOf(first->From) != ColumnsOf(file.From))
+  const std::vector<std::string> columns = ColumnsOf(first->From), own = ColumnsOf(file.From);
+  if (!columns.empty() && !own.empty() && columns != own)
     Problems.push_back(fmt::format("{} continues {}, but has other columns", file.From, first->From));
   first->Sequels.push_back(file.From);
   first->Recipe += " " + file.Recipe;

@@ -20,7 +20,7 @@ struct SourceFile {
   std::string Picture;               // of an atlas's list
   std::vector<std::string> Sequels;  // tables of later folders whose rows follow its own
   std::string Resource() const;      // the path by which the game asks for it
-  /// As people or tools wrote it, with its sequels.
+  /// As people or tools wrote it; a table as the game reads it, with its sequels.
   Bytes Read() const;
   /// Of all that it is made of, before it is enciphered.
   std::string Digest() const;

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Digests.h"
 #include "engine/files/Zip.h"
+#include "tools/content/WrittenSheet.h"
 
 namespace content {
 namespace {
@@ -28,15 +29,6 @@ std::string KeyOf(std::string path) {
 }
 
 }  // namespace
-
-std::string Row(const std::vector<std::string>& cells) {
-  std::string row;
-  for (std::string cell : cells) {
-    for (size_t at = 0; (at = cell.find('"', at)) != std::string::npos; at += 2) cell.insert(at, 1, '"');
-    row += (row.empty() ? "\"" : ",\"") + cell + "\"";
-  }
-  return row + "\n";
-}
 
 /// What an earlier update has brought comes again, also when it is as in the release once more: so each update holds
 /// for everybody, whichever he had before, and needs none of those between.

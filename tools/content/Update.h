@@ -7,9 +7,6 @@
 
 namespace content {
 
-/// A line of a sheet.
-std::string Row(const std::vector<std::string>& cells);
-
 /// What players of one release get without a new program: the files that are not as they have them.
 class Update {
  public:

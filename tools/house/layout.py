@@ -2,12 +2,11 @@
 Places are metres (x east, z north); world() gives the scene's units."""
 import dataclasses
 import functools
-import json
 import math
 import re
 import sys
 
-from baking import PROJECT, SOURCES, TRIALS
+from baking import PROJECT, SOURCES, TRIALS, written
 
 METRE = 1.5  # world units, across the screen
 TILT = math.radians(30)
@@ -19,7 +18,7 @@ REACH = 1  # metres by which things may hang over the edge of a room's ground
 PEOPLE_ORDER = 50
 ORDERS = {"lawn": 0, "far": 4, "turf": 8, "floor": 12, "rug": 16, "wall": 20, "hung": 24, "back": 28, "free": PEOPLE_ORDER, "near": 60}
 LOOKS = {"styles": ("0", "1", "2", "3"), "mend": ("0", "Norm"), "fixed": (), "junk": (), "gift": ()}
-HEARD = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text())
+HEARD = written.facts(PROJECT / "assets/Streaming/Sounds/sounds.json")
 SOUNDS, SURFACES = HEARD["events"], HEARD["containers"]["Footstep"]["of"]
 LENGTH = r"\d+(\.\d+)?"
 REGION_WORDS = {"records": "", "outdoor": "", "pack": r"\w+", "with": "|".join(REGIONS)}  # and the form of their values
@@ -205,7 +204,7 @@ def files():
 def room(name):
     made = Room(name)
     for file in (file for file in files() if file.stem == name):
-        for number, line in enumerate(file.read_text().splitlines(), 1):
+        for number, line in enumerate(written.text(file).splitlines(), 1):
             if cells := line.partition("#")[0].split():
                 try:
                     made.read(cells[0], cells[1:], f"{file}:{number}")

@@ -1,9 +1,8 @@
 """The cells that a level's lesson needs as they are drawn. No booster may change them: the lesson allows one move only."""
-import json
 import re
 from collections import defaultdict
 
-from baking import PROJECT
+from baking import PROJECT, written
 
 MOVES = re.compile(r"(?:Swap|Fire|Strike)\((.*)\)")
 
@@ -11,7 +10,7 @@ MOVES = re.compile(r"(?:Swap|Fire|Strike)\((.*)\)")
 def cells_by_level():
     """Indices of the first board, by the level's number."""
     cells = defaultdict(set)
-    for lesson in json.loads((PROJECT / "assets/Resources/Configure/JsonEncrypt/Tutorial.json").read_text()):
+    for lesson in written.facts(PROJECT / "assets/Resources/Configure/JsonEncrypt/Tutorial.json"):
         levels = [int(number) for condition in lesson["Conditions"] for number in re.findall(r"Level\((\d+)\)", condition)]
         moves = [found[1].split(",") for action in lesson["Actions"] if (found := MOVES.fullmatch(action))]
         for level in levels:

@@ -3,6 +3,7 @@ import re
 import sys
 import textwrap
 
+from baking import written
 from levels import checks, targets
 from levels.board import Board
 from levels.cells import GRIDS, Cell, Fault, draw_layers, layer_records, piece_of
@@ -225,7 +226,7 @@ def read_level(path, checked=True):
     """Its asset and its entry. A fault ends the program with file and line."""
     reader = Reader(path.stem)
     try:
-        for line in textwrap.dedent(path.read_text()).splitlines():
+        for line in textwrap.dedent(written.text(path)).splitlines():
             reader.read(line.partition("//")[0])
         level = reader.finish()
         if checked:

@@ -1,11 +1,12 @@
 """What assets/Sources/shop puts up for sale, as records: `from shop import stall`. The README there tells the form."""
+import collections
 import dataclasses
 import functools
 import math
 import re
 import sys
 
-from baking import SOURCES
+from baking import SOURCES, written
 from baking.sheets import rows
 
 FILE = SOURCES / "shop/stall.shop"
@@ -65,7 +66,7 @@ def _section(place, text):
 @functools.cache
 def sections():
     found = []
-    for number, line in enumerate(FILE.read_text().splitlines(), 1):
+    for number, line in enumerate(written.text(FILE).splitlines(), 1):
         place, text = f"{FILE}:{number}", line.split("//")[0].rstrip()
         if text.startswith(" "):
             if not found:
@@ -90,8 +91,10 @@ def on_sale():
 
 
 def sold_for_gold():
-    """Of each offer in "PurchaseInfo" the price, and the row of its goods."""
-    goods = {row["BonusId"]: row for row in rows("Item/BonusItemInfo")}
+    """Of each offer in "PurchaseInfo" the price, and the rows of its goods."""
+    goods = collections.defaultdict(list)
+    for row in rows("Item/BonusItemInfo"):
+        goods[row["BonusId"]].append(row)
     return [(offer.number("GoldCost"), goods.get(offer["BonusId"]) or sys.exit(f"{offer.place}: no row of BonusItemInfo has the BonusId {offer['BonusId']}"))
             for offer in rows("Economy/PurchaseInfo")]
 
@@ -100,17 +103,19 @@ def sold_for_gold():
 def item_ids():
     """By the item's name. What begins a level goes before a piece of the same name."""
     names = {row.number("ItemId"): row["Name"].removeprefix("Item_") for row in rows("Item/ItemBaseInfo")}
-    sold = [goods.number("ItemId") if goods.number("ItemId") in names else sys.exit(f"{goods.place}: there is no item {goods['ItemId']}")
-            for _, goods in sold_for_gold()]
+    sold = [item.number("ItemId") if item.number("ItemId") in names else sys.exit(f"{item.place}: there is no item {item['ItemId']}")
+            for _, goods in sold_for_gold() for item in goods]
     return {names[number]: number for number in [*reversed(names), *sold, MINUTES]}
 
 
 @functools.cache
 def worths():
-    """What one of each is sold for in gold; endless life by the minute."""
+    """What one of each costs in gold where it is sold by itself, and cheapest; endless life by the minute."""
     names, worth = {number: name for name, number in item_ids().items()}, {"Gold": 1}
-    for cost, goods in sold_for_gold():
-        worth[names[goods.number("ItemId")]] = cost / goods.number("Quantity")
+    for cost, (goods, *others) in sold_for_gold():
+        if not others:
+            item = names[goods.number("ItemId")]
+            worth[item] = min(worth.get(item, math.inf), cost / (goods.number("Quantity") or sys.exit(f"{goods.place}: this is sold, but none of it")))
     for section in of("worth"):
         worth[section.words[0]] = int(section.words[1]) / (60 if section.words[0] == ENDLESS else 1)
     return worth

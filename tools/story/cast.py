@@ -1,8 +1,7 @@
 """What the figures, the pictures and the sound project offer to the story."""
-import json
 import sys
 
-from baking import PROJECT
+from baking import PROJECT, written
 
 sys.path += [str(PROJECT / "tools/figures"), str(PROJECT / "tools/pictures")]  # their modules name each other without their folder
 import animals
@@ -12,13 +11,15 @@ import quests
 
 PEOPLE = "Ansel", "Wanda", "Rilla", "Fenn", "Bram"
 MOVES = {**dict.fromkeys(PEOPLE, moves.MOVES), "Dog": animals.DOG.moves, "bird": animals.BIRD.moves}
-SOUNDS = json.loads((PROJECT / "assets/Streaming/Sounds/sounds.json").read_text())["events"]
+SOUNDS = written.facts(PROJECT / "assets/Streaming/Sounds/sounds.json")["events"]
 PROPS = props.PROPS
 ICONS = [path.removeprefix("UIIcons/Quests/") for path in quests.SINGLES]
 MOODS = [mood[1:] for mood in moves.MOODS]
 
 
+def fault(why):
+    raise ValueError(why)
+
+
 def one_of(known, word):
-    if word not in known:
-        raise ValueError(f"{word} is none of {', '.join(known) if len(known) < 60 else 'those that exist'}")
-    return word
+    return word if word in known else fault(f"{word} is none of {', '.join(known) if len(known) < 60 else 'those that exist'}")

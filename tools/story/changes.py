@@ -104,7 +104,5 @@ VERBS = {
 def read(line, region):
     if line.word not in VERBS:
         line.fail(f"{line.word} is none of {', '.join(VERBS)}")
-    try:
+    with line.reading():
         return VERBS[line.word](region, *line.rest.split())
-    except (TypeError, ValueError) as fault:
-        line.fail(f"{line.word}: {fault}")

@@ -1,9 +1,8 @@
 """Special looks that live events sell or give. They lie only on what the story has repaired by then: each load turns all else back to trash."""
 import dataclasses
 import functools
-import json
 
-from baking import PROJECT
+from baking import PROJECT, written
 from story import changes, places, reader
 
 
@@ -21,7 +20,10 @@ class Decoration:
 
 def _finished_by(event):
     """The quests that are behind whoever this event opens for."""
-    goals = json.loads((PROJECT / "tools/server/sample.json").read_text())["events"][event]["told"]["Prerequisite"].split("|")
+    events = written.facts(PROJECT / "tools/server/sample.json")["events"]
+    if event not in events:
+        raise ValueError(f"tools/server/sample.json has no event {event}")
+    goals = events[event]["told"]["Prerequisite"].split("|")
     days = [(f"ch{number}d{day.index + 1}", day.quests) for number, chapter in enumerate(reader.chapters(), 1) for day in chapter.days]
     first = [at for at, (name, quests) in enumerate(days)
              if f"ChapDay-Ge,{name}" in goals or any(f"QuestFin-Eq,quest_{quest.id}" in goals for quest in quests)]
@@ -36,22 +38,19 @@ def _finished_by(event):
 def _read(line, region):
     line.allow("look", "sold", "given", "scene")
     name, title = line.titled(1)
-    style, *names = line.one("look").rest.split()
-    try:
-        made = Decoration(name, region, title, style, [changes.thing_of(name, region) for name in names])
-    except ValueError as fault:
-        line.fail(fault)
+    look = line.one("look")
+    with look.reading():
+        style, first, *others = look.rest.split()
+        made = Decoration(name, region, title, style, [changes.thing_of(name, region) for name in (first, *others)])
     for sold in line.all("sold"):
-        made.event, price = sold.rest.split()
+        made.event, price = sold.words(2)
         made.price = sold.number(price)
     for given in line.all("given"):
         made.event = given.rest
     for scene in line.all("scene"):
         made.scene = scene.below
-    try:
+    with line.reading():
         repaired = [change.thing for quest in _finished_by(made.event) for change in quest.at_finish] if made.event else made.things
-    except ValueError as fault:
-        line.fail(fault)
     for thing in made.things:
         if thing.words.get("special") != style:
             line.fail(f"{thing.full_id} has no look {style}")

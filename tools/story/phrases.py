@@ -27,7 +27,7 @@ def _harm(before, after):
 
 def broken(text, room):
     """In two rows where it needs two. What needs more is left to the label."""
-    words, choices = text.split(" "), []
+    words, choices = re.split(" +", text), []
     if _width(text) <= room - UNSURE:
         return text
     for at in range(1, len(words)):

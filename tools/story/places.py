@@ -24,7 +24,12 @@ STRIP = 0.3  # of the screen's height lies under the styles of a choice
 def _marks():
     top = reader.lines_of(SOURCES / "story/marks.story")
     top.allow(*layout.REGIONS)
-    return {f"{room.word}:{mark.word}": layout.Spot(*map(float, mark.rest.split()), "S") for room in top.below for mark in room.below}
+    return {f"{room.word}:{mark.word}": _mark(mark) for room in top.below for mark in room.below}
+
+
+def _mark(line):
+    with line.reading():
+        return layout.Spot(*map(float, line.words(2)), "S")
 
 
 def spot(name, region):

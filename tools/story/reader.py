@@ -1,10 +1,11 @@
 """The story of assets/Sources/story as records: `from story import reader`. Its README tells the form."""
+import contextlib
 import dataclasses
 import functools
 import re
 import sys
 
-from baking import PROJECT, SOURCES, TRIALS, by_name
+from baking import PROJECT, SOURCES, TRIALS, by_name, written
 from house import layout
 from story import cast, changes
 
@@ -24,6 +25,18 @@ class Line:
     def fail(self, why):
         sys.exit(f"{self.place}: {why}")
 
+    @contextlib.contextmanager
+    def reading(self):
+        """Whatever cannot be read meanwhile is told with this place."""
+        try:
+            yield
+        except (TypeError, ValueError, LookupError) as fault:
+            self.fail(fault)
+
+    def words(self, count):
+        words = self.rest.split()
+        return words if len(words) == count else self.fail(f"expected {count} words behind {self.word}")
+
     def all(self, *words):
         return [line for line in self.below if line.word in words]
 
@@ -38,7 +51,7 @@ class Line:
 
     def titled(self, count):
         """So many words, then the text in both languages."""
-        *words, text = self.rest.split(None, count)
+        *words, text = self.rest.split(None, count) or [""]
         english, _, persian = (part.strip() for part in text.partition("|"))
         if len(words) != count or not english or not persian:
             self.fail(f"expected {count} words, then ENGLISH | PERSIAN")
@@ -99,7 +112,7 @@ class Reaction:
 def lines_of(file):
     top = Line(str(file), "", "")
     open_lines = [(-1, top)]
-    for number, text in enumerate(file.read_text().splitlines(), 1):
+    for number, text in enumerate(written.text(file).splitlines(), 1):
         if not (text := text.partition("//")[0].rstrip()):
             continue
         indent, (word, _, rest) = len(text) - len(text.lstrip()), text.strip().partition(" ")
@@ -162,7 +175,9 @@ class _DayReader:
 
 
 def _items(line):
-    return [tuple(map(line.number, item.split("x"))) for item in line.rest.split()]
+    if not re.fullmatch(r"\d+x\d+( \d+x\d+)*", line.rest):
+        line.fail(f"expected {line.word} ITEMxQUANTITY …")
+    return [tuple(map(int, item.split("x"))) for item in line.rest.split()]
 
 
 def _most_open(quests, finished=frozenset()):
@@ -212,7 +227,7 @@ def reactions():
 
 def _reaction(line):
     line.allow("scene")
-    condition, percent = line.rest.split()
+    condition, percent = line.words(2)
     if condition not in CONDITIONS:
         line.fail(f"{condition} is none of {', '.join(CONDITIONS)}")
     return Reaction(condition, line.number(percent), [scene.below for scene in line.all("scene")])

@@ -1,6 +1,7 @@
 """A scene's steps as beats: the states of one machine, each a list of actions that run side by side."""
 import dataclasses
 import itertools
+import math
 import re
 
 from house import layout
@@ -12,6 +13,7 @@ LINE_SECONDS = 2.2  # at least; a long line stays longer
 DUSK_SECONDS = 1.5
 LONGEST_WAIT = 15
 RESTING_ZOOM = 6.4
+SPEECH = re.compile(r"\w+( \w+)?:(\s|$)")
 
 
 def action(kind, **fields):
@@ -25,6 +27,10 @@ class Actor:
     degree: int = None
     prop: str = ""
     is_seated: bool = False
+
+    @property
+    def feet(self):
+        return self.point or cast.fault(f"nothing has brought {self.id} here yet")
 
     def action(self, kind, **fields):
         return action(kind, PersonId=self.id, **fields)
@@ -43,7 +49,7 @@ class Actor:
         return [self.action("ActorLookAtDegree", Degree=degree, IsUseAnimation=False, **fields)]
 
     def turn_to(self, other, **fields):
-        return self.turn(places.opened(places.degree(self.point, other.point)) if other else places.FRONT, **fields)
+        return self.turn(places.opened(places.degree(self.feet, other.feet)) if other else places.FRONT, **fields)
 
 
 class Scene:
@@ -65,10 +71,8 @@ class Scene:
         for line in steps:
             self.line = line
             words = f"{line.word} {line.rest}".strip()
-            try:
+            with line.reading():
                 beats = self.step(line, words.removeprefix("& "))
-            except (TypeError, ValueError) as fault:
-                line.fail(fault)
             newest = newest if line.word == "&" else len(self.beats)
             self.beats[newest:] = [old + new for old, new in itertools.zip_longest(self.beats[newest:], beats, fillvalue=[])]
             for moved in map(_moved, self.beats[newest:]):
@@ -77,7 +81,7 @@ class Scene:
 
     def step(self, line, words):
         first, *rest = words.split()
-        if first.rstrip(":") in cast.MOVES and "|" in words:
+        if SPEECH.match(words):
             return self.say(*self.speech(words, phrases.BUBBLE))
         if first in cast.MOVES:
             return getattr(self, cast.one_of(DEEDS, "".join(rest[:1])))(self.actor(first), *rest[1:])
@@ -299,7 +303,7 @@ class Scene:
         if len(words) == 1:
             return self.point(*words)
         side, _, name = words
-        x, y = self.actor(name).point
+        x, y = self.actor(name).feet
         return x + places.APART * {"left": -1, "right": 1}[cast.one_of(("left", "right"), side)], y
 
     def appears(self, actor, *place):
@@ -326,7 +330,7 @@ class Scene:
 
     def towards(self, actor, thing):
         points = [layout.world(place.x, place.z) for place in thing.places]
-        return actor.turn(places.degree(actor.point, min(points, key=lambda point: (point[0] - actor.point[0]) ** 2 + (point[1] - actor.point[1]) ** 2)))
+        return actor.turn(places.degree(actor.feet, min(points, key=lambda point: math.dist(point, actor.feet))))
 
     def faces(self, actor, name):
         if name == "us":
@@ -355,7 +359,7 @@ class Scene:
         taker = self.actor(name)
         if not actor.prop:
             raise ValueError(f"{actor.id} holds nothing")
-        side = 1 if actor.point[0] > taker.point[0] else -1
+        side = 1 if actor.feet[0] > taker.feet[0] else -1
         actor.point = taker.point[0] + side * places.ARM, taker.point[1]
         places.check_free(actor.point, self.absent)
         prop, actor.prop, actor.degree, taker.degree = actor.prop, "", None, None

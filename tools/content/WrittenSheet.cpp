@@ -1,0 +1,92 @@
+#include "tools/content/WrittenSheet.h"
+
+#include "engine/files/Files.h"
+#include "engine/files/text/Csv.h"
+#include "engine/files/text/Pattern.h"
+#include "engine/files/text/Text.h"
+#include "tools/content/Words.h"
+
+namespace content {
+
+int LineOfLostLetters(const std::string& text) {
+  // They are replaced, or UTF-8 was taken for a Windows alphabet: "§" is the second half of an alef then, and "â€"
+  // begins dashes and quotes.
+  constexpr std::string_view Signs[] = {"\uFFFD", "???", "§", "â€", std::string_view("\0", 1)};
+  const std::string clean = CleanUtf8(text);
+  size_t first = clean.npos;
+  for (std::string_view sign : Signs) first = std::min(first, clean.find(sign));
+  return first == clean.npos ? 0 : LineOf(clean, first);
+}
+
+WrittenSheet::WrittenSheet(const std::string& file) try {
+  const std::string text = Files::ReadText(file).value();
+  Read(text, ',');
+  for (char other : {';', '\t'})
+    if (Columns.Cells.size() == 1 && Columns.Cells[0].find(other) != std::string::npos) Read(text, other);
+} catch (const CsvError& error) {
+  throw std::runtime_error(Format("{0}:{1}: {2}", file, error.Line, error.Problem));
+}
+
+void WrittenSheet::Read(const std::string& text, char separator) {
+  Columns = Explanations = {}, Rows.clear();
+  Csv csv(text, separator);
+  Add(csv.Line(), csv.Header());
+  while (csv.Skip()) Add(csv.Line(), csv.Cells());
+}
+
+void WrittenSheet::Add(int line, std::vector<std::string> cells) {
+  for (std::string& cell : cells) cell = Trim(cell);
+  const size_t width = Columns.Cells.size();
+  while (cells.size() > width && cells.back().empty()) cells.pop_back();
+  if (cells.empty() || cells[0].starts_with('#') || std::ranges::all_of(cells, &std::string::empty)) return;
+  if (width == 0)
+    Columns = {line, std::move(cells)};
+  else if (Explanations.Line == 0)
+    Explanations = {line, std::move(cells)};
+  else if (cells.size() == width)
+    Rows.push_back({line, std::move(cells)});
+  else
+    throw CsvError(line, Format("{0} cells under {1} names", cells.size(), width));
+}
+
+bool NeedsApostrophe(const std::string& cell) {
+  static const Pattern Number(R"(^-?(0|[1-9]\d{0,10})(\.\d*[1-9])?$)"),
+      Taken(R"(^([-+=@].+|[-+\d.,:/%$ ]*\d[-+\d.,:/%$ ]*|\d+(\.\d+)?e[-+]?\d+|\d+(:\d+)* [ap]m?|(?=.*\d)(\d+[-/ ]?)?)"
+            R"((jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|)"
+            R"(nov(ember)?|dec(ember)?)([-/ ]?\d+)?)$)",
+            {.ignoreCase = true});
+  return Taken.Find(cell) && !Number.Find(cell);
+}
+
+std::string MeantBy(const std::string& cell) {
+  if (cell == "TRUE" || cell == "FALSE") return ToLower(cell);  // so a spreadsheet saves them
+  const bool hasApostrophe = cell.starts_with('\'') && NeedsApostrophe(cell.substr(1));
+  return Replace(cell.substr(hasApostrophe), "\r\n", "\n");
+}
+
+std::string Row(const std::vector<std::string>& cells) {
+  std::string row;
+  for (const std::string& cell : cells) {
+    const bool isPlain = cell.find_first_of(",\"#\r\n") == cell.npos && Trim(cell) == cell;
+    row += (isPlain ? cell : '"' + Replace(cell, "\"", "\"\"") + '"') + ',';
+  }
+  row.back() = '\n';
+  return row;
+}
+
+std::string GameSheet(const std::string& file, const std::vector<std::string>& sequels) {
+  const WrittenSheet sheet(file);
+  std::string rows;
+  const auto add = [&](const WrittenSheet& part) {
+    for (WrittenSheet::Record record : part.Rows) {
+      std::ranges::transform(record.Cells, record.Cells.begin(), &MeantBy);
+      rows += Row(record.Cells);
+    }
+  };
+  add(sheet);
+  for (const std::string& sequel : sequels) add(WrittenSheet(sequel));
+  const std::string explanations = Row(std::vector<std::string>(sheet.Columns.Cells.size(), "-"));
+  return Row(sheet.Columns.Cells) + (rows.empty() ? "" : explanations + rows);
+}
+
+}  // namespace content

@@ -1,0 +1,41 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace content {
+
+/// Where a text has lost letters, because it was not saved as UTF-8 or an editor took it for something else. 0 when all
+/// are there.
+int LineOfLostLetters(const std::string& text);
+
+/// A sheet as people leave it, by hand or by a spreadsheet. That makes all rows as wide as the widest comment, quotes
+/// comments, fills blank lines with commas, and parts cells as its country does.
+class WrittenSheet {
+ public:
+  /// Throws std::runtime_error with the place of what cannot be read.
+  explicit WrittenSheet(const std::string& file);
+
+  struct Record {
+    int Line = 0;
+    std::vector<std::string> Cells;
+  };
+  Record Columns, Explanations;
+  std::vector<Record> Rows;
+
+ private:
+  void Read(const std::string& text, char separator);
+  void Add(int line, std::vector<std::string> cells);
+};
+
+/// Whether a spreadsheet would make another text of it: 200120 of "200,120", 1 of "+1", a day of "1-2". People write an
+/// apostrophe before such a cell.
+bool NeedsApostrophe(const std::string& cell);
+/// What the game reads of a cell.
+std::string MeantBy(const std::string& cell);
+
+/// A line of a sheet.
+std::string Row(const std::vector<std::string>& cells);
+/// A sheet as the game reads it, with the rows of its sequels. However people have saved them, it is the same.
+std::string GameSheet(const std::string& file, const std::vector<std::string>& sequels);
+
+}  // namespace content
