@@ -57,7 +57,7 @@ local function says(language, y)
   text(panel, "Plot_Opening_2", "", 34, 0, 44, 740, brown)
   local need = text(panel, "UI_Star_Need", "", 28, 0, -48, 740, plum)
   need:SetText((need:Text():gsub("{0}", "3")))
-  text(panel, "UI_Settings_PlayerId", "OutlineBlue", 36, 200, -130, 360)
+  text(panel, "UI_Settings_Title", "OutlineBlue", 36, 200, -130, 360)
   text(panel, "an_unknown_id", "OutlineGrey", 36, -200, -130, 360)
 end
 run.Expect("There is no text an_unknown_id", "There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- both show all the same

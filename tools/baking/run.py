@@ -12,6 +12,7 @@ import subprocess
 import sys
 import threading
 import time
+import traceback
 from concurrent.futures import ThreadPoolExecutor
 
 TOOLS = pathlib.Path(__file__).resolve().parents[1]
@@ -64,6 +65,15 @@ def take_over(fresh, out):
     fresh.rename(out)
 
 
+def told(fault):
+    """Where a slip stands, for who has only written a recipe, and the way there for who builds the tools."""
+    way = [f"{frame.filename}:{frame.lineno}" for frame in traceback.extract_tb(fault.__traceback__)
+           if pathlib.Path(frame.filename).is_relative_to(TOOLS) and frame.filename != __file__]
+    if isinstance(fault, SyntaxError):
+        way.append(f"{fault.filename}:{fault.lineno}")
+    return f"{way.pop()}: {traceback.format_exception_only(fault)[-1].strip()}" + "".join(f"\n    reached from {place}" for place in reversed(way))
+
+
 def bake(folder, name):
     home, fresh, inputs = TOOLS / name, folder / f"{name}.new", folder / f"{name}.inputs"
     shutil.rmtree(fresh, ignore_errors=True)
@@ -78,6 +88,8 @@ def bake(folder, name):
     except SystemExit as end:
         if end.code:
             raise
+    except Exception as fault:
+        sys.exit(told(fault))
     modules = {getattr(module, "__file__", None) for module in list(sys.modules.values())}
     own = {path: before for path, before in tools.items() if path.is_relative_to(home) or str(path) in modules}
     take_over(fresh, folder / name)

@@ -12,7 +12,7 @@ LOST = re.compile("\ufffd|\\?\\?\\?|§|â€|\0")
 def text(file):
     content = file.read_bytes().removeprefix(codecs.BOM_UTF8).decode(errors="replace").replace("\r\n", "\n")
     if lost := LOST.search(content):
-        sys.exit(f"{file}:{content.count(chr(10), 0, lost.start()) + 1}: its letters are lost here. Save it as UTF-8")
+        sys.exit(f"{file}:{content.count(chr(10), 0, lost.start()) + 1}: letters are lost here. Save it as UTF-8")
     return content
 
 

@@ -19,6 +19,15 @@ std::string FormOf(const std::string& explanation) {
   return start < end && end != explanation.npos ? explanation.substr(start + 1, end - start - 1) : "";
 }
 
+/// "a template below Prefabs/UI/ {file}"
+std::string FolderOf(const std::string& explanation) {
+  constexpr std::string_view Below = "below ";
+  const size_t start = explanation.find(Below);
+  if (start == explanation.npos) return "";
+  const std::string folder = Split(explanation.substr(start + Below.size()), ' ').front();
+  return folder.ends_with('/') ? folder : "";
+}
+
 /// "from 1 on": the program asks for these rows one after the other, so none may be missing.
 std::optional<int> FirstOf(std::string_view form) {
   constexpr std::string_view From = "from ", On = " on";
@@ -121,9 +130,14 @@ void CellForms::Check(const SheetTable& table) const {
       CheckNumbers(table, column, *first);
       continue;
     }
-    for (const SheetTable::Record& record : table.records)
-      if (const std::string& cell = record.cells[column]; !cell.empty() && !Fits(form, cell))
+    const std::string folder = FolderOf(table.explanations[column]);
+    for (const SheetTable::Record& record : table.records) {
+      const std::string& cell = record.cells[column];
+      if (!cell.empty() && !Fits(form, cell))
         record.Fail(Format("{0}: \"{1}\" is not {2}", table.columns[column], cell, form));
+      else if (const std::string file = folder + Split(cell, ':').front(); !cell.empty() && !folder.empty() && !Is("file", file))
+        record.Fail(Format("{0}: there is no {1}", table.columns[column], file));
+    }
   }
 }
 

@@ -5,6 +5,8 @@
 #include "engine/core/objects/Template.h"
 #include "engine/draw/materials/Material.h"
 #include "engine/draw/materials/Shader.h"
+#include "engine/draw/pictures/Picture.h"
+#include "engine/draw/pictures/PictureSize.h"
 #include "engine/files/Files.h"
 #include "engine/files/assets/TextAsset.h"
 #include "engine/files/text/Json.h"
@@ -78,18 +80,39 @@ std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text)
   return std::nullopt;
 }
 
+bool HasAllLetters(const std::string& file) {
+  const int line = LineOfLostLetters(Files::ReadText(file).value());
+  if (line > 0) Log::Error("{}:{}: letters are lost here. Save it as UTF-8", file, line);
+  return line == 0;
+}
+
+bool CanBeShown(const std::string& file) {
+  const Bytes bytes = Files::Read(file).value();
+  const PictureSize size = PictureSize::Of(bytes);
+  if (size.width == 0)
+    Log::Error("{}: this is no PNG or JPEG", file);
+  else if (size.LongestSide() > Picture::LongestSide)
+    Log::Error("{}: it has {} × {} pixels, and no side may have more than {}", file, size.width, size.height,
+               Picture::LongestSide);
+  else if (bytes.size() > Picture::LargestFile)
+    Log::Error("{}: it has {} MB, and no picture may have more than {}", file, bytes.size() >> 20,
+               Picture::LargestFile >> 20);
+  else
+    return true;
+  return false;
+}
+
 /// Whatever others name in a file that cannot be read would be told as missing.
-void CheckLetters(const Sources& sources) {
-  constexpr std::string_view Written[] = {".csv", ".json", ".lua", ".txt", ".xml"};
-  bool isReadable = true;
+void CheckFiles(const Sources& sources) {
+  constexpr std::string_view Texts[] = {".csv", ".json", ".lua", ".txt", ".xml"}, Pictures[] = {".png", ".jpg"};
+  bool areReadable = true;
   const auto check = [&](const std::string& file) {
     const std::string ending = std::filesystem::path(file).extension();
-    if (!std::ranges::count(Written, ending) && !std::ranges::count(ReadEndings, ending)) return;
-    const int line = LineOfLostLetters(Files::ReadText(file).value());
-    if (line > 0) isReadable = false, Log::Error("{}:{}: its letters are lost here. Save it as UTF-8", file, line);
+    if (std::ranges::count(Texts, ending) || std::ranges::count(ReadEndings, ending)) areReadable &= HasAllLetters(file);
+    if (std::ranges::count(Pictures, ending)) areReadable &= CanBeShown(file);
   };
   sources.EachFile([&](const SourceFile& file) { check(file.From), std::ranges::for_each(file.Sequels, check); });
-  if (!isReadable) throw std::runtime_error("the content is checked once its files can be read");
+  if (!areReadable) throw std::runtime_error("the content is checked once its files can be read");
 }
 
 /// Such a level would keep the home behind it.
@@ -191,7 +214,7 @@ void CheckVideos(const Sources& sources) {
 
 /// Whether what one file names stands in another.
 void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
-  CheckEventRows(sheets);
+  CheckEventRows(sources, sheets);
   CheckEventIcons(sources, sheets);
   CheckRowRules(sheets);
   const CellForms forms(sources, sheets);
@@ -202,7 +225,7 @@ void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
 }  // namespace
 
 Checker::Checker(const Sources& sources) {
-  CheckLetters(sources);
+  CheckFiles(sources);
   Resources::Start();
   AddSceneLoader();
   ContentLinks& links = ContentLinks::Running();

@@ -3,17 +3,21 @@
 #include "config/sheets/events/ActivityBaseInfoSheet.h"
 #include "config/sheets/events/ActivityContentInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "engine/files/Files.h"
+#include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
 #include "events/EventKinds.h"
 #include "events/goals/ActivityGoalBase.h"
 #include "shop/conditions/ConditionFactory.h"
 #include "tools/content/ProgramNames.h"
+#include "tools/content/Words.h"
 
 namespace content {
 namespace {
 
 using Record = SheetTable::Record;
+using Holders = Table<std::string, std::vector<const SheetTable*>>;  // of each event the sheets that name it
 
 /// A number would be one too.
 template <class T>
@@ -62,9 +66,14 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
 }
 
 /// Events of one kind are told apart by what several sheets say of them.
-void CheckEvent(const Record& record, const std::string& id, const std::vector<const SheetTable*>& sheets) {
+bool IsEvent(const std::string& id, const std::vector<const SheetTable*>& sheets) {
   const EventKind& kind = KindOf(id);
-  if (kind.id.empty() || (kind.id != id && sheets.size() < 2)) return record.Fail("there is no live event " + id);
+  return !kind.id.empty() && (kind.id == id || sheets.size() > 1);
+}
+
+void CheckEvent(const Record& record, const std::string& id, const std::vector<const SheetTable*>& sheets) {
+  if (!IsEvent(id, sheets)) return record.Fail("there is no live event " + id);
+  const EventKind& kind = KindOf(id);
   const auto isIn = [&](const TypeInfo& row) { return std::ranges::count(sheets, &row, &SheetTable::row) > 0; };
   const bool isAwake = isIn(TypeOf<ActivityBaseInfoData>()) || isIn(TypeOf<ActivityStageInfoData>());
   if (isAwake && !isIn(TypeOf<ActivityContentInfoData>()))
@@ -105,10 +114,22 @@ void CheckStages(const SheetTable& table) {
       record.Fail(stage + " already");
 }
 
+/// A panel would stay when its event is over.
+void CheckTemplates(const Sources& sources, const Holders& sheets) {
+  static const Pattern NamesEvent(R"re("(?:EventId|\w*ActivityId)": *"([^"#]+)")re");
+  sources.EachFile([&](const SourceFile& file) {
+    if (!file.From.ends_with(".prefab")) return;
+    const std::string text = Files::ReadText(file.From).value();
+    for (const Pattern::Match& match : NamesEvent.FindAll(text))
+      if (const std::string& id = match.Group(1); !IsEvent(id, sheets.Get(id)))
+        Log::Error("{}:{}: there is no live event {}", file.From, LineOf(text, match.Start()), id);
+  });
+}
+
 }  // namespace
 
-void CheckEventRows(const std::vector<SheetTable>& tables) {
-  Table<std::string, std::vector<const SheetTable*>> sheets;
+void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& tables) {
+  Holders sheets;
   Table<std::string, const Record*> first;
   for (const SheetTable& table : tables) {
     CheckStages(table);
@@ -129,6 +150,7 @@ void CheckEventRows(const std::vector<SheetTable>& tables) {
     }
   }
   for (const auto& [id, record] : first) CheckEvent(*record, id, sheets[id]);
+  CheckTemplates(sources, sheets);
 }
 
 }  // namespace content

@@ -27,16 +27,26 @@ TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables) 
     for (const char* path : {Sheet::FILE_PATH, Sheet::FILE_PLOTINFO_PATH})
       for (const SheetTable& table : tables)
         if (table.resource == Format(path, language.name)) Learn(table, language.name);
-  const std::string fallback = ToText(Sheet::DEFAULT_LANG);
-  for (const auto& [id, places] : _ids)
-    if (_isGame && std::ranges::none_of(places, [&](const Id& place) { return place.language == fallback; }))
-      places.front().record->Fail(Format("{0} has no text in {1}, which every language falls back on", id, fallback));
+  if (_isGame) CheckLanguages();
   for (const auto& [id, places] : _ids) CheckPlaces(id, places);
   for (const TypeInfo* type : Types::All())
     for (const Enumerator& one : type->enumerators) _others.emplace(one.name);
   for (const SheetTable& table : tables)
     for (const SheetTable::Record& record : table.records) _others.insert(record.cells.front());
   sources.EachFile([this](const SourceFile& file) { LearnNames(file); });
+}
+
+/// One that a language lacks would be shown in English, and one that English lacks not at all.
+void TextIds::CheckLanguages() const {
+  OrderedSet<std::string> languages;
+  languages.Add(ToText(Sheet::DEFAULT_LANG));
+  for (const auto& [id, places] : _ids)
+    for (const Id& place : places) languages.Add(place.language);
+  for (const auto& [id, places] : _ids)
+    for (const std::string& language : languages)
+      if (std::ranges::none_of(
+              places, [&](const Id& one) { return one.language == language && !one.record->cells[1].empty(); }))
+        places.front().record->Fail(Format("{0} has no text in {1}", id, language));
 }
 
 /// Every language is given the same values. One that it has no place for is not seen, and a place without one is.

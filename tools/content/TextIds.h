@@ -8,8 +8,8 @@
 
 namespace content {
 
-/// Finds the texts that nobody has written, and those that were written twice: a panel would show their ids. And those
-/// whose languages ask for different values.
+/// Finds the texts that nobody has written, also in just one of the languages, and those that were written twice: a
+/// panel would show their ids. And those whose languages ask for different values.
 class TextIds {
  public:
   TextIds(const Sources& sources, const std::vector<SheetTable>& tables);
@@ -27,6 +27,7 @@ class TextIds {
     const SheetTable::Record* record;
   };
   void Learn(const SheetTable& table, std::string_view language);
+  void CheckLanguages() const;
   static void CheckPlaces(const std::string& id, const std::vector<Id>& languages);
 
   const bool _isGame;

@@ -75,6 +75,8 @@ def gather():
         module = importlib.import_module(".".join(file.relative_to(HERE).with_suffix("").parts))
         lists = [(atlases.setdefault(path, {}), drawers) for path, drawers in getattr(module, "ATLASES", {}).items()]
         for known, more in [*lists, (singles, getattr(module, "SINGLES", {}))]:
+            if lone := [name for name, drawer in more.items() if not callable(drawer)]:
+                sys.exit(f"{file}: nothing draws {', '.join(lone)}")
             if twice := known.keys() & more.keys():
                 sys.exit(f"{file}: another module draws {', '.join(sorted(twice))} too")
             known.update(more)

@@ -7,8 +7,6 @@
 namespace engine {
 namespace {
 
-constexpr size_t MostBytes = 8 << 20;
-
 using Size = PictureSize;
 
 int Big16(std::span<const uint8_t> data, size_t at) { return data[at] << 8 | data[at + 1]; }
@@ -93,7 +91,7 @@ PictureSize PictureSize::Of(std::span<const uint8_t> data) {
 }
 
 std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
-  if (data.size() > MostBytes) return {};
+  if (data.size() > Picture::LargestFile) return {};
   const Size size = Size::Of(data);
   if (std::min(size.width, size.height) < 1 || size.LongestSide() > Picture::LongestSide) return {};
   const bool isPng = PngSize(data).width > 0;
