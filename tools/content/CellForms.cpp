@@ -135,7 +135,8 @@ void CellForms::Check(const SheetTable& table) const {
       const std::string& cell = record.cells[column];
       if (!cell.empty() && !Fits(form, cell))
         record.Fail(Format("{0}: \"{1}\" is not {2}", table.columns[column], cell, form));
-      else if (const std::string file = folder + Split(cell, ':').front(); !cell.empty() && !folder.empty() && !Is("file", file))
+      else if (const std::string file = folder + Split(cell, ':').front();
+               !cell.empty() && !folder.empty() && !Is("file", file))
         record.Fail(Format("{0}: there is no {1}", table.columns[column], file));
     }
   }

@@ -9,8 +9,8 @@ namespace content {
 /// What the second row of a sheet asks of the cells below it, in braces: "its price {number}", "{Left or Right}",
 /// "{BonusItemInfo,whole|…}". A word is a kind, a sheet whose rows it names, or an enumeration; any other stands for
 /// itself. A file lies in the folder that "below FOLDER/" names. "yyyy/MM/dd" and its like are a day or time that
-/// exists. What follows the last "…" parts the cell into equal pieces. An empty cell always fits, but "from 1 on" leaves
-/// out no number.
+/// exists. What follows the last "…" parts the cell into equal pieces. An empty cell always fits, but "from 1 on"
+/// leaves out no number.
 class CellForms {
  public:
   CellForms(const Sources& sources, const std::vector<SheetTable>& tables);

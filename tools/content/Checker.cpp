@@ -94,9 +94,9 @@ bool CanBeShown(const std::string& file) {
   else if (size.LongestSide() > Picture::LongestSide)
     Log::Error("{}: it has {} × {} pixels, and no side may have more than {}", file, size.width, size.height,
                Picture::LongestSide);
-  else if (bytes.size() > Picture::LargestFile)
+  else if (bytes.size() > PictureSize::MostBytes)
     Log::Error("{}: it has {} MB, and no picture may have more than {}", file, bytes.size() >> 20,
-               Picture::LargestFile >> 20);
+               PictureSize::MostBytes >> 20);
   else
     return true;
   return false;
@@ -108,7 +108,8 @@ void CheckFiles(const Sources& sources) {
   bool areReadable = true;
   const auto check = [&](const std::string& file) {
     const std::string ending = std::filesystem::path(file).extension();
-    if (std::ranges::count(Texts, ending) || std::ranges::count(ReadEndings, ending)) areReadable &= HasAllLetters(file);
+    if (std::ranges::count(Texts, ending) || std::ranges::count(ReadEndings, ending))
+      areReadable &= HasAllLetters(file);
     if (std::ranges::count(Pictures, ending)) areReadable &= CanBeShown(file);
   };
   sources.EachFile([&](const SourceFile& file) { check(file.From), std::ranges::for_each(file.Sequels, check); });

@@ -40,7 +40,7 @@ class SheetTables {
   void ReadFile(const std::string& file, SheetTable& table);
 
   const std::string _people;  // what lies here, spreadsheets open
-  const bool _isGame;  // parts of one may have sheets with fewer columns
+  const bool _isGame;         // parts of one may have sheets with fewer columns
 };
 
 /// The rows that this class reads, each with its place.

@@ -7,6 +7,18 @@
 #include "tools/content/Words.h"
 
 namespace content {
+namespace {
+
+/// That of the columns' names, which hold none.
+char SeparatorOf(const std::string& text) {
+  Csv csv(text);
+  std::string first = csv.Header().empty() ? "" : csv.Header().front();
+  while (first.starts_with('#') && csv.Skip()) first = csv.Cells().front();
+  const size_t at = first.find_first_of(";\t");
+  return at == first.npos ? ',' : first[at];
+}
+
+}  // namespace
 
 int LineOfLostLetters(const std::string& text) {
   // They are replaced, or UTF-8 was taken for a Windows alphabet: "§" is the second half of an alef then, and "â€"
@@ -20,25 +32,22 @@ int LineOfLostLetters(const std::string& text) {
 
 WrittenSheet::WrittenSheet(const std::string& file) try {
   const std::string text = Files::ReadText(file).value();
-  Read(text, ',');
-  for (char other : {';', '\t'})
-    if (Columns.Cells.size() == 1 && Columns.Cells[0].find(other) != std::string::npos) Read(text, other);
-} catch (const CsvError& error) {
-  throw std::runtime_error(Format("{0}:{1}: {2}", file, error.Line, error.Problem));
-}
-
-void WrittenSheet::Read(const std::string& text, char separator) {
-  Columns = Explanations = {}, Rows.clear();
-  Csv csv(text, separator);
+  Csv csv(text, SeparatorOf(text));
   Add(csv.Line(), csv.Header());
   while (csv.Skip()) Add(csv.Line(), csv.Cells());
+} catch (const CsvError& error) {
+  throw std::runtime_error(Format("{0}:{1}: {2}", file, error.Line, error.Problem));
 }
 
 void WrittenSheet::Add(int line, std::vector<std::string> cells) {
   for (std::string& cell : cells) cell = Trim(cell);
   const size_t width = Columns.Cells.size();
+  const auto mayLack = [&](size_t column) {
+    return std::ranges::any_of(Rows, [&](const Record& row) { return row.Cells[column].empty(); });
+  };
   while (cells.size() > width && cells.back().empty()) cells.pop_back();
   if (cells.empty() || cells[0].starts_with('#') || std::ranges::all_of(cells, &std::string::empty)) return;
+  while (!Rows.empty() && cells.size() < width && mayLack(cells.size())) cells.emplace_back();
   if (width == 0)
     Columns = {line, std::move(cells)};
   else if (Explanations.Line == 0)

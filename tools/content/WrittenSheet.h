@@ -8,8 +8,9 @@ namespace content {
 /// are there.
 int LineOfLostLetters(const std::string& text);
 
-/// A sheet as people leave it, by hand or by a spreadsheet. That makes all rows as wide as the widest comment, quotes
-/// comments, fills blank lines with commas, and parts cells as its country does.
+/// A sheet as people leave it, by hand or by a spreadsheet. That makes rows as wide as the widest comment, or leaves
+/// out empty cells at their end; it quotes comments, fills blank lines with commas, and parts cells as its country
+/// does.
 class WrittenSheet {
  public:
   /// Throws std::runtime_error with the place of what cannot be read.
@@ -23,7 +24,6 @@ class WrittenSheet {
   std::vector<Record> Rows;
 
  private:
-  void Read(const std::string& text, char separator);
   void Add(int line, std::vector<std::string> cells);
 };
 

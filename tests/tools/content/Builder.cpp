@@ -123,7 +123,9 @@ TEST_F(ContentBuilderTest, AFaultCostsOnlyTheFaultyFile) {
   Build();
   std::filesystem::remove(Folder + "/assets/Resources/gone.txt");
   Write("Resources/new.txt", "new!");
-  Write("Resources/z.png", "half a picture");
+  std::string slow = {"\xff\xd8\xff\xc0\0\x11\x8\0\x1\0\x1", 11};  // to decode, so it cannot be shown
+  for (int step = 0; step < 60; ++step) slow += "\xff\xda";
+  Write("Resources/z.png", slow);
   EXPECT_THROW(Build(), std::runtime_error);
   auto made = std::filesystem::last_write_time(Folder + "/out/package/resources/new.txt");
   std::filesystem::remove(Folder + "/assets/Resources/z.png");
@@ -140,7 +142,7 @@ TEST_F(ContentBuilderTest, ATableGoesOnInALaterFolder) {
   for (const Case& one : std::initializer_list<Case>{
            {"Id,Goods\n-,-\ntea,a cup\n", "Id,Goods\n-,-\nsugar,a bag\n", "- -/tea a cup/sugar a bag/"},
            {"\xEF\xBB\xBF\"Id\",Goods\r\n-,\"what it\r\nis\"\r\ntea,\"a, b\"", "# made\n\nId,Goods\n-,-\nsugar,c",
-            "- what it\r\nis/tea a, b/sugar c/"},
+            "- -/tea a, b/sugar c/"},
            {"Id,Goods\n-,-\ntea,a", "\xEF\xBB\xBFId,Goods\r\n-,\"one\ntwo\"\r\nsugar,\"c\n\"\"d\"\"\"",
             "- -/tea a/sugar c\n\"d\"/"},
            {"Id,Goods\n-,-\ntea,a\n", "Id,Goods\n-,-", "- -/tea a/"},
@@ -156,10 +158,28 @@ TEST_F(ContentBuilderTest, ATableGoesOnInALaterFolder) {
     for (Csv csv(text); csv.Next();) whole += csv.Cells()[0] + " " + csv.Cells()[1] + "/";
     EXPECT_EQ(whole, one.whole);
   }
-  for (const char* other : {"Goods,Id\n-,-\n", "Id,\"Goods\n-,-\n"}) {
+  for (const auto& [other, fault] : {std::pair("Goods,Id\n-,-\n", "made/Resources/Config/Shop.csv continues "),
+                                     {"Id,\"Goods\n-,-\n", "made/Resources/Config/Shop.csv:1: a quote is never"}}) {
     ASSERT_TRUE(Files::WriteText(Folder + "/made/Resources/Config/Shop.csv", other));
     EXPECT_THROW(content::Builder::Build({Folder + "/assets", Folder + "/made"}, Folder + "/out"), std::runtime_error);
-    EXPECT_NE(Logged.find("made/Resources/Config/Shop.csv continues "), std::string::npos) << std::exchange(Logged, "");
+    EXPECT_NE(Logged.find(fault), std::string::npos) << std::exchange(Logged, "");
+  }
+}
+
+/// However a spreadsheet saves it, players get the same file.
+TEST_F(ContentBuilderTest, ASheetSurvivesASpreadsheet) {
+  constexpr const char* Forms[] = {
+      "Id,Goods,IsOpen,Note\n-,\"a, b\",-,-\n# of \"tea\", "
+      "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,x,true,\n",
+      "\xEF\xBB\xBFId,Goods,IsOpen,Note,\r\n-,\"a, b\",-,-,\r\n\"# of \"\"tea\"\"\", cups,,,\r\n,,,,\r\n"
+      "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,x,TRUE\r\n",
+      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;'200,120;TRUE;\nmilk;'+1;FALSE;'1-2\nیخ;x;TRUE;\n",
+      "Id\tGoods\tIsOpen\tNote\n-\ta, b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\tx\tTRUE\t\n"};
+  for (const char* form : Forms) {
+    Write("Resources/Config/Shop.csv", form);
+    Install();
+    EXPECT_EQ(Decipher("Config/Shop"),
+              "Id,Goods,IsOpen,Note\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,x,true,\n");
   }
 }
 
@@ -178,8 +198,17 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Coffee" })", "must be called Tea"},
            {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
-           {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv: the record at line 3"},
-           {"Resources/Config/Shop.csv", "Id;Price\n-;-\n1;\"2,5\"\n", "Shop.csv:1: semicolons part the cells"},
+           {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv:3: 1 cells under 2 names"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,\"1,200\"\n",
+            "Shop.csv:3: a spreadsheet makes something else"},
+           {"Resources/Config/Shop.csv", "Id,When\n-,-\n1,'1-2\n2,Mar 5\n",
+            "Shop.csv:4: a spreadsheet makes something"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,\xCF\xC7\xDB\n",
+            "Shop.csv:3: letters are lost here. Save it as"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,???\n", "Shop.csv:3: letters are lost here"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,ط¯ط§ط؛\n", "Shop.csv:3: letters are lost here"},
+           {"Resources/a.png", "GIF89a", "a.png: this is no PNG or JPEG"},
+           {"Resources/a.png", "\x89PNG\r\n\x1a\nthe head\x01\x01\x13\x88\x01\x01\x01\x02", "a.png: it has "},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n",
             "the column Icno is no field of SuperItemInfoData"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId\n-\n1\n",
@@ -304,9 +333,17 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,\n",
             "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,62\n",
             "SuperItemInfo.csv:4: BonusId: \"62\" is not BonusItemInfo"},
-           {"Resources/Config/Text/FA/TextPlotInfo_FA.csv", "TextId,Translation\r\n-,-\r\nTea_Hot,داغ\r\n",
+           {"Resources/Config/Text/FA/TextPlotInfo_FA.csv",
+            "TextId,Translation\r\n-,-\r\nTea_Hot,داغ\r\nTea_Cold,سرد\r\n",
             "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,{0} داغ\n",
             "TextPlotInfo_FA.csv:4: Tea_Hot has other braces than at "},
+           {"Resources/Config/Text/FA/TextPlotInfo_FA.csv", "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,داغ\n",
+            "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,\n", "TextPlotInfo_EN.csv:3: Tea_Hot has no text in FA"},
+           {"Resources/Prefabs/UI/Cup.prefab", R"({ "name": "Cup", "GoesWithEvent": { "EventId": "Act_MainThread" } })",
+            R"({ "name": "Cup", "GoesWithEvent": { "EventId": "Act_MainThred" } })",
+            "Cup.prefab:1: there is no live event Act_MainThred"},
+           {"Resources/Config/Shop.csv", "Id,Icon\n-,below Prefabs/UI/ {file}\n1,Tea\n",
+            "Id,Icon\n-,below Prefabs/UI/ {file}\n1,Login\n", "Shop.csv:3: Icon: there is no Prefabs/UI/Login"},
            {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
             R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 34: there is no text Teaa_Hot"},
            {"Resources/Puzzle/Config/LevelArrangeData.asset",

@@ -91,7 +91,7 @@ PictureSize PictureSize::Of(std::span<const uint8_t> data) {
 }
 
 std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
-  if (data.size() > Picture::LargestFile) return {};
+  if (data.size() > Size::MostBytes) return {};
   const Size size = Size::Of(data);
   if (std::min(size.width, size.height) < 1 || size.LongestSide() > Picture::LongestSide) return {};
   const bool isPng = PngSize(data).width > 0;

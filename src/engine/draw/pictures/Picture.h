@@ -16,7 +16,6 @@ enum class PixelForm : uint8_t {
 /// Pixels without a graphics device, the lowest row first. Free on every thread.
 struct Picture {
   static constexpr int LongestSide = 4096, BlockSide = 4;
-  static constexpr size_t LargestFile = 8 << 20;
   int width = 0, height = 0;
   Bytes pixels;
   PixelForm form = PixelForm::Colours;

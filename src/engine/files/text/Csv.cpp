@@ -78,8 +78,6 @@ void Csv::SkipBlanks() {
 
 int Csv::Line() const { return 1 + static_cast<int>(std::ranges::count(_text.substr(0, _start), '\n')); }
 
-CsvError Csv::Error(std::string_view problem) const {
-  return {Line(), std::string(problem)};
-}
+CsvError Csv::Error(std::string_view problem) const { return {Line(), std::string(problem)}; }
 
 }  // namespace engine

@@ -16,9 +16,9 @@ class CsvError : public std::runtime_error {
 
 /// Reads a table one record at a time:
 ///   for (Csv csv(text); csv.Next();) Use(csv.Cells());
-/// Cells stand between commas, or another sign. Quoted ones may hold commas, line breaks and doubled quotes; others lose the blanks
-/// around them. Empty lines and those that begin with "#" are passed over. Free on every thread; the text must outlive
-/// it.
+/// Cells stand between commas, or another sign. Quoted ones may hold commas, line breaks and doubled quotes; others
+/// lose the blanks around them. Empty lines and those that begin with "#" are passed over. Free on every thread; the
+/// text must outlive it.
 class Csv {
  public:
   /// Reads the header row.
