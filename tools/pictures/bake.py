@@ -40,6 +40,13 @@ def counted(svg):
     return re.sub(r'(?:(?<=id=")|(?<=#))n\d+\b', lambda found: names.setdefault(found[0], f"n{len(names)}"), svg)
 
 
+def fitting(path, svg):
+    """No device shows more."""
+    if max(size(svg)) > WIDTHS[-1]:
+        sys.exit(f"{path}: it has {' × '.join(map(str, size(svg)))} pixels, and no side may have more than {WIDTHS[-1]}")
+    return svg
+
+
 def sprite(svg, border=None, bleed=0):
     return svg, border, bleed
 
@@ -52,10 +59,10 @@ def sheet(svgs, corners, area):
     return png(whole)
 
 
-def atlas(drawers):
+def atlas(path, drawers):
     """How its picture is made, and the list of its sprites."""
     made = {name: sprite(*one) if isinstance(one := drawer(), tuple) else sprite(one) for name, drawer in drawers.items()}
-    sizes = {name: size(svg) for name, (svg, *_) in made.items()}
+    sizes = {name: size(fitting(f"{path}:{name}", svg)) for name, (svg, *_) in made.items()}
     widest = max(width for width, _ in sizes.values()) + 2 * GAP
     room = next((room for room in WIDTHS if room >= widest and shelves(sizes, room)[1] <= 2 * room), WIDTHS[-1])
     corners, height = shelves(sizes, room)
@@ -87,9 +94,9 @@ def main(folder):
     def place(path, ending):
         return folder / ("" if path.startswith("Packs/") else "Resources") / (path + ending)
     atlases, singles = gather()
-    makers = {path: lambda svg=counted(drawer()): drawn(svg) for path, drawer in singles.items()}
+    makers = {path: lambda svg=counted(fitting(path, drawer())): drawn(svg) for path, drawer in singles.items()}
     for path, drawers in atlases.items():
-        makers[path], sprites = atlas(drawers)
+        makers[path], sprites = atlas(path, drawers)
         write(place(path, ".json"), sprites)
     with ThreadPoolExecutor(os.cpu_count()) as pool:
         for path, png_ in zip(makers, pool.map(lambda make: make(), makers.values())):
