@@ -180,7 +180,7 @@ void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
   for (const auto& [line, cells] : sheet.Rows) {
     SheetTable::Record& record = table.records.emplace_back(&file, line, cells);
     if (cells.front().empty()) record.Fail("a row without its first cell is dropped");
-    if (file.starts_with(_people)) CheckApostrophes(table, record);
+    if (_isGame && file.starts_with(_people)) CheckApostrophes(table, record);
     std::ranges::transform(cells, record.cells.begin(), &MeantBy);
   }
 } catch (const std::runtime_error& error) {
