@@ -143,7 +143,8 @@ void SplitPackManager::LeaveToBackground() {
     Shared<AssetBundleInfo> bundle;
     if (GetPackByBundleName(name, bundle)) AddSilentDownload(*bundle);
   }
-  SilentDownloader::Instance()->OnTimerUpdate();  // at once: what has begun at home goes on in the next level
+  Ref<SilentDownloader> background = SilentDownloader::Instance();
+  if (!background->HasFailed) background->OnTimerUpdate();  // what has begun at home goes on in the next level
 }
 
 bool SplitPackManager::HasComeInBackground(const std::vector<std::string>& bundleList) const {

@@ -232,6 +232,14 @@ end
 function acts.IsHomeInTenSeconds() ExpectHomeIn(10) end
 function acts.IsHomeInTwentySeconds() ExpectHomeIn(20) end
 
+local function LaterAndNotAsked()
+  run.Press("Later")
+  Gone("PanelSplitPack")
+  run.Seconds(0.5)
+  local list = UIManager.Instance:Find("PanelNewQuest")
+  assert(list.ui.Text_AllDone:Text() == Translate("UI_splitpack_coming") and not list.asksForPack)
+end
+
 -- The third chapter is on its way since the start, so he is not asked. He sees how long it takes, and says "later", but keeps
 -- looking at the list.
 function acts.LeavesTheDownload()
@@ -243,12 +251,20 @@ function acts.LeavesTheDownload()
     return job and job.CurrentPosition > 50000
   end)
   run.Shot("Coming")
-  run.Press("Later")
-  Gone("PanelSplitPack")
-  run.Seconds(0.5)
+  LaterAndNotAsked()
   run.Shot("OnItsWay")
-  local list = UIManager.Instance:Find("PanelNewQuest")
-  assert(list.ui.Text_AllDone:Text() == Translate("UI_splitpack_coming") and not list.asksForPack)
+
+  -- One line that was cut is no reason to ask for ever.
+  BeOnline(false)
+  run.Until("the question", function() return UIManager.Instance:Find("PanelNewQuest").asksForPack end)
+  run.Press("Play")
+  run.Panel("PanelTips")
+  run.Press("Cancel")
+  Gone("PanelSplitPack")
+  BeOnline(true)
+  run.Press("Play")
+  run.Panel("PanelSplitPack")
+  LaterAndNotAsked()
   run.Until("the rest", function()
     return SplitPackManager.Instance:HasComeInBackground(SplitPackManager.Instance:FindMissingBundles())
   end, 300)

@@ -108,11 +108,13 @@ bool SilentDownloader::IsComing(const std::string& key) const {
 }
 
 void SilentDownloader::LeaveTo(const std::vector<std::string>& bundles) {
+  HasFailed = false;
   for (const std::string& bundle : bundles) RemoveDownloadQueue(Constant::KeyPrefix + bundle);
 }
 
 /// A file that fails stays first in the queue.
 Routine SilentDownloader::StartDownload(SilentPackInfo file) {
+  HasFailed = false;
   SensorsAnalysisManager::Instance()->SilentDownloadStart(file.Key);
   const OwnJob job(DownloadJob::Create(file.Url, SplitPackManager::FileName(file.Key, file.Md5, file.IsWwise),
                                        SplitPackManager::DownloadFolder, file.Md5, file.Size));

@@ -46,13 +46,13 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   /// Deletes a finished file that nobody will ask for any more.
   void Drop(const std::string& key);
   bool IsPackExist(const std::string& key, const std::string& md5) const;
-  /// It is queued, there is Wi-Fi, and nothing failed last.
+  /// It is queued, there is Wi-Fi, and the latest attempt has not failed.
   bool IsComing(const std::string& key) const;
   /// Whether the file lies in that folder now, under its bundle's name.
   bool ExtractPack(const std::string& key, const std::string& targetFolder, bool isWwise);
 
   bool IsEnabled = false;
-  bool HasFailed = false;  // the last file of a pack, also one for which the player waited
+  bool HasFailed = false;  // the latest attempt, also one for which the player waited. The next one waits for the timer
 
  private:
   void CheckTimer();
