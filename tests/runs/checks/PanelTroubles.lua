@@ -33,19 +33,29 @@ function Sample.OnEnterStart() error("torn") end
 assert(Open())
 run.Calm()
 assert(answers == 2 and told == 1 and not host.HaveTopPanel())
--- Nor does one open whose button would do nothing, and what it tells is the line with the misspelt name.
-function Sample:OnEnterStart() self:Click(self.ui.Button_Close, self["Clsoe"]) end
+
+-- One with buttons that would do nothing opens all the same, and the log tells the lines with the misspelt names.
+function Sample:OnEnterStart()
+  self:Click(self.ui.Button_Close, self["Clsoe"])
+  UpltvFunctions.Offer(self, self.ui.Button_Hurry, "FreeMvoes", "", self.Close)
+  OnEnterStart(self)
+end
 Open()
+run.Panel("PanelSample"):Close()
 run.Calm()
-assert(answers == 3 and told == 2 and reason:find("PanelTroubles.lua:%d+: there is nothing to call"), reason)
+assert(answers == 3 and told == 3 and reason:find("PanelTroubles.lua:%d+: this names nothing"), reason)
 Sample.OnEnterStart = OnEnterStart
+
+-- Nor does he open an empty box when the sheet has no such prize.
+run.Expect("There is no bonus 0")
+assert(not CommonFunctions.GivePrize(0, ""))
 
 local closed = 0
 Override("PopPanelPureCSBase.UiInit", function() error("torn") end)
 run.Before("PopPanelPureCSBase.UiOnExitComplete", function() closed = closed + 1 end)
 host.OpenLuaPanel("PopPanelPureCSTest2")
 run.Calm()
-assert(closed == 1 and told == 4 and not host.HaveTopPanel())
+assert(closed == 1 and told == 5 and not host.HaveTopPanel())
 Override("PopPanelPureCSBase.UiInit", nil)
 
 -- The home stands still for a guide, but not for one who never comes.
@@ -74,4 +84,4 @@ assert(Scenes.Active() == "LoginScene" and sample.data.onClose)
 run.Home()
 run.Panel("PanelSample"):Close()
 run.Until("the answer", function() return answers == 4 end)
-assert(told == 5)
+assert(told == 6)

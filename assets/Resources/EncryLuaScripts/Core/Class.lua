@@ -20,10 +20,11 @@ function Guarded(f, ...)
   return fine
 end
 
--- For what calls f later: by then a misspelt one could only tell who calls it. The error names the line that hands it over,
--- to the function that asks here.
-function MustBeThere(f)
-  if not f then error("there is nothing to call", 3) end
+-- For what is called or asked for later: by then a misspelt one could only tell who needs it. The log names the line that
+-- hands it over, to the function that asks here. The player misses what it would do, and nothing else.
+function IsThere(thing)
+  local AskersCaller = 5 -- behind xpcall, Guarded, this and the asker
+  return thing and true or Guarded(error, "this names nothing", AskersCaller)
 end
 
 -- Tables of compiled code have the globals behind them, where data.type would never be nil.

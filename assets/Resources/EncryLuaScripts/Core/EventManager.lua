@@ -7,7 +7,7 @@ local function Listens(listener) return not listener.removed and not (listener.o
 
 -- With an owner, a scene object, it ends with that. Gives what RemoveListener takes.
 function EventManager.AddListener(name, f, owner)
-  MustBeThere(f)
+  if not IsThere(f) then return {} end
   local list = {}
   for _, listener in ipairs(listeners[name] or {}) do
     if Listens(listener) then list[#list + 1] = listener end

@@ -14,7 +14,7 @@ local timers = 0
 
 -- f gets the panel. Nothing happens while the UI is locked or the panel is closing.
 function Panel:Click(button, f)
-  MustBeThere(f)
+  if not IsThere(f) then return end
   button.Clicked:Add(function()
     if not self.closing and UIManager.CanClickStatic() then f(self) end
   end)
@@ -22,7 +22,7 @@ end
 
 -- The same for a button that may mean something else a moment later: a hasty second tap does not count.
 function Panel:ClickOnce(button, f)
-  MustBeThere(f)
+  if not IsThere(f) then return end
   local last = -HastyTap
   self:Click(button, function()
     local isHasty = Clock.Time() - last < HastyTap
@@ -37,13 +37,13 @@ function Panel.IsSeen(since) return since ~= nil and Clock.Time() - since > Seen
 
 -- f gets the panel and the event's data, as long as the panel's object lives.
 function Panel:Listen(event, f)
-  MustBeThere(f)
+  if not IsThere(f) then return end
   return EventManager.AddListener(event, function(data) f(self, data) end, self.object)
 end
 
 -- Outlasts the end of a level, which wipes tweens and frame timers, but not the panel's object.
 function Panel:After(seconds, f)
-  MustBeThere(f)
+  if not IsThere(f) then return end
   timers = timers + 1
   TimerUtility.Instance:AddDelay("Panel" .. timers, seconds, function() f(self) end, self.object)
 end

@@ -97,6 +97,8 @@ end
 -- A bonus of Config/Item/BonusItemInfo is his at once, and he sees it come. cause: a text of TriggerEventPattern's; look: what
 -- else PanelDayOverBonus2 is told.
 function CommonFunctions.GivePrize(bonusId, cause, look)
+  local isKnown = ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(bonusId)
+  if not isKnown then return Log.Error("There is no bonus " .. tostring(bonusId)) end -- or he would open an empty box
   Player():ReceiveBonus(bonusId, cause)
   Player():SaveData()
   look = look or {}
@@ -108,7 +110,7 @@ end
 -- something else is shown. grant gets the panel, the row and the cause to book. reportedAs: unless the row has a BonusId.
 -- The panel's way, one of Shop.Ways, tells what helps who is short of gold.
 function CommonFunctions.Buy(panel, offer, grant, reportedAs)
-  MustBeThere(grant)
+  if not IsThere(grant) then return end
   local cost, bonusId = offer.GoldCost, reportedAs or offer.BonusId
   local function OnSuccess()
     grant(panel, offer, TriggerEventPattern.Instance:GoldBuyReward(tostring(bonusId)))

@@ -28,7 +28,7 @@ end
 -- pay runs once for this showing, however often the network reports it, and perhaps when something else is shown. A video
 -- that was closed early reports nothing at all.
 function UpltvFunctions.Watch(kind, pay)
-  MustBeThere(pay)
+  if not IsThere(pay) then return end
   local ads, isPaid = Manager(), false
   ads._isLookAdWhenGame = true
   ads:SetADGivenRewardCallback(function()
@@ -45,7 +45,7 @@ end
 
 -- Shows the kit's VideoButton on a panel as long as there is a video, and isWanted does not say no.
 function UpltvFunctions.Offer(panel, button, kind, gain, pay, isWanted)
-  MustBeThere(pay)
+  if not (IsThere(pay) and IsThere(Ads.E_ADType[kind])) then return panel:SetShown(button, false) end
   local function IsOffered() return not (isWanted and not isWanted()) and UpltvFunctions.GetAdStatus(kind) == "IsReady" end
   local function Refresh() panel:SetShown(button, IsOffered()) end
   panel:Show(button, gain)
