@@ -1,6 +1,5 @@
 """bake.py FOLDER: makes every sound that the project names, as files built in or in packages, one a bank."""
 import io
-import json
 import pathlib
 import sys
 import wave
@@ -12,7 +11,7 @@ import effects
 import instruments
 import music
 import vorbis
-from baking import PROJECT, SOURCES, kept, sheets, write
+from baking import PROJECT, SOURCES, kept, sheets, write, written
 from instruments import RATE
 
 BUILT_IN = "Global"
@@ -76,6 +75,9 @@ def wav(ears):
 
 
 def check_events(project):
+    for name, facts in project["sounds"].items():
+        if not facts.get("kind"):
+            fault(name, f'{name} has no "kind", by which players switch it off')
     known = {*project["sounds"], *project["containers"]} | {sound["kind"] for sound in project["sounds"].values()}
     for event, actions in project["events"].items():
         for target in actions.values():
@@ -95,7 +97,7 @@ def packs_of(banks):
 
 
 def main():
-    project, folder = json.loads(HEARD.read_text()), pathlib.Path(sys.argv[1])
+    project, folder = written.facts(HEARD), pathlib.Path(sys.argv[1])
     check_events(project)
     check_recordings(project["sounds"])
     banks = {}
