@@ -16,7 +16,7 @@ namespace {
 using Names = std::unordered_set<std::string>;
 
 /// A world in which a script can be run for its icons alone: whatever else it asks for answers with itself.
-/// "Registered" has a line for each: where it stands in the script, and its name.
+/// "Registered" has a line for each: where it stands in the script, its name, and the event that it was given, if any.
 constexpr const char* World = R"(
   local anything, libraries = {}, { ipairs = ipairs, math = math, next = next, pairs = pairs, string = string,
     select = select, table = table, tonumber = tonumber, tostring = tostring, type = type }
@@ -27,9 +27,12 @@ constexpr const char* World = R"(
   setmetatable(anything, likeAnything)
   local world = { Registered = "" }
   local icons = setmetatable({}, { __index = function(_, operation)
-    return function(_, name)
+    return function(_, name, event)
       local _, place = pcall(error, "", 3)
-      if operation:find("^Register") then world.Registered = world.Registered .. (place:match(":(%d+): $") or 1) .. " " .. name .. "\n" end
+      if operation ~= "RegisterActivityEntrance" or type(event) ~= "string" then event = "" end
+      if operation:find("^Register") then
+        world.Registered = world.Registered .. (place:match(":(%d+): $") or 1) .. " " .. name .. " " .. event .. "\n"
+      end
       return anything
     end
   end })
@@ -37,8 +40,8 @@ constexpr const char* World = R"(
   return setmetatable(world, { __index = function(_, name) return libraries[name] or anything end })
 )";
 
-/// What it registers when it is loaded.
-void LearnEntrances(const SourceFile& file, const Names& known, Names& registered) {
+/// What it registers when it is loaded. Known are the events of each entrance.
+void LearnEntrances(const SourceFile& file, const Table<std::string, Names>& known, Names& registered) {
   const std::string script = Files::ReadText(file.From).value();
   if (script.find("ActivityEntranceManagerContainer") == script.npos) return;
   const auto world = RunScript(World, "a world for icons").Get<ScriptTable>();
@@ -49,18 +52,25 @@ void LearnEntrances(const SourceFile& file, const Names& known, Names& registere
   }
   std::istringstream lines(world.Get<std::string>("Registered"));
   for (std::string line; std::getline(lines, line);) {
-    const std::string name = line.substr(line.find(' ') + 1);
-    if (settings::HasTrials && !known.contains(name))  // else it may sleep
-      Log::Error("{}:{}: there is no entrance {}", file.From, line.substr(0, line.find(' ')), name);
+    std::string place, name, event;
+    std::istringstream(line) >> place >> name >> event;
     registered.insert(name);
+    if (!settings::HasTrials) continue;  // it may sleep
+    if (!known.Has(name)) Log::Error("{}:{}: there is no entrance {}", file.From, place, name);
+    if (!event.empty() && !known.Get(name).contains(event))
+      Log::Error("{}:{}: ActivityContentInfo has no event {} with the entrance {}", file.From, place, event, name);
   }
 }
 
 }  // namespace
 
 void CheckEventIcons(const Sources& sources, const std::vector<SheetTable>& sheets) {
-  Names known, registered;
-  EachRow<ActivityEntranceInfoData>(sheets, [&](const auto& row, const auto&) { known.insert(row.EntranceId); });
+  Names registered;
+  Table<std::string, Names> known;
+  EachRow<ActivityEntranceInfoData>(sheets, [&](const auto& row, const auto&) { known[row.EntranceId]; });
+  EachRow<ActivityContentInfoData>(sheets, [&](const auto& event, const auto&) {
+    for (const std::string& id : event.EntranceIds) known[id].insert(event.ActivityId);
+  });
   sources.EachFile([&](const SourceFile& file) {
     if (file.From.ends_with(".lua")) LearnEntrances(file, known, registered);
   });
