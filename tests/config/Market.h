@@ -19,7 +19,7 @@ class Fruit : public TamberUtils::CSVData {
   Colour Skin = Colour::Yellow;
   std::vector<std::string> Friends;
   std::optional<std::vector<int>> Seeds;
-  std::optional<std::vector<float>> Prices;
+  std::vector<float> Prices;
   std::optional<std::vector<bool>> Days;
 };
 
