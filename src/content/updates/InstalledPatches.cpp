@@ -35,6 +35,9 @@ std::vector<std::string> FilesBelow(const std::string& folder, const std::string
 /// An update whose lists are gone brings nothing.
 bool IsList(const std::string& name) { return name == HotUpdateConstant::MANIFEST_FILE_NAME || name == "digests"; }
 
+/// They refer to each other, and saves to them: beside the package's, those that are left would set the story back.
+bool IsSheet(const std::string& name) { return name.starts_with("resources/Config"); }
+
 /// Nobody compares these when he reads them, as all others are. Without them the package's serve.
 bool IsReadUnchecked(const std::string& name) { return name.starts_with("assets/"); }
 
@@ -48,10 +51,11 @@ std::vector<std::string> LostFiles(const GameVersion& version, const InstalledPa
   return lost;
 }
 
-std::vector<std::string> SpoiltFiles(const GameVersion& version, const InstalledPatch& patch) {
+template <class Counts>
+std::vector<std::string> SpoiltFiles(const GameVersion& version, const InstalledPatch& patch, Counts counts) {
   std::vector<std::string> spoilt = patch.digests.Keys();
   std::erase_if(spoilt, [&](const std::string& name) {
-    return DigestUtility::MD5OfFile(version.GetPatchFolder() + "/" + name) == patch.digests.Get(name);
+    return !counts(name) || DigestUtility::MD5OfFile(version.GetPatchFolder() + "/" + name) == patch.digests.Get(name);
   });
   return spoilt;
 }
@@ -142,7 +146,7 @@ std::vector<GameVersion> InstalledPatches::WayTo(const GameVersion& version) {
 
 GameVersion InstalledPatches::ReadableUpTo(const GameVersion& version) {
   return UpTo(version, [](const GameVersion& one, const InstalledPatch& patch) {
-    return std::ranges::none_of(LostFiles(one, patch), IsList);
+    return std::ranges::none_of(LostFiles(one, patch), IsList) && SpoiltFiles(one, patch, IsSheet).empty();
   });
 }
 
@@ -176,7 +180,7 @@ void InstalledPatches::FindDamage() {
   for (const auto& [name, patch] : ReadPatchRecord()) {
     if (patch.isDamaged) continue;
     const GameVersion version = GameVersion::Parse(name);
-    const std::vector<std::string> spoilt = SpoiltFiles(version, patch);
+    const std::vector<std::string> spoilt = SpoiltFiles(version, patch, [](const auto&) { return true; });
     if (spoilt.empty()) continue;
     Log::Warning("The update {} is damaged", name);
     const bool isNoted = ChangePatchRecord([&name](PatchRecord& record) {

@@ -25,6 +25,7 @@ class HotUpdateTest : public OnlineTest {
     Write("Streaming/Sounds/sounds.json", "{}");
     WriteNewer("Resources/EncryLuaScripts/main.lua", "Ran = 'patch'");
     WriteNewer("Streaming/Sounds/sounds.json", R"({ "events": {} })");
+    WriteNewer("Resources/Config/Days.csv", "Day\n-\n1\n");
     updateKey = key;
     Install();
     Trust(Signatures::PublicKeyOf(key));
@@ -157,6 +158,17 @@ TEST_F(HotUpdateTest, WhatIsDamagedAtItsFullLengthServesUntilItIsFetchedAgain) {
   EXPECT_EQ(Files::Read(music), sound);
   InstalledPatches::FindDamage();
   EXPECT_EQ(Update(), "10 25 99 1.0.2 patch");
+}
+
+TEST_F(HotUpdateTest, OneSpoiltSheetLeavesNoneOfItsUpdate) {
+  Update();
+  const std::string days = Data() + "/1.0.1/resources/Config/Days.bytes";
+  ASSERT_TRUE(Files::Exists(days));
+  Files::Write(days, Bytes(Files::Size(days)));
+  SetReachability(Reach::None);
+  EXPECT_EQ(Update(), "10 99 1.0.0 built in") << "the package's days would be taken for those of the update";
+  SetReachability(Reach::Local);
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
 }
 
 TEST_F(HotUpdateTest, AnotherWayLeadsPastAPatchThatHasLostSomething) {
