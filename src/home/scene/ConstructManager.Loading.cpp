@@ -30,6 +30,7 @@
 #include "home/story/persons/PortraitTextureEditor.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
+#include "net/NetworkUtility.h"
 #include "player/FullDisk.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
@@ -79,6 +80,12 @@ bool TakeAnotherSave() {
   return RestarterManager::IsInFirstScene() && GameDataManager::Instance()->TakeWasOverwritten();
 }
 
+Routine TellBrokenDownload() {
+  const auto isRead = std::make_shared<bool>();
+  PanelTips::Open({.content = "UI_splitpack_error", .onClose = [isRead] { *isRead = true; }});
+  co_await Until([isRead] { return *isRead; });
+}
+
 void Advise(Protocol::UpdateSuggestion suggestion) {
   ScriptTable advice = LuaManager::NewTable();
   advice.Set("VersionCheck", FetchVersionHelper::NameOf(suggestion));
@@ -88,9 +95,8 @@ void Advise(Protocol::UpdateSuggestion suggestion) {
 }  // namespace
 
 void ConstructManager::StartGameLoading(bool canSkipLoginOperations, Callback<void()> onLoadingComplete) {
-  _loading =
-      StartRoutine(std::exchange(_isPreChecked, true) ? CrLoadGameData(onLoadingComplete, false)
-                                                      : CrCheckBeforeLoad(canSkipLoginOperations, onLoadingComplete));
+  _loading = StartRoutine(_isPreChecked ? CrLoadGameData(onLoadingComplete, false)
+                                        : CrCheckBeforeLoad(canSkipLoginOperations, onLoadingComplete));
 }
 
 bool ConstructManager::IsFinishLoading() const { return _isFinishLoading; }
@@ -123,6 +129,7 @@ Routine ConstructManager::CrCheckBeforeLoad(bool canSkipLoginOperations, Callbac
     BroadCastLoadingProgress(25);
   }
   StepOtherMisc();
+  _isPreChecked = true;
   co_await CrLoadGameData(onLoadingComplete, true);
 }
 
@@ -163,6 +170,7 @@ Routine ConstructManager::StepHotUpdate() {
   _hotUpdateController->GoOnWithout();
 }
 
+/// Without a network the bar would stand still without a word.
 Routine ConstructManager::ShowUpdateOnItsWay() {
   constexpr int Before = 20, Share = 75;  // percent
   const std::string task = TranslateManager::Instance()->Translate("UI_Load_HotUpdating");
@@ -170,22 +178,22 @@ Routine ConstructManager::ShowUpdateOnItsWay() {
   while (_hotUpdateController->IsUnderWay()) {
     const int percent = Before + static_cast<int>(Share * _hotUpdateController->Progress());
     if (percent != std::exchange(shown, percent)) BroadCastLoadingProgress(percent, task);
+    if (!NetworkUtility::IsConnectInternet()) co_await TellBrokenDownload();
     co_await NextFrame();
   }
 }
 
 /// What a save of that version has reached may have come with an update of this program, which no store has: then the
-/// game begins anew with it. Comes back when only a newer program will do.
+/// game begins anew with it, or to look for it: one that plays since yesterday knows of none. Comes back when only a
+/// newer program will do.
 Routine ConstructManager::StepAwaitUpdate(std::string version) {
   const GameVersion wanted = GameVersion::Parse(version);
   const bool isKnown = wanted != GameVersion();
   if (isKnown && !wanted.IsOfOneRelease(GameVersion::ProjectVersion())) co_return;
   co_await ShowUpdateOnItsWay();
-  if (!_hotUpdateController->HasComeLate()) {
+  if (!_isPreChecked && !_hotUpdateController->HasComeLate()) {
     if (!isKnown) co_return;
-    const auto triesAgain = std::make_shared<bool>();
-    PanelTips::Open({.content = "UI_splitpack_error", .onClose = [triesAgain] { *triesAgain = true; }});
-    co_await Until([triesAgain] { return *triesAgain; });
+    co_await TellBrokenDownload();
   }
   co_await NextFrame();  // the loading that ends here may be in its first step
   if (RegionManager::IsInstanceAlive()) ForgetTheOldSave();
