@@ -15,7 +15,8 @@ struct UnhandledOrders {
   static void Note(const PayResultDataInternal& order);
   /// Leaves saving to the caller. False when the order was not noted.
   static bool End(const std::string& transactionId);
-  /// On this device, or into this player's record on any. A receipt stays genuine for ever, and brings its goods once.
+  /// On this device, or into this player's record on any; or they are for another account. A receipt stays genuine for
+  /// ever, and brings its goods once.
   static bool WasGranted(const std::string& transactionId);
 
   // What somebody has paid for comes along whichever save he goes on with, once. So the last purchases travel with each

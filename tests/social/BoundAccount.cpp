@@ -227,6 +227,28 @@ TEST_F(Binding, WhatHeHasPaidForStaysInTheAccountThatHeLeaves) {
   EXPECT_TRUE(UnhandledOrders::All().empty()) << "the next to play here gets it, too";
 }
 
+/// The line was bad, and her son signs in before the parcel has come.
+TEST_F(Binding, WhatIsStillToComeWaitsForWhoeverHasPaid) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  UnhandledOrders::Note({.transactionId = "1", .productId = "store.purse", .localProductId = "purse"});
+  UnhandledOrders::Begin({.productId = "store.hammers", .localProductId = "hammers"});
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  BeKaveh();
+  EXPECT_EQ(GoldInTheAccount(), 800);
+  PayResultDataInternal paid = UnhandledOrders::Begun().at(0);
+  paid.transactionId = "2";  // the store tells only now
+  UnhandledOrders::Note(paid);
+  EXPECT_TRUE(UnhandledOrders::All().empty());
+  EXPECT_TRUE(UnhandledOrders::WasGranted("1") && UnhandledOrders::WasGranted("2")) << "the store may tell once more";
+  Account()->Logout(Hear("o"));
+  Settle(4);
+  BeNew();
+  (void)GoldInTheAccount();
+  EXPECT_EQ(UnhandledOrders::All().size(), 2u);
+}
+
 TEST_F(Binding, WhatHeHasPaidForIsNotForgottenWhenTheAccountKeepsAnotherSaveAtTheSignOut) {
   Account()->Login(Hear("i"));
   Settle(1);
