@@ -65,6 +65,7 @@ struct SaveBase {
 
  private:
   void Save() const;
+  void HearOf(const Table<std::string, int>& uploads);
   void BeginLine();
 };
 

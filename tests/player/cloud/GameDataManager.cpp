@@ -268,6 +268,46 @@ TEST_F(CloudSave, ASaveThatWasMendedByHandBringsNoGoodsOnceMore) {
   Settle();
   EXPECT_EQ(Info().Level(), 7);
   EXPECT_TRUE(UnhandledOrders::All().empty());
+  Steer(R"({"players": {"1003": {"force": true, "record": {"UData": {"Misc2": "{\"Upload\": 3}"}}}}})");
+  Cloud()->SendUserData();
+  Settle();
+  EXPECT_TRUE(UnhandledOrders::Find("order 1")) << "nobody has mended this one: it is of an older version";
+}
+
+/// The old phone was started twice more without a line, and then laid beside the new one.
+TEST_F(CloudSave, ANewPhoneDoesNotAskAboutUploadsThatHaveBroughtNothing) {
+  LoginWithTheServersSave();
+  (void)Told("ChooseProcess");
+  WinUpTo(6);
+  Cloud()->SendUserData();
+  Settle();
+  PlayOnAnotherDevice(30);
+  Steer(R"({"faults": {"saveUserData": "status=500"}})");
+  for (int start = 0; start < 2; ++start) Cloud()->SendUserData(), Settle();
+  Steer(R"({"faults": {"saveUserData": null}})");
+  BeDevice("new");
+  Restart();
+  Login();
+  EXPECT_FALSE(Told("ChooseProcess"));
+  EXPECT_EQ(Info().Level(), 30);
+}
+
+/// Or it would give them again, and this one would take what it has played since for what it had.
+TEST_F(CloudSave, ADeviceThatIsSetBackFindsAllTheNamesThatItHasGiven) {
+  LoginWithTheServersSave();
+  PlayOnAnotherDevice(30);
+  Restart();
+  Login();
+  const Json misc = Json().Set("Upload", 3).Set("Line", "dv_tablet").Set("Changed", ToJson(UploadName{"dv_tablet", 1}));
+  const Json record = Json().Set("UData", Json().Set("Misc2", misc.Write()));  // it was only looked at
+  Steer(Json().Set("players", Json().Set("1003", Json().Set("record", record))).Write());
+  Restart();
+  Login();
+  WinUpTo(31);
+  Cloud()->SendUserData();
+  Settle();
+  ASSERT_EQ(LevelOnServer(), 31);
+  EXPECT_EQ(Json::Parse(OnServer()["record"]["UData"]["Misc2"].AsText())["Seen"]["dv_tablet"].AsInt(), 3);
 }
 
 /// It was the wrong one, or somebody else's.
