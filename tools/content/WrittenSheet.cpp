@@ -46,7 +46,10 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
     return std::ranges::any_of(Rows, [&](const Record& row) { return row.Cells[column].empty(); });
   };
   while (cells.size() > width && cells.back().empty()) cells.pop_back();
-  if (cells.empty() || cells[0].starts_with('#') || std::ranges::all_of(cells, &std::string::empty)) return;
+  // A sheet may explain nothing, but its second line is no row all the same.
+  const bool explains = Explanations.Line == 0 && cells.size() == width;
+  if (cells.empty() || cells[0].starts_with('#')) return;
+  if (!explains && std::ranges::all_of(cells, &std::string::empty)) return;
   while (!Rows.empty() && cells.size() < width && mayLack(cells.size())) cells.emplace_back();
   if (width == 0)
     Columns = {line, std::move(cells)};
