@@ -102,7 +102,7 @@ void CheckApostrophes(const SheetTable& table, const SheetTable::Record& record)
     const FieldInfo* field = table.row ? table.row->Field(table.columns[column]) : nullptr;
     const std::string& cell = record.cells[column];
     if (NeedsApostrophe(cell) && !(field && IsNumber(cell, field->type())))
-      record.Fail(Format("a spreadsheet makes something else of {0}: write '{0}, with the apostrophe", cell));
+      record.Fail(Format("a spreadsheet makes something else of {0}: write '{0}, and there ''{0}", cell));
   }
 }
 

@@ -21,11 +21,12 @@ char SeparatorOf(const std::string& text) {
 }  // namespace
 
 int LineOfLostLetters(const std::string& text) {
-  // They are replaced, or UTF-8 was taken for a Windows alphabet: "§" is the second half of an alef then, and "â€"
-  // begins dashes and quotes.
-  constexpr std::string_view Signs[] = {"\uFFFD", "???", "§", "â€", std::string_view("\0", 1)};
-  const std::string clean = CleanUtf8(text);
-  size_t first = clean.npos;
+  // They are replaced, or UTF-8 was taken for a Windows alphabet: "Ø§" and "ط§" were an alef then, and "â€" begins
+  // dashes and quotes.
+  constexpr std::string_view Signs[] = {"\uFFFD", "Ø§", "ط§", "â€", std::string_view("\0", 1)};
+  const std::string clean = Replace(CleanUtf8(text), "\uFEFF", "");
+  const bool hasOthers = std::ranges::any_of(clean, [](unsigned char c) { return c > 127; });
+  size_t first = hasOthers ? clean.npos : clean.find("???");  // beside other letters somebody is speechless
   for (std::string_view sign : Signs) first = std::min(first, clean.find(sign));
   return first == clean.npos ? 0 : LineOf(clean, first);
 }

@@ -166,20 +166,20 @@ TEST_F(ContentBuilderTest, ATableGoesOnInALaterFolder) {
   }
 }
 
-/// However a spreadsheet saves it, players get the same file.
+/// However a spreadsheet saves it, players get the same file. "???" beside other letters is nothing lost.
 TEST_F(ContentBuilderTest, ASheetSurvivesASpreadsheet) {
   constexpr const char* Forms[] = {
       "Id,Goods,IsOpen,Note\n-,\"a, b\",-,-\n# of \"tea\", "
-      "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,x,true,\n",
+      "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,???,true,\n",
       "\xEF\xBB\xBFId,Goods,IsOpen,Note,\r\n-,\"a, b\",-,-,\r\n\"# of \"\"tea\"\"\", cups,,,\r\n,,,,\r\n"
-      "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,x,TRUE\r\n",
-      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;'200,120;TRUE;\nmilk;'+1;FALSE;'1-2\nیخ;x;TRUE;\n",
-      "Id\tGoods\tIsOpen\tNote\n-\ta, b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\tx\tTRUE\t\n"};
+      "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,???,TRUE\r\n",
+      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;'200,120;TRUE;\nmilk;'+1;FALSE;'1-2\nیخ;???;TRUE;\n",
+      "Id\tGoods\tIsOpen\tNote\n-\ta, b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\t???\tTRUE\t\n"};
   for (const char* form : Forms) {
     Write("Resources/Config/Shop.csv", form);
     Install();
     EXPECT_EQ(Decipher("Config/Shop"),
-              "Id,Goods,IsOpen,Note\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,x,true,\n");
+              "Id,Goods,IsOpen,Note\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,???,true,\n");
   }
 }
 
