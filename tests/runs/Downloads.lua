@@ -98,7 +98,7 @@ function acts.AskedAtTheEndOfTheDay()
 
   Faults("")
   EndTheDay()
-  run.Press("Download")
+  if run.Shows("Download") then run.Press("Download") end -- else the rooms are on their way again
   Gone("PanelSplitPack")
   run.Until("the third chapter", function() return Player().Info.Chapter == "CH_Livingroom" end)
   assert(HasRealLivingroom())
