@@ -318,7 +318,7 @@ end
 local function PrepareToOverrule()
   assert(not HasRealLivingroom())
   local state, me = Server("state"), Player().Info.UDID
-  local ardent = state:match('"' .. state:match('"dv_ardent": "(%d+)"') .. '": (%b{})')
+  local ardent = state:match('"' .. state:match('"dv_ardent": "(%w+)"') .. '": (%b{})')
   Server("state", ('{ "players": { "%s": { "force": true, "record": %s } } }'):format(me, ardent:match('"record": (%b{})')))
   Server("state", ('{ "players": { "%s": { "record": { "UData": { "Misc2": null } } } } }'):format(me)) -- no device has sent it
 end
