@@ -9,11 +9,8 @@ namespace {
 
 void SayIt(benchmark::State& state) {
   Measured measured(state);
-  const std::string persian = "UI_Common_Ok", english = "UI_Settings_PlayerId";
-  measured.Run([&] {
-    benchmark::DoNotOptimize(TranslateManager::Instance()->Translate(persian));
-    benchmark::DoNotOptimize(TranslateManager::Instance()->Translate(english));
-  });
+  const std::string id = "UI_Common_Ok";
+  measured.Run([&] { benchmark::DoNotOptimize(TranslateManager::Instance()->Translate(id)); });
 }
 BENCHMARK(SayIt);
 
