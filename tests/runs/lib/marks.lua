@@ -5,7 +5,7 @@ local run = require("tests.runs.lib.run")
 local marks = {}
 
 local First = 900000 -- there is no such item
-local Gold = 20001
+local Gold, Life = 20001, 30001
 local Me = Device.Facts().Id
 
 -- ---- Files of the whole run, a thing a line
@@ -111,7 +111,7 @@ end
 
 run.Before("GameLevelManager.IncreaseLevel", function() Mark("win " .. #things) end)
 run.Before("Tessel.Construct.UserInfoManager.AddItem", function(_, id, count)
-  if id == Gold then Mark(("gold %d %d"):format(count, #things)) end
+  if id ~= Life and count ~= 0 then Mark(("item %d %d %d"):format(id, count, #things)) end -- lives come back by themselves
 end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result)
   local order = "order " .. result.data.transactionId
@@ -145,7 +145,7 @@ function marks.ExpectAWholeSave()
     local kind, first, second = thing:match("^(%S+) (%S+) ?(%S*)")
     assert(count == 1, "he has had twice: " .. thing)
     if kind == "win" then wins = wins + 1 end
-    if kind == "gold" then gold = gold + first end
+    if kind == "item" and tonumber(first) == Gold then gold = gold + second end
     if kind == "style" then
       local repair = ConstructDataManager.Instance.RepairDataHolder:GetRepairData(first, false)
       assert(repair and repair:IsPaid(second), "he has lost the " .. thing)
@@ -212,7 +212,7 @@ function marks.ExpectNothingLost(devices)
   Add("^dv_")
   for _, thing in ipairs(Lines("given")) do given[thing] = true end
   for _, thing in ipairs(Lines("alive")) do
-    assert(alive[thing] or given[thing] or thing:find("^gold "), "lost unasked: " .. thing)
+    assert(alive[thing] or given[thing] or thing:find("^item "), "lost unasked: " .. thing)
   end
   Write("wiped", {})
   for thing in run.InOrder(alive) do table.insert(list, thing) end
