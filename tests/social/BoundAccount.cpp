@@ -3,6 +3,7 @@
 #include "LoginAccount.pb.h"
 #include "engine/devices/ServiceDesk.h"
 #include "engine/devices/Social.h"
+#include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Json.h"
 #include "framework/platform/DeviceUtility.h"
@@ -598,6 +599,31 @@ TEST_F(Binding, WhatAnAccountHasPaidForDoesNotComeAlongIntoTheNextOne) {
   ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
   Cloud()->ChooseWebData();
   EXPECT_FALSE(UnhandledOrders::Find("order 1"));
+}
+
+/// Her tablet was laid beside his new phone, which is not let into her account.
+TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPhone) {
+  Account()->Login(Hear("a"));
+  Settle(1);
+  UnhandledOrders::Note({.transactionId = "order 1", .localProductId = "coins"});
+  UnhandledOrders::End("order 1");
+  Info().SetLevel(9);
+  Cloud()->SendUserData();
+  Settle(1);
+  const DeviceFacts tablet = Device::Facts();
+  DeviceFacts phone = tablet;
+  phone.Id = "his";
+  Device::SetFacts(phone);
+  Restart();
+  Cloud()->FetchUserData({});
+  EXPECT_TRUE(WaitFor([] { return Cloud()->IsSettled(); }));
+  EXPECT_FALSE(Player()->HasBindFacebook());
+  BeKaveh();
+  Account()->Login(Hear("b"));
+  EXPECT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+  Cloud()->ChooseWebData();
+  EXPECT_FALSE(UnhandledOrders::Find("order 1"));
+  Device::SetFacts(tablet);
 }
 
 /// On her new phone. Her old one has sent something since, which was refused.

@@ -235,9 +235,11 @@ void GameDataManager::Take(Answer loginResponse) {
 
 void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   const LoginResponse& answer = *loginResponse;
-  // He has brought the game here from his old phone, or his account is closed. Nothing would go up any more.
+  // He has brought the game here from his old phone, where his account goes on with what it has paid for, or that is
+  // closed. Nothing would go up any more.
   if (answer.returncode() == Protocol::LOGIN_NOT_MATCH && SocialAccountManager::Instance()->IsBindAccount()) {
-    UnhandledOrders::Pass(Player()->Info.LoginId, "");
+    const std::string& left = Player()->Info.LoginId;
+    SaveBase::IsBroughtOver() ? UnhandledOrders::Pass("", left) : UnhandledOrders::Pass(left, "");
     SocialAccountManager::Instance()->LeaveAccount(UserInfo::DefaultUDID);
     return PostLogin();
   }
