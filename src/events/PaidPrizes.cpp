@@ -10,6 +10,7 @@
 #include "player/UserInfoManager.h"
 
 using TamberUtils::JsonCodec;
+using Tessel::Construct::UserInfoManager;
 
 namespace {
 
@@ -19,7 +20,9 @@ void Save(const std::vector<PaidPrize>& prizes) {
   Protocol::ActivityData entry;
   entry.set_activityid(Entry);
   if (!prizes.empty()) entry.set_misc(JsonCodec::Serialize(prizes));
-  Tessel::Construct::UserInfoManager::Instance()->Info.UpdateActivityData(entry);
+  Ref<UserInfoManager> player = UserInfoManager::Instance();
+  player->Info.UpdateActivityData(entry);
+  player->hasDataChanged = true;  // or his next phone would show again what he has taken here
   TamberUtils::TamberPlayerPref::Flush();
 }
 
