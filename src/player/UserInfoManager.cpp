@@ -18,6 +18,7 @@
 #include "player/UserPaymentManager.h"
 #include "player/UserProfileManager.h"
 #include "services/ads/ADSystemManager.h"
+#include "shop/CompactShopManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
 
@@ -63,6 +64,7 @@ void UserInfoManager::PostInit() {
   _userLifeManager->UpdateLife();
   UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);
   PackPushManager::Instance()->InitPackPushManager();
+  CompactShopManager::Instance()->InitCompactShopManager();
   DailyRewardManager::Instance()->InitDailyRewardConfig();
   Advertisement::ADSystemManager::Instance()->ReadConfig();
 }

@@ -72,7 +72,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// While no list was ever read.
   void TryLoadFriendsDataAgain();
   void GetFbFriends(Done onFinish = {});
-  void GetFriendsPictureAndLevelData(Done onFinish);
+  void GetFriendsPictureAndLevelData(Done onFinish = {});
   const Friends& GetDictFBFriendInfos() const { return _friends; }
   Shared<FacebookFriendInfo> GetInfoByFacebookId(const std::string& friendId) const;
   Asset<Texture> GetPictureByFacebookId(const std::string& friendId) const;

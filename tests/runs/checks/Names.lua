@@ -3,6 +3,8 @@ local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
 event.Wake("Act_Shuriken", ShurikenActivity)
+local isShopReady
+run.Before("CompactShopManager.InitCompactShopManager", function() isShopReady = true end)
 run.Home()
 event.EndGreetings()
 local sheets = ConfManager.Instance
@@ -68,7 +70,7 @@ panel:Close()
 run.Calm()
 
 -- Shop and letters.
-CompactShopManager.Instance:InitCompactShopManager()
+assert(isShopReady)
 local mails = MailManager.Instance
 assert(not mails:CheckUpdateVersionRewardMail())
 mails:UpdateMailDataList({ Protocol.MailData({ Id = 7, MailType = Protocol.MailType.ANNOUNCEMENT }) })
