@@ -601,12 +601,41 @@ TEST_F(Binding, WhatAnAccountHasPaidForDoesNotComeAlongIntoTheNextOne) {
   EXPECT_FALSE(UnhandledOrders::Find("order 1"));
 }
 
-/// Her tablet was laid beside his new phone, which is not let into her account.
-TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPhone) {
+/// Her game was brought to a phone with a save of its own, and she has kept hers.
+TEST_F(Binding, WhoseAccountHasAllThatSheHasChosenIsNotAskedAgainWhenSheSignsIn) {
   Account()->Login(Hear("a"));
   Settle(1);
-  UnhandledOrders::Note({.transactionId = "order 1", .localProductId = "coins"});
-  UnhandledOrders::End("order 1");
+  Info().SetLevel(9);
+  Player()->SaveData();
+  Cloud()->SendUserData();
+  Settle(1);
+  const DeviceFacts tablet = Device::Facts();
+  DeviceFacts phone = tablet;
+  phone.Id = "new";
+  Device::SetFacts(phone);
+  Steer(R"({"logins": {"dv_new": "1003"}})");
+  Restart();
+  Cloud()->FetchUserData({});
+  EXPECT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
+  (void)Told("ChooseProcess");
+  Cloud()->ChooseLocalData();
+  Settle(1);
+  Account()->Login(Hear("b"));
+  Settle(2);
+  EXPECT_FALSE(Told("ChooseProcess"));
+  EXPECT_EQ(std::pair(Info().LoginId, Info().Level()), std::pair(std::string("fb_new"), 9));
+  Device::SetFacts(tablet);
+}
+
+/// Her tablet was laid beside his new phone, which is not let into her account. He buys something before that is clear.
+TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPhone) {
+  const auto buy = [](const char* order) {
+    UnhandledOrders::Note({.transactionId = order, .localProductId = "coins"});
+    UnhandledOrders::End(order);
+  };
+  Account()->Login(Hear("a"));
+  Settle(1);
+  buy("hers");
   Info().SetLevel(9);
   Cloud()->SendUserData();
   Settle(1);
@@ -615,6 +644,7 @@ TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPh
   phone.Id = "his";
   Device::SetFacts(phone);
   Restart();
+  buy("his");
   Cloud()->FetchUserData({});
   EXPECT_TRUE(WaitFor([] { return Cloud()->IsSettled(); }));
   EXPECT_FALSE(Player()->HasBindFacebook());
@@ -622,7 +652,8 @@ TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPh
   Account()->Login(Hear("b"));
   EXPECT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
   Cloud()->ChooseWebData();
-  EXPECT_FALSE(UnhandledOrders::Find("order 1"));
+  EXPECT_FALSE(UnhandledOrders::Find("hers"));
+  EXPECT_TRUE(UnhandledOrders::Find("his"));
   Device::SetFacts(tablet);
 }
 

@@ -235,11 +235,10 @@ void GameDataManager::Take(Answer loginResponse) {
 
 void GameDataManager::InitFetchedUserData(Answer loginResponse) {
   const LoginResponse& answer = *loginResponse;
-  // He has brought the game here from his old phone, where his account goes on with what it has paid for, or that is
+  // He has brought the game here from his old phone, and the account goes on with what it has paid for, or that is
   // closed. Nothing would go up any more.
   if (answer.returncode() == Protocol::LOGIN_NOT_MATCH && SocialAccountManager::Instance()->IsBindAccount()) {
-    const std::string& left = Player()->Info.LoginId;
-    SaveBase::IsBroughtOver() ? UnhandledOrders::Pass("", left) : UnhandledOrders::Pass(left, "");
+    if (!SaveBase::IsBroughtOver()) UnhandledOrders::Pass(Player()->Info.LoginId, "");
     SocialAccountManager::Instance()->LeaveAccount(UserInfo::DefaultUDID);
     return PostLogin();
   }
