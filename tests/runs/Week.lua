@@ -48,6 +48,9 @@ end
 
 local function IsAsked() return rawget(_G, "UIManager") and UIManager.Instance and UIManager.Instance:Find("ChooseProcess") end
 
+-- The first is there when something had not gone up at the evening's end, and the second when such a game was set back to.
+local Unsent, Unsure = Paths.Persistent() .. "/unsent.txt", Paths.Persistent() .. "/unsure.txt"
+
 -- What he has paid for, in either of the two saves, before he chose.
 local due = {}
 
@@ -63,7 +66,7 @@ local function Choose()
   local onlyHere, onlyThere = marks.Beyond(here, there), marks.Beyond(there, here)
   Tell(("is asked at %s as %s by %s. Only here: %s. Only there: %s"):format(Player().Info.LoginId, Player().Info.UDID, udid, onlyHere, onlyThere))
   local isNew, isOwn = next(here) == nil, udid == Player().Info.UDID
-  assert(isNew or (onlyHere and (onlyThere or not isOwn)), "he is asked, though one save goes on from the other")
+  assert(isNew or (onlyHere and (onlyThere or not isOwn)) or Files.Exists(Unsure), "he is asked, though one save goes on from the other")
   if panel.data.CanStayOut and OneIn(4) and not words.last then
     Tell("stays out of the account")
     run.Press("Close")
@@ -298,4 +301,8 @@ else
   Upload()
   ExpectTheServersRecord()
 end
-marks.ExpectNothingLost(Devices)
+marks.ExpectNothingLost(Devices)if GameDataManager.Instance:HasUnsentData() or GameDataManager.Instance:IsSending() then
+  Files.WriteText(Unsent, "")
+else
+  for _, note in ipairs({ Unsent, Unsure }) do Files.Delete(note) end
+end

@@ -87,11 +87,13 @@ for _, order in ipairs(Lines("copied")) do copied[order] = true end
 local function IsHis(order) return not owners[order] or owners[order] == Player().Info.LoginId end
 
 function marks.NoteOwner()
-  local account = Player().Info.LoginId
-  for thing in run.InOrder(account:find("^fb_") and marks.Here() or {}) do
-    if thing:find("^order ") and not owners[thing] then
-      owners[thing] = account
-      Append("owners", { thing .. " of " .. account })
+  local state = State()
+  for login, udid in Logins(state) do
+    for thing in run.InOrder(login:find("^fb_") and OfPlayer(state, udid) or {}) do
+      if thing:find("^order ") and not owners[thing] then
+        owners[thing] = login
+        Append("owners", { thing .. " of " .. login })
+      end
     end
   end
 end
