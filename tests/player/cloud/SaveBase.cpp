@@ -38,4 +38,14 @@ TEST(SaveBase, AsksOnlyWhenEachSaveHasSomethingThatTheOtherLacks) {
   }
 }
 
+/// The game was installed anew, and got a guest's copy of what her account has.
+TEST(SaveBase, AnUploadThatHasBroughtNothingNeedNotBeInTheAccountsSave) {
+  const SaveBase base{.changed = {"phone 1", 4}, .seen = {{"phone 1", 6}}, .played = "levels"};
+  SaveCopy copy{Protocol::LoginResponse()};
+  copy.player = "mother", copy.isFromHere = false;
+  copy.upload = copy.changed = {"tablet 1", 4};
+  copy.seen = {{"tablet 1", 4}, {"phone 1", 4}};
+  EXPECT_EQ(Decide({.player = "guest", .account = "fb_mother", .played = "levels"}, base, copy), SaveChoice::Take);
+}
+
 }  // namespace
