@@ -263,9 +263,11 @@ run.Until("the settings", function() return GameSetting.IsInstanceExist end)
 GameSetting.Instance.EnableTutorial = false
 
 local function Save()
-  local player, info, quests = Player(), Player().Info, QuestManager.Instance
+  local player, info, done = Player(), Player().Info, { table.unpack(QuestManager.Instance.Data.QuestFinished) }
+  for _, repair in ipairs(ConstructDataManager.Instance.RepairDataHolder:GetRepairDatas().Values) do table.insert(done, repair:ToString()) end
+  table.sort(done) -- each start reads them in another order
   return table.concat({ info.UDID, info.UserName, info.StoredLevel, info.Chapter, info.Day, player.Gold, player.Star,
-    quests.Data:ToStringQuestFinished(), ConstructDataManager.Instance.RepairDataHolder:ToStringRepairDataList() }, "\n")
+    table.concat(done, "\n") }, "\n")
 end
 
 BeMyself()
