@@ -154,6 +154,8 @@ TEST_F(SampleServerTest, AFileHasOneServerAndADamagedOneHasNone) {
   EXPECT_THAT(Steer(""), HasSubstr("\"coins_per_token\": 5"));
   Files::WriteText(folder + "/damaged.json", R"({"faults": "text"})");
   EXPECT_THROW(SampleServer({"--state", folder + "/damaged.json"}), std::runtime_error);
+  Files::WriteText(folder + "/earlier.json", R"({"players": {"1000000000001": {"shown_to": ["dv_phone"]}}})");
+  EXPECT_NO_THROW(SampleServer({"--state", folder + "/earlier.json"})) << "whoever has played before finds his save";
 }
 
 TEST_F(SampleServerTest, ReportsArriveAndSettingsComeBack) {

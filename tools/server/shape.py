@@ -94,6 +94,7 @@ MAIL = _message("MailData", {"Id": _whole()}, {"from_level": _whole(), "from_day
 PLAYER = _entry({}, {
     "device": _text,
     "proved": _each(_text),
+    "shown_to": _each(_text),  # in files of an earlier server
     "copy_of": _text,
     "force": _flag,
     "record": _message("LoginResponse"),
