@@ -209,6 +209,11 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
 void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
   if (auto refusal = RefusalOf(sale.actualId, purchase)) return ReportFailure(sale, *refusal);
   const Order order = Note(sale.localId, purchase);
+  // Somebody has paid for it who has signed out since: it waits for him, and this press is for another one.
+  if (UnhandledOrders::WasGranted(order.transactionId)) {
+    if (_answered.Get(sale.actualId) == UnderWay) _answered.Set(sale.actualId, sale.press - 1);
+    return OnOwned(sale, purchase);
+  }
   // A second press may have brought the goods while the store was still busy with the first: then nothing has failed.
   auto failed = [report = FailureOf(sale), id = order.transactionId](int code, const std::string& message) {
     if (!UnhandledOrders::WasGranted(id)) report(code, message);

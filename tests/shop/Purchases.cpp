@@ -188,6 +188,21 @@ TEST_F(Purchases, TheNextPressFinishesWhatWasConsumed) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers") << "the late answer brings it again";
 }
 
+/// The store had not told her yet.
+TEST_F(Purchases, WhoBuysWhatSomebodyHasPaidForWhoHasSignedOutGetsHisOwn) {
+  const Purchase hers = PayUnheard();
+  UnhandledOrders::Pass("", "fb_shirin");
+  Pay("purse");
+  Frames(8);
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  EXPECT_EQ(Payments(), 1u);
+  EXPECT_FALSE(FinishAtHome());
+  Info().LoginId = "fb_shirin";
+  EXPECT_TRUE(UnhandledOrders::Find(hers.order));
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "1000 gold 0 hammers");
+}
+
 TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
   for (const char* step : {"FindOwned", "Buy", "Paid", "Consume"})
     for (int code : {4, 5, 31}) {
