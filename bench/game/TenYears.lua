@@ -43,4 +43,4 @@ end
 assert(runs >= 6 * Seasons, "he has taken part only " .. runs .. " times")
 player:SaveData()
 GameDataManager.Instance:SendUserData()
-run.Until("the upload", function() return not GameDataManager.Instance._isSending end)
+run.Until("the upload", function() return not GameDataManager.Instance:IsSending() end)

@@ -72,7 +72,7 @@ end
 -- a server 50 ms away has answered that.
 function meter.Saves()
   local player, cloud = Player(), GameDataManager.Instance
-  local function IsSent() return not cloud._isSending end
+  local function IsSent() return not cloud:IsSending() end
   run.Until("the last upload", IsSent)
   local days = player.Info.TotalLoginDays
   local save = Least(50, function(try)
@@ -83,7 +83,7 @@ function meter.Saves()
   run.Server("state", '{ "faults": { "saveUserData": "late=50" } }')
   local packing, upload = Least(20, function()
     cloud:SendUserData()
-    assert(cloud._isSending, "nothing is sent")
+    assert(cloud:IsSending(), "nothing is sent")
   end, function() run.Until("the upload", IsSent) end)
   run.Server("state", '{ "faults": { "saveUserData": null } }')
   return save, packing, upload
