@@ -38,6 +38,15 @@ TEST(SaveBase, AsksOnlyWhenEachSaveHasSomethingThatTheOtherLacks) {
   }
 }
 
+/// The tablet's game was chosen there, and then brought over.
+TEST(SaveBase, WhoPlaysOnWhereItWasBroughtToIsNotAskedAboutWhatWasChosenBefore) {
+  const SaveBase base{.last = {"phone 1"}, .changed = {"tablet 2", 1}, .seen = {{"tablet 1", 4}}, .played = "levels"};
+  SaveCopy copy{Protocol::LoginResponse()};
+  copy.player = "guest", copy.isFromHere = false;
+  copy.upload = {"tablet 2", 3}, copy.changed = {"tablet 2", 1};
+  EXPECT_EQ(Decide({.player = "guest", .played = "more"}, base, copy), SaveChoice::Keep);
+}
+
 /// The game was installed anew, and got a guest's copy of what her account has.
 TEST(SaveBase, AnUploadThatHasBroughtNothingNeedNotBeInTheAccountsSave) {
   const SaveBase base{.changed = {"phone 1", 4}, .seen = {{"phone 1", 6}}, .played = "levels"};
