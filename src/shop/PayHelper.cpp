@@ -193,8 +193,10 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
   _answered.Set(sale.actualId, UnderWay);
   _unsure.Set(sale.actualId, ++_presses);  // no question of before can tell how it ends
   const auto paid = [this, sale](const Purchase& purchase) {
+    // Another press may have brought the goods while the store was slow to tell of the payment.
+    const bool hasCome = _answered.Get(sale.actualId) != UnderWay && UnhandledOrders::WasGranted(purchase.order);
     _answered.Set(sale.actualId, _presses);
-    OnPurchase(sale, purchase);
+    if (!hasCome) OnPurchase(sale, purchase);
   };
   const auto failed = [this, sale](int code, const std::string& message) {
     _answered.Set(sale.actualId, _presses);

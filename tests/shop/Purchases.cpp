@@ -118,6 +118,7 @@ TEST_F(Purchases, OnePaymentAnswersAllPressesBeforeIt) {
       for (int press = 0; press < 3; ++press) Shop()->Pay("purse"), Frames();
       Frames(60);
       EXPECT_EQ(Player()->Gold(), gold + 500) << frames;
+      EXPECT_TRUE(Result().Get<bool>("Success")) << frames;
     }
   }
   Pay("purse");
