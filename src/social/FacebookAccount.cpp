@@ -14,7 +14,7 @@ Ref<FacebookManager> Service() { return FacebookManager::Instance(); }
 }  // namespace
 
 void FacebookAccount::SignIn(int asked) {
-  if (!Service()->FacebookId().empty()) Service()->FbLogout();  // whoever has failed may have been somebody else
+  Service()->FbLogout();  // whoever has failed, or was cut off, may have been somebody else
   SensorsAnalysisManager::Instance()->FacebookLoginStart();
   Service()->FbLogin(
       [self = Ref(this)](const SocialToken& token) {
