@@ -120,8 +120,12 @@ void AddFormer(std::vector<Product>& products) {
 }
 
 /// What a full disk did not take would be lost with the next start. So the store keeps it, and shows it again then.
+/// What it has no more was used up by another press.
 void UseUp(const Purchase& purchase, const Store::Bought& done, const Store::Failed& failed) {
-  Preferences::IsFull() ? done(purchase) : Store::Consume(purchase, done, failed);
+  if (Preferences::IsFull()) return done(purchase);
+  Store::Consume(purchase, done, [purchase, done, failed](int code, const std::string& message) {
+    code == Store::NotOwned ? done(purchase) : failed(code, message);
+  });
 }
 
 }  // namespace

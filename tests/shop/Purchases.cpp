@@ -204,6 +204,23 @@ TEST_F(Purchases, WhoBuysWhatSomebodyHasPaidForWhoHasSignedOutGetsHisOwn) {
   EXPECT_EQ(Goods(), "1000 gold 0 hammers");
 }
 
+/// Each press finds what stands in its way, and only one can take it away.
+TEST_F(Purchases, WhoPressesTwiceBehindAnOldPurchaseHearsOfNoFailure) {
+  RunScript("Failures = 0", "failures");
+  Override("Tessel.Vesmer.PayStatusObserver.InvokePayFailEvent", "function() Failures = Failures + 1 end");
+  for (int frames : {2, 5}) {
+    SCOPED_TRACE(frames);
+    const int gold = Player()->Gold();
+    PayUnheard();
+    UnhandledOrders::Pass("", "fb_shirin");
+    Plan("Consume", {.frames = frames});
+    for (int press = 0; press < 2; ++press) Shop()->Pay("purse"), Frames();
+    Frames(20);
+    EXPECT_EQ(Player()->Gold(), gold + 500);
+    EXPECT_EQ(ScriptGlobal<int>("Failures"), 0);
+  }
+}
+
 TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
   for (const char* step : {"FindOwned", "Buy", "Paid", "Consume"})
     for (int code : {4, 5, 31}) {
