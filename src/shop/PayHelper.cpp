@@ -197,10 +197,8 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
   _answered.Set(sale.actualId, UnderWay);
   _unsure.Set(sale.actualId, ++_presses);  // no question of before can tell how it ends
   const auto paid = [this, sale](const Purchase& purchase) {
-    // Another press may have brought the goods while the store was slow to tell of the payment.
-    const bool hasCome = _answered.Get(sale.actualId) != UnderWay && UnhandledOrders::WasGranted(purchase.order);
     _answered.Set(sale.actualId, _presses);
-    if (!hasCome) OnPurchase(sale, purchase);
+    OnPurchase(sale, purchase);
   };
   const auto failed = [this, sale](int code, const std::string& message) {
     _answered.Set(sale.actualId, _presses);
@@ -220,11 +218,7 @@ void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
     if (_answered.Get(sale.actualId) == UnderWay) _answered.Set(sale.actualId, sale.press - 1);
     return OnOwned(sale, purchase);
   }
-  // A second press may have brought the goods while the store was still busy with the first: then nothing has failed.
-  auto failed = [report = FailureOf(sale), id = order.transactionId](int code, const std::string& message) {
-    if (!UnhandledOrders::WasGranted(id)) report(code, message);
-  };
-  UseUp(purchase, [this, order](const Purchase&) { Deliver(order); }, failed);
+  UseUp(purchase, [this, order](const Purchase&) { Deliver(order); }, FailureOf(sale));
 }
 
 Store::Failed PayHelper::FailureOf(const Sale& sale) {
@@ -233,7 +227,9 @@ Store::Failed PayHelper::FailureOf(const Sale& sale) {
   };
 }
 
+/// Another press may have brought the goods while the store was still busy with this one: then nothing has failed.
 void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
+  if (_served.Get(sale.actualId) >= sale.press) return;
   using Reason = SensorsConstant::VPayFailReason;
   using Result = SensorsConstant::PurchaseResult;
   const int code = static_cast<int>(result.code);
@@ -252,6 +248,7 @@ void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
 void PayHelper::Deliver(const Order& order) {
   if (!UnhandledOrders::Find(order.transactionId)) return;
   _answered.Set(order.productId, _presses);
+  _served.Set(order.productId, _presses);
   AppsFlyerTrackerManager::TrackAFPrice(order.productId);
   auto player = UserInfoManager::Instance();
   Trackers::PaySuccess(order.productId, order.transactionId, player->Gold(), player->Star());

@@ -73,6 +73,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   // By the store's names.
   Table<std::string, int> _unsure;    // the store may hold a purchase of these, made then, that is not noted
   Table<std::string, int> _answered;  // the last press on a product that needs no payment of its own
+  Table<std::string, int> _served;    // the last press before their goods have come
   int _presses = 0;
 };
 

@@ -212,21 +212,20 @@ TEST_F(Purchases, WhoBuysWhatSomebodyHasPaidForWhoHasSignedOutGetsHisOwn) {
   EXPECT_EQ(Goods(), "1000 gold 0 hammers");
 }
 
-/// Each press finds what stands in its way, and only one can take it away.
-TEST_F(Purchases, WhoPressesTwiceBehindAnOldPurchaseHearsOfNoFailure) {
+TEST_F(Purchases, WhoHasGotHisGoodsHearsOfNoFailureOfAnEarlierPress) {
   RunScript("Failures = 0", "failures");
   Override("Tessel.Vesmer.PayStatusObserver.InvokePayFailEvent", "function() Failures = Failures + 1 end");
-  for (int frames : {2, 5}) {
-    SCOPED_TRACE(frames);
-    const int gold = Player()->Gold();
-    PayUnheard();
-    UnhandledOrders::Pass("", "fb_shirin");
-    Plan("Consume", {.frames = frames});
-    for (int press = 0; press < 2; ++press) Shop()->Pay("purse"), Frames();
-    Frames(20);
-    EXPECT_EQ(Player()->Gold(), gold + 500);
-    EXPECT_EQ(ScriptGlobal<int>("Failures"), 0);
-  }
+  for (bool isBehindAnOldOne : {false, true})  // which stands in the way, and only one press can take it away
+    for (bool isSlow : {false, true}) {
+      SCOPED_TRACE(Format("{0} {1}", isBehindAnOldOne, isSlow));
+      const int gold = Player()->Gold();
+      if (isBehindAnOldOne) PayUnheard(), UnhandledOrders::Pass("", "fb_shirin");
+      Plan("Consume", {.success = !isSlow, .code = Store::NoNetwork, .frames = isSlow ? 20 : 5});
+      for (int press = 0; press < 2; ++press) Shop()->Pay("purse"), Frames(3);
+      Frames(30);
+      EXPECT_EQ(Player()->Gold(), gold + 500);
+      EXPECT_EQ(ScriptGlobal<int>("Failures"), 0);
+    }
 }
 
 TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
