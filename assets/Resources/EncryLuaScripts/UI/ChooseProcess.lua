@@ -27,7 +27,7 @@ end
 
 function ChooseProcess:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Save_Title")
-  self:Say(self.ui.Text_Question, "UI_Save_Question")
+  self:Say(self.ui.Text_Question, self.data.CanStayOut and "UI_Save_QuestionOfTwo" or "UI_Save_Question")
   local here, there = LocalSave(), ServersSave(self.data)
   local isFurther, advises = IsFurther(here, there), not self.data.IsAnothers
   self:Offer("Local", here, advises and isFurther, "ChooseLocalData")
