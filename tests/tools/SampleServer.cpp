@@ -70,6 +70,9 @@ TEST_F(SampleServerTest, AnAccountIsKeptBoundAndUnbound) {
   EXPECT_EQ(elsewhere.fbid(), "fb_new");
   EXPECT_EQ(elsewhere.mails(0).id(), 2) << "the first was read";
 
+  Steer(R"({"faults": {"saveUserData": "code=20"}})");
+  Send(IpConfig::OpSaveUserData, guest, "fb_new", 3, "dv_b");
+  Steer(R"({"faults": {"saveUserData": null}})");
   elsewhere = Login("fb_new", "dv_b");
   EXPECT_EQ(std::pair(elsewhere.udid(), elsewhere.dailyrewardinfo().claimedcount()), std::pair(udid, 3));
   Send(IpConfig::OpSaveUserData, guest, "fb_new", 3, "dv_b");
