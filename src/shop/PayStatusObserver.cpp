@@ -64,8 +64,7 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   TellPlayer(order);
   NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
                                           IpConfig::OpPaymentCallback, {}, true);
-  // Until it has gone up, it would be lost with the phone. Whoever is to be asked first sees what he has bought.
-  if (const auto saves = GameDataManager::Instance(); saves->IsSettled()) saves->SendUserData();
+  GameDataManager::Instance()->SendPurchase();
 }
 
 void PayStatusObserver::Report(const PayResultDataInternal& order) {

@@ -86,8 +86,8 @@ class CloudSave : public OnlinePlayerTest {
   }
   Json OnServer() { return Json::Parse(Steer("{}"))["players"][Info().UDID()]; }
   int LevelOnServer() { return OnServer()["record"]["UData"]["Level"].AsInt(); }
-  void Buy() {
-    const PayResultDataInternal order{.transactionId = "order 1", .localProductId = "coins"};
+  void Buy(const char* id = "order 1") {
+    const PayResultDataInternal order{.transactionId = id, .localProductId = "coins"};
     UnhandledOrders::Note(order);
     Tessel::Vesmer::PayStatusObserver::OnPaySuccess({.data = order});
     Settle();
@@ -677,6 +677,50 @@ TEST_F(CloudSave, TwoWhoPlayInOneAccountAtOnceAreAskedOnceASitting) {
     }
     Restart();
   }
+}
+
+/// Nothing else may have it when his phone breaks.
+TEST_F(CloudSave, WhoBuysWhileAnotherPlaysInTheSameAccountIsAskedAgain) {
+  LoginWithTheServersSave();
+  PlayOnAnotherDevice(30, false);
+  Restart();
+  WinUpTo(6);
+  Login();
+  Cloud()->ChooseLocalData();
+  Settle();
+  Cloud()->CheckSendData();
+  const auto isOnServer = [&](const char* order) {
+    return OnServer()["record"]["UData"]["Misc2"].AsText().find(order) != std::string::npos;
+  };
+  Buy("order 1");
+  EXPECT_TRUE(isOnServer("order 1"));
+  (void)Told("ChooseProcess");
+  for (const char* order : {"order 2", "order 3"}) {
+    PlayOnAnotherDevice(31);
+    if (order == std::string("order 3")) {
+      WinUpTo(Info().Level() + 1);
+      NextCheck(), NextCheck();
+      EXPECT_FALSE(Told("ChooseProcess")) << "all that he has bought is there";
+    }
+    Buy(order);
+    NextCheck(), NextCheck();
+    ASSERT_TRUE(Told("ChooseProcess")) << order;
+    Cloud()->ChooseLocalData();
+    Settle();
+    EXPECT_TRUE(isOnServer(order));
+  }
+}
+
+/// Each of its answers would begin his home anew, and that would send the next.
+TEST_F(CloudSave, AServerThatTakesNothingReplacesHisSaveOnce) {
+  LoginWithTheServersSave();
+  Steer(R"({"faults": {"saveUserData": "code=14"}})");
+  for (int level : {5, 8}) {
+    WinUpTo(8);
+    NextCheck();
+    EXPECT_EQ(Info().Level(), level);
+  }
+  EXPECT_TRUE(Cloud()->HasUnsentData());
 }
 
 TEST_F(CloudSave, TheCheckSendsEachChangeUntilItHasArrived) {
