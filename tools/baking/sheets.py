@@ -23,9 +23,9 @@ class Row(dict):
 
 
 def _meant(cell):
-    """An apostrophe keeps spreadsheets from taking a cell for a number, a day or a formula. They save "true" as "TRUE"."""
+    """Apostrophes keep spreadsheets from taking a cell for a number, a day or a formula. They save "true" as "TRUE"."""
     cell = cell.strip()
-    return cell.lower() if cell in ("TRUE", "FALSE") else re.sub(r"^'(?=[-+=@\d])", "", cell)
+    return cell.lower() if cell in ("TRUE", "FALSE") else re.sub(r"^'+(?=[-+=@\d])", "", cell)
 
 
 def _records(sheet):

@@ -126,9 +126,9 @@ void Builder::CheckOffers() const {
 void Builder::CheckState() const {
   Sources sources = _sources;
   Compress(sources, _settings);
-  Released::Files today;
-  for (const SourceFile& file : sources.BuiltIn.Files) today.Set("resources/" + file.Path, file.Digest());
-  for (const SourceFile& file : sources.Shipped) today.Set("assets/" + file.Path, file.Digest());
+  Released::State today{.Lines = LinesOfPackage()};
+  for (const SourceFile& file : sources.BuiltIn.Files) today.Digests.Set("resources/" + file.Path, file.Digest());
+  for (const SourceFile& file : sources.Shipped) today.Digests.Set("assets/" + file.Path, file.Digest());
   _released.CheckState(today, _version);
 }
 
@@ -267,10 +267,18 @@ void Builder::Offer(const std::string& pack, const std::string& name, bool sound
   _packs.Add(pack, {name, made.Md5, made.Size, sound});
 }
 
-Released::Files Builder::DigestsOfPackage() const {
-  Released::Files digests;
-  for (const PackageFile& file : _package) digests.Set(file.Path, file.Digest());
-  return digests;
+Released::State Builder::StateOfPackage() const {
+  Released::State state{.Lines = LinesOfPackage()};
+  for (const PackageFile& file : _package) state.Digests.Set(file.Path, file.Digest());
+  return state;
+}
+
+Table<std::string, Released::Words> Builder::LinesOfPackage() const {
+  Table<std::string, Released::Words> lines;
+  for (const SourceFile& file : _sources.BuiltIn.Files)
+    if (Released::Words digests = file.DigestsOfLines(); !digests.empty())
+      lines.Set("resources/" + file.Path, std::move(digests));
+  return lines;
 }
 
 std::string Builder::FindDifference() const {
@@ -296,7 +304,7 @@ void Builder::LeaveRecord() {
     Log::Info("This is {} anew, without the updates that it had. A new release needs a new version",
               _version.ToString());
   _released.Forget(_version);
-  _released.Add(_version, DigestsOfPackage(), _savedNames, NamesOfProgram(), _plan.Keys);
+  _released.Add(_version, StateOfPackage(), _savedNames, NamesOfProgram(), _plan.Keys);
   AskToCommit(_version);
 }
 
@@ -312,8 +320,8 @@ void Builder::MakeUpdate() {
   const Bytes archive = update.Archive();
   const std::string name = Update::ArchiveOf(update.Number()), digest = Digests::Hex(Digests::Md5(archive));
   _outputs.Make(UpdateFolder + name, digest, [&] { return archive; });
-  Released::Files files = update.Digests();
-  files.Set(name, digest);
+  Released::State files{.Digests = update.Digests(), .Lines = LinesOfPackage()};
+  files.Digests.Set(name, digest);
   _released.Add(update.Number(), files, _savedNames);
   OfferUpdates();
   for (const auto& [path, itsDigest] : update.Digests()) Log::Info("{}", path);

@@ -38,7 +38,8 @@ class Builder {
   void ListPackage();
   void MakePacks();
   void MakePackage();
-  Released::Files DigestsOfPackage() const;
+  Released::State StateOfPackage() const;
+  Table<std::string, Released::Words> LinesOfPackage() const;
   /// A file that players have otherwise, or not at all; empty when they have this version just so.
   std::string FindDifference() const;
   void CheckRelease() const;

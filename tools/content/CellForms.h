@@ -10,23 +10,29 @@ namespace content {
 /// "{BonusItemInfo,whole|…}". A word is a kind, a sheet whose rows it names, or an enumeration; any other stands for
 /// itself. A file lies in the folder that "below FOLDER/" names. "yyyy/MM/dd" and its like are a day or time that
 /// exists. What follows the last "…" parts the cell into equal pieces. An empty cell always fits, but "from 1 on"
-/// leaves out no number.
+/// leaves out no number, and a "count" that is left out would be 0, which costs nothing.
 class CellForms {
  public:
   CellForms(const Sources& sources, const std::vector<SheetTable>& tables);
   void Check(const SheetTable& table) const;
 
  private:
-  using Test = std::function<bool(const std::string&)>;
+  struct Meaning {
+    std::function<bool(const std::string&)> Fits;
+    std::string Words;    // what people know it by
+    bool IsName = false;  // one of many
+  };
   void LearnNames(const Sources& sources);
   void LearnRows(const std::vector<SheetTable>& tables);
   void LearnEnums();
   void LearnFiles(const Sources& sources);
-  bool Fits(const std::string& form, const std::string& cell) const;
-  bool FitsPiece(std::string_view form, std::string_view piece) const;
-  bool Is(std::string_view kind, const std::string& word) const;
+  /// What is wrong with the cell; empty when it fits.
+  std::string Problem(const std::string& form, const std::string& cell) const;
+  std::string ProblemOfPiece(std::string_view form, std::string_view piece) const;
+  std::string ProblemOfWord(std::string_view kind, const std::string& word) const;
+  std::string WordsOf(std::string_view form) const;
 
-  Table<std::string, Test> _kinds;
+  Table<std::string, Meaning> _kinds;
 };
 
 }  // namespace content

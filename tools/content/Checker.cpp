@@ -37,6 +37,9 @@ namespace {
 constexpr std::string_view ReadEndings[] = {".prefab",     ".asset",    ".scene",   ".clip",
                                             ".controller", ".skeleton", ".material"};
 
+constexpr std::string_view OtherEndings[] = {".bytes", ".font",   ".jpg",    ".json", ".model",
+                                             ".png",   ".shader", ".target", ".txt",  ".xml"};
+
 /// What a file gives that is not kept.
 struct Seen : Tracked {};
 
@@ -80,10 +83,20 @@ std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text)
   return std::nullopt;
 }
 
-bool HasAllLetters(const std::string& file) {
-  const int line = LineOfLostLetters(Files::ReadText(file).value());
-  if (line > 0) Log::Error("{}:{}: letters are lost here. Save it as UTF-8", file, line);
-  return line == 0;
+bool IsAsWritten(const std::string& file) {
+  const auto fault = FindTextFault(Files::ReadText(file).value());
+  if (fault) Log::Error("{}:{}: {}", file, fault->Line, fault->Problem);
+  return !fault;
+}
+
+/// What somebody has left there would go to players, and a sheet's copy or workbook would change nothing for them.
+void CheckKind(const SourceFile& file) {
+  const std::filesystem::path path(file.Path), from(file.From);
+  if (from.extension() == ".csv" && file.Path.find(' ') != file.Path.npos)
+    Log::Error("{}: no sheet has a blank in its name. Is it a copy? What nobody needs is deleted", file.From);
+  if (!std::ranges::count(ReadEndings, path.extension()) && !std::ranges::count(OtherEndings, path.extension()))
+    Log::Error("{}: the game reads no file of this kind. A sheet is saved as CSV; what nobody needs is deleted",
+               file.From);
 }
 
 bool CanBeShown(const std::string& file) {
@@ -108,11 +121,12 @@ void CheckFiles(const Sources& sources) {
   bool areReadable = true;
   const auto check = [&](const std::string& file) {
     const std::string ending = std::filesystem::path(file).extension();
-    if (std::ranges::count(Texts, ending) || std::ranges::count(ReadEndings, ending))
-      areReadable &= HasAllLetters(file);
+    if (std::ranges::count(Texts, ending) || std::ranges::count(ReadEndings, ending)) areReadable &= IsAsWritten(file);
     if (std::ranges::count(Pictures, ending)) areReadable &= CanBeShown(file);
   };
   sources.EachFile([&](const SourceFile& file) { check(file.From), std::ranges::for_each(file.Sequels, check); });
+  std::ranges::for_each(sources.BuiltIn.Files, CheckKind);
+  for (const SourceGroup& bundle : sources.PackBundles) std::ranges::for_each(bundle.Files, CheckKind);
   if (!areReadable) throw std::runtime_error("the content is checked once its files can be read");
 }
 
@@ -215,11 +229,11 @@ void CheckVideos(const Sources& sources) {
 
 /// Whether what one file names stands in another.
 void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
+  const CellForms forms(sources, sheets);
+  for (const SheetTable& sheet : sheets) forms.Check(sheet);  // first, for a row's fault may follow from a cell's
   CheckEventRows(sources, sheets);
   CheckEventIcons(sources, sheets);
   CheckRowRules(sheets);
-  const CellForms forms(sources, sheets);
-  for (const SheetTable& sheet : sheets) forms.Check(sheet);
   if (settings::HasTrials) LoneWords(sources, sheets);  // else what sleeps does not say its share
 }
 
@@ -237,7 +251,10 @@ Checker::Checker(const Sources& sources) {
     Shaders::Add(Resources::Cast<Shader>(shader));  // materials name them
   for (const SourceGroup& bundle : sources.PackBundles) AddGroup(bundle);
   const SheetTables sheets(sources);
-  if (sources.IsGame()) CheckNames(sources, sheets.Tables), CheckSounds(sources), CheckVideos(sources);
+  if (sources.IsGame()) {
+    CheckNames(sources, sheets.Tables), CheckSounds(sources), CheckVideos(sources);
+    sheets.CheckForSpreadsheets();
+  }
   SavedNames = SavedName::Of(sources, sheets.Tables);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);

@@ -30,14 +30,10 @@ bool HasLetter(const std::string& text) {
   return std::ranges::any_of(text, [](unsigned char c) { return std::isalpha(c) != 0; });
 }
 
-/// "5O" and "l" are; other words may stand for what is compared with.
-bool IsBrokenNumber(std::string text) {
-  constexpr std::string_view Letters = "OoIlS", Digits = "00115";
-  if (!HasLetter(text)) return false;
-  const bool beginsWithDigit = std::isdigit(static_cast<unsigned char>(text[0])) != 0;
-  for (char& c : text)
-    if (const size_t at = Letters.find(c); at != Letters.npos) c = Digits[at];
-  return beginsWithDigit || TryParse<double>(text);
+/// What a goal reads as a number, as SimpleActivityGoal does: a quest, a day of the story. Other words would count as
+/// 0.
+bool StandsForNumber(const std::string& word) {
+  return word == "LevelMax" || word.starts_with("quest_") || word.starts_with("ch");
 }
 
 /// Elsewhere a text without a comparison may mean something else.
@@ -61,7 +57,7 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   if (items.size() < 2 || items[1].empty()) record.Fail(goal + " does not say how much");
   const bool isOfShop = IsOne<ConditionPrerequisiteType>(names[0]);  // which compares with nothing but numbers
   if (std::any_of(items.begin() + 1, items.end(),
-                  [&](const std::string& item) { return IsBrokenNumber(item) || (isOfShop && HasLetter(item)); }))
+                  [&](const std::string& item) { return HasLetter(item) && (isOfShop || !StandsForNumber(item)); }))
     record.Fail(goal + ": this is no number");
 }
 

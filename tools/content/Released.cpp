@@ -6,16 +6,23 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
+#include "tools/content/WrittenSheet.h"
 
 namespace content {
 namespace {
 
-constexpr const char *FilesFile = "/files.txt", *NamesFile = "/names.txt", *ProgramFile = "/program.txt",
-                     *KeysFile = "/keys.txt";
+constexpr const char *FilesFile = "/files.txt", *LinesFile = "/lines.txt", *NamesFile = "/names.txt",
+                     *ProgramFile = "/program.txt", *KeysFile = "/keys.txt";
 constexpr std::string_view Means = " = ";
 
+/// Two people who have made an update each have given it the same number.
 std::vector<std::string> LinesOf(const std::string& file) {
-  std::vector<std::string> lines = Split(engine::Files::ReadText(file).value_or(""), '\n');
+  const std::string text = engine::Files::ReadText(file).value_or("");
+  if (FindTextFault(text))
+    throw std::runtime_error(file +
+                             ": two updates have this number. Take the whole record of the one that is on offer; the "
+                             "next update brings what the other had");
+  std::vector<std::string> lines = Split(text, '\n');
   if (!lines.empty() && lines.back().empty()) lines.pop_back();
   return lines;
 }
@@ -25,6 +32,10 @@ Released::Version ReadVersion(const std::string& folder) {
   for (const std::string& line : LinesOf(folder + FilesFile)) {
     const size_t blank = line.find(' ');
     version.Digests.Set(line.substr(blank + 1), line.substr(0, blank));
+  }
+  for (const std::string& line : LinesOf(folder + LinesFile)) {
+    const std::vector<std::string> digests = Split(line.substr(0, line.find(' ')), ',');
+    version.Lines.Set(line.substr(line.find(' ') + 1), {digests.begin(), digests.end()});
   }
   for (const std::string& line : LinesOf(folder + NamesFile)) {
     const size_t sign = line.find(Means);
@@ -38,10 +49,10 @@ Released::Version ReadVersion(const std::string& folder) {
   return version;
 }
 
-std::string Sorted(const std::unordered_set<std::string>& names) {
+std::string Sorted(const Released::Words& words, const char* end = "\n") {
   std::string text;
-  for (const std::string& name : std::set<std::string>(names.begin(), names.end()))
-    if (!name.empty()) text += name + "\n";
+  for (const std::string& word : std::set<std::string>(words.begin(), words.end()))
+    if (!word.empty()) text += word + end;
   return text;
 }
 
@@ -86,13 +97,29 @@ bool IsAllIn(const Released::Files& today, const Released::Files& known) {
   return true;
 }
 
-/// Of all that has come since then nothing is there today, and this file is as it was: so today's began there.
-std::string FindLoss(const Released::Files& today, const Released::Files& then, const Released::Files& now) {
+/// Of what has come into this file since then, today's has nothing, though it has changed; and what has gone since, it
+/// still has.
+bool IsFromBefore(const Released::Words& today, const Released::Words& then, const Released::Words& now) {
+  const auto hasAnyOf = [&](const Released::Words& lines, const Released::Words& but) {
+    return std::ranges::any_of(lines, [&](const auto& line) { return !but.contains(line) && today.contains(line); });
+  };
+  const bool hasLostAny = std::ranges::any_of(then, [&](const auto& line) { return !now.contains(line); });
+  return !hasAnyOf(now, then) && (!hasLostAny || hasAnyOf(then, now));
+}
+
+/// Of all that has come since then nothing is there today, and this file goes on from how it was: so today's began
+/// there.
+std::string FindLoss(const Released::State& today, const Released::State& then, const Released::State& now) {
   std::string lost;
-  for (const auto& [path, digest] : now) {
-    if (then.Get(path) == digest || !today.Has(path)) continue;
-    if (today.Get(path) == digest) return "";
-    if (today.Get(path) == then.Get(path)) lost = path;
+  for (const auto& [path, digest] : now.Digests) {
+    if (then.Digests.Get(path) == digest || !today.Digests.Has(path)) continue;
+    if (today.Digests.Get(path) == digest) return "";
+    const bool hasLines = today.Lines.Has(path) && then.Lines.Has(path) && now.Lines.Has(path);
+    if (today.Digests.Get(path) == then.Digests.Get(path) ||
+        (hasLines && IsFromBefore(today.Lines.Get(path), then.Lines.Get(path), now.Lines.Get(path))))
+      lost = path;
+    else if (hasLines)
+      return "";
   }
   return lost;
 }
@@ -142,17 +169,19 @@ Released::Files Released::Brought(GameVersion release) const {
 }
 
 /// An update has all that those before it have brought.
-Released::Files Released::InForce(GameVersion number) const {
-  Files files = _versions.at(LineOf(number).front()).Digests;
-  for (const auto& [path, digest] : _versions.at(number).Digests) files.Set(path, digest);
-  return files;
+Released::State Released::InForce(GameVersion number) const {
+  State state = _versions.at(LineOf(number).front());
+  const Version& update = _versions.at(number);
+  for (const auto& [path, digest] : update.Digests) state.Digests.Set(path, digest);
+  for (const auto& [path, lines] : update.Lines) state.Lines.Set(path, lines);
+  return state;
 }
 
-void Released::CheckState(const Files& today, GameVersion release) const {
+void Released::CheckState(const State& today, GameVersion release) const {
   const std::vector<GameVersion> line = LineOf(release);
-  if (line.size() < 2 || std::ranges::any_of(line, [&](GameVersion number) { return IsAllIn(today, InForce(number)); }))
-    return;
-  const Files now = InForce(line.back());
+  const auto isJustSo = [&](GameVersion number) { return IsAllIn(today.Digests, InForce(number).Digests); };
+  if (line.size() < 2 || std::ranges::any_of(line, isJustSo)) return;
+  const State now = InForce(line.back());
   for (GameVersion number : line)
     if (const std::string lost = FindLoss(today, InForce(number), now); !lost.empty())
       throw std::runtime_error(
@@ -201,12 +230,15 @@ std::string Released::Recipe() const {
   return recipe;
 }
 
-void Released::Add(GameVersion number, const Files& files, const std::vector<SavedName>& names,
-                   const std::unordered_set<std::string>& program, const Keys& keys) {
+void Released::Add(GameVersion number, const State& files, const std::vector<SavedName>& names, const Words& program,
+                   const Keys& keys) {
   std::map<std::string, std::string> sorted;
-  for (const auto& [path, digest] : files) sorted.emplace(path, digest);
-  std::string list, known;
-  for (const auto& [path, digest] : sorted) list += digest + " " + path + "\n";
+  for (const auto& [path, digest] : files.Digests) sorted.emplace(path, digest);
+  std::string list, lines, known;
+  for (const auto& [path, digest] : sorted) {
+    list += digest + " " + path + "\n";
+    if (const Words* own = files.Lines.Find(path)) lines += Sorted(*own, ",") + " " + path + "\n";
+  }
 
   OrderedSet<std::string> earlier;
   for (const auto& [version, released] : _versions) {
@@ -218,6 +250,7 @@ void Released::Add(GameVersion number, const Files& files, const std::vector<Sav
 
   Write(FolderOf(number) + NamesFile, known);
   Write(FolderOf(number) + FilesFile, list);
+  Write(FolderOf(number) + LinesFile, lines);
   if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));
   std::string locks;
   for (const auto& [name, digest] : keys) locks += name + " " + digest + "\n";

@@ -11,20 +11,25 @@
 namespace content {
 
 /// What players have, as the repository keeps it: of each release and each of its updates a folder named after the
-/// version. "files.txt" has the digest of every file that came with it, "names.txt" what saves may refer to since then,
-/// and "program.txt" what scripts can call there, for an update brings no new program. Of a players' release "keys.txt"
-/// has the digests of what its saves and files are enciphered with, and what the list of updates is signed with.
-/// The third number of a version counts the updates of a release.
+/// version. "files.txt" has the digest of every file that came with it, "lines.txt" the beginnings of those of each
+/// line in its sheets and scripts, "names.txt" what saves may refer to since then, and "program.txt" what scripts can
+/// call there, for an update brings no new program. Of a players' release "keys.txt" has the digests of what its saves
+/// and files are enciphered with, and what the list of updates is signed with. The third number of a version counts the
+/// updates of a release.
 class Released {
  public:
   using Files = Table<std::string, std::string>;  // digests by path
   using Keys =
       std::map<std::string, std::string>;  // digests by what goes by them; none of a rehearsal, which has everybody's
-  struct Version {
+  using Words = std::unordered_set<std::string>;
+  struct State {
     Files Digests;
+    Table<std::string, Words> Lines;  // by path
+  };
+  struct Version : State {
     std::vector<SavedName> Names;
-    std::unordered_set<std::string> Program;  // of a release
-    Released::Keys Keys;                      // likewise
+    Words Program;        // of a release
+    Released::Keys Keys;  // likewise
   };
 
   /// A folder that is not there is one without a release.
@@ -42,22 +47,23 @@ class Released {
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
   /// Throws when an update of the release would take back what its players have, for it is made of content from before
   /// the last one. An update that only takes something back is meant so.
-  void CheckState(const Files& today, GameVersion release) const;
+  void CheckState(const State& today, GameVersion release) const;
   /// Throws when players would lose something by other keys than those of an earlier release.
   void CheckKeys(const Keys& today) const;
   /// Changes with all that Check compares.
   std::string Recipe() const;
 
-  /// Leaves the record of what players have from now on. Of the names, those that are new.
-  void Add(GameVersion number, const Files& files, const std::vector<SavedName>& names,
-           const std::unordered_set<std::string>& program = {}, const Keys& keys = {});
+  /// Leaves the record of what players have from now on. Of the names, those that are new; of the lines, those of these
+  /// files.
+  void Add(GameVersion number, const State& files, const std::vector<SavedName>& names, const Words& program = {},
+           const Keys& keys = {});
   /// With its updates.
   void Forget(GameVersion release);
   std::string FolderOf(GameVersion number) const;
 
  private:
   /// Each file as those have it who have this version.
-  Files InForce(GameVersion number) const;
+  State InForce(GameVersion number) const;
 
   std::string _folder;
   std::map<GameVersion, Version> _versions;

@@ -1,6 +1,8 @@
 #include "tools/content/SheetTables.h"
 
 #include "config/RowSheet.h"
+#include "engine/files/text/Pattern.h"
+#include "tools/content/CellWords.h"
 #include "tools/content/WrittenSheet.h"
 
 namespace content {
@@ -54,22 +56,46 @@ std::vector<std::string_view> ColumnsOf(const SheetTable& table) {
 }
 
 /// A misspelt or missing column would leave its field as it is, and a price of 0 counts as paid.
-void CheckColumns(const SheetTable& table, const std::string& file, int line, bool isWhole) {
+void CheckColumns(const SheetTable& table, const std::string& file, const WrittenSheet::Record& names, bool isWhole) {
   constexpr std::string_view ForPeople = "Note";
+  const auto& [line, columns] = names;
   const std::vector<std::string_view> wanted = ColumnsOf(table);
-  const std::string reader = table.row ? table.row->name : "its reader";
-  for (const std::string& column : table.columns)
-    if (!wanted.empty() && column != ForPeople && !std::ranges::count(wanted, column))
-      Log::Error("{}:{}: the column {} is no field of {}", file, line, column, reader);
+  const auto isWanted = [&](const std::string& column) { return std::ranges::count(wanted, column) > 0; };
+  if (!wanted.empty() && std::ranges::none_of(columns, isWanted))
+    throw std::runtime_error(
+        Format("{0}:{1}: the first line must name the columns, from {2} on. Was it sorted with the "
+               "others? Take the sheet from the last commit",
+               file, line, wanted.front()));
+  for (const std::string& column : columns)
+    if (!wanted.empty() && column != ForPeople && !isWanted(column))
+      Log::Error("{}:{}: the game reads no column {} here. One for people is called {}", file, line, column, ForPeople);
   for (std::string_view column : wanted)
-    if (isWhole && !std::ranges::count(table.columns, column))
-      Log::Error("{}:{}: there is no column {}, which {} has", file, line, column, reader);
+    if (isWhole && !std::ranges::count(columns, column))
+      Log::Error("{}:{}: there is no column {}, and the game needs it", file, line, column);
 }
 
 /// "text", "the lowest first" and "{ItemBaseInfo}" are; a key is one word, or a number.
 bool IsExplanation(const std::string& cell) {
   constexpr std::string_view Short[] = {"", "-", "text", "id", "number"};
   return cell.find_first_of(" {") != cell.npos || std::ranges::count(Short, cell) > 0;
+}
+
+/// Many spreadsheets part cells at semicolons, too, and the rest of the row moves on.
+bool MayBeTorn(const std::string& cell, const std::string& explanation) {
+  return cell.find(';') != cell.npos && explanation.find(";…") == explanation.npos;
+}
+
+constexpr const char* Torn = "a spreadsheet may part this cell at its semicolon: write another sign";
+
+/// They are lost as a row, and without them nobody looks at the cells below.
+void CheckExplanations(const std::string& file, const WrittenSheet::Record& line) {
+  const bool isEmpty = std::ranges::all_of(line.Cells, &std::string::empty);
+  if (isEmpty || !IsExplanation(line.Cells.front()))
+    throw std::runtime_error(Format("{0}:{1}: the second line explains the columns{2}, or take it from the last commit",
+                                    file, line.Line,
+                                    isEmpty ? ". Delete this empty one" : ". Put it back above this row"));
+  for (const std::string& cell : line.Cells)
+    if (MayBeTorn(cell, cell)) Log::Error("{}:{}: {}: {}", file, line.Line, cell, Torn);
 }
 
 bool CanRead(const std::string& cell, const TypeInfo& type) {
@@ -92,17 +118,32 @@ bool CanRead(const std::string& cell, const TypeInfo& type) {
   }
 }
 
-/// Numbers stay what they are in a spreadsheet, up to eleven digits.
-bool IsNumber(const std::string& cell, const TypeInfo& type) {
-  return (type.kind == Kind::Integer || type.kind == Kind::Number) && cell.size() <= 11 && CanRead(cell, type);
+bool IsNumeric(const TypeInfo& type) { return type.kind == Kind::Integer || type.kind == Kind::Number; }
+
+/// Numbers stay what they are in a spreadsheet, up to eleven digits, and what should be one needs no apostrophe.
+bool StaysInASpreadsheet(const std::string& cell, const FieldInfo* field) {
+  if (!NeedsApostrophe(cell)) return true;
+  return field && IsNumeric(field->type()) && (cell.size() <= 11 || !CanRead(cell, field->type()));
 }
 
-void CheckApostrophes(const SheetTable& table, const SheetTable::Record& record) {
-  for (size_t column = 0; column < table.columns.size(); ++column) {
-    const FieldInfo* field = table.row ? table.row->Field(table.columns[column]) : nullptr;
-    const std::string& cell = record.cells[column];
-    if (NeedsApostrophe(cell) && !(field && IsNumber(cell, field->type())))
-      record.Fail(Format("a spreadsheet makes something else of {0}: write '{0}, and there ''{0}", cell));
+/// Marks of direction and wide blanks, which come along when a name is copied. In a text they may be meant.
+bool HasInvisibleSign(const std::string& cell) {
+  static const Pattern Signs(R"([\x{A0}\x{200B}\x{200E}\x{200F}\x{202A}-\x{202E}\x{2060}-\x{2069}\x{FEFF}])");
+  return std::ranges::any_of(cell, [](unsigned char c) { return c > 127; }) && Signs.Find(cell);
+}
+
+void CheckSigns(const SheetTable& table, const SheetTable::Record& record) {
+  for (size_t at = 0; at < table.columns.size(); ++at)
+    if (const std::string& cell = record.written[at]; HasInvisibleSign(cell))
+      record.Fail(table.columns[at], Format("an invisible sign stands in \"{0}\". Type it anew", cell));
+}
+
+void CheckForSpreadsheet(const SheetTable& table, const SheetTable::Record& record) {
+  for (size_t at = 0; at < table.columns.size(); ++at) {
+    const std::string &cell = record.written[at], &column = table.columns[at];
+    if (!StaysInASpreadsheet(cell, table.row ? table.row->Field(column) : nullptr))
+      record.Fail(column, Format("a spreadsheet makes something else of {0}: type ''{0} there", cell));
+    if (MayBeTorn(cell, table.explanations[at])) record.Fail(column, Torn);
   }
 }
 
@@ -117,9 +158,10 @@ void CheckCells(const SheetTable& table) {
     if (!field) continue;
     for (const SheetTable::Record& record : table.records)
       if (const std::string& cell = record.cells[column]; !cell.empty() && !CanRead(cell, field->type()))
-        record.Fail(Format("\"{0}\" is no {1}, as {2} needs it", cell, field->type().name, field->name));
+        record.Fail(table.columns[column], Format("\"{0}\" should be {1}{2}", cell, WordsOf(field->type()),
+                                                  IsNumeric(field->type()) ? AdviceForNumber(cell) : ""));
       else if (!cell.empty() && field->name.ends_with("Color") && field->type().kind == Kind::Text && !IsColour(cell))
-        record.Fail(Format("\"{0}\" is no colour: {1} needs six digits", cell, field->name));
+        record.Fail(table.columns[column], Format("\"{0}\" should be a colour of six digits, such as F2C98A", cell));
   }
 }
 
@@ -149,7 +191,15 @@ void CheckKeys(const SheetTable& table) {
 
 }  // namespace
 
-void SheetTable::Record::Fail(const std::string& problem) const { Log::Error("{}:{}: {}", *file, line, problem); }
+void SheetTable::Record::Fail(const std::string& problem) const {
+  if (faulty.empty()) Log::Error("{}:{}: {}", *file, line, problem);
+}
+
+void SheetTable::Record::Fail(const std::string& column, const std::string& problem) const {
+  if (std::ranges::count(faulty, column) > 0) return;
+  Log::Error("{}:{}: {}: {}", *file, line, column, problem);
+  faulty.push_back(column);
+}
 
 bool SheetTable::IsOfTexts() const { return columns.size() > 1 && columns[1] == "Translation"; }
 
@@ -157,6 +207,13 @@ SheetTables::SheetTables(const Sources& sources) : _people(sources.Folder + "/")
   for (const SourceFile& file : sources.BuiltIn.Files) Add(file);
   for (const SourceGroup& bundle : sources.PackBundles)
     for (const SourceFile& file : bundle.Files) Add(file);
+  if (!_isReadable) throw std::runtime_error("the content is checked once its sheets can be read");
+}
+
+void SheetTables::CheckForSpreadsheets() const {
+  for (const SheetTable& table : Tables)
+    for (const SheetTable::Record& record : table.records)
+      if (record.file->starts_with(_people)) CheckForSpreadsheet(table, record);
 }
 
 void SheetTables::Add(const SourceFile& file) {
@@ -166,25 +223,28 @@ void SheetTables::Add(const SourceFile& file) {
   ReadFile(file.From, table);
   for (const std::string& sequel : file.Sequels) ReadFile(sequel, table);
   if (table.row) CheckCells(table), CheckKeys(table);
+  for (const SheetTable::Record& record : table.records)  // without its key a row would be missed everywhere
+    if (std::ranges::count(record.faulty, table.columns.front()) > 0) _isReadable = false;
   Tables.push_back(std::move(table));
 }
 
 void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
   const WrittenSheet sheet(file);
+  if (!table.columns.empty() && table.columns != sheet.Columns.Cells)
+    throw std::runtime_error(Format("{0} continues {1}, but has other columns", file, table.resource));
+  CheckColumns(table, file, sheet.Columns, _isGame);
   table.columns = sheet.Columns.Cells;
-  CheckColumns(table, file, sheet.Columns.Line, _isGame);
-  const WrittenSheet::Record& explanations = sheet.Explanations;
-  if (_isGame && explanations.Line > 0 && !IsExplanation(explanations.Cells.front()))
-    Log::Error("{}:{}: the second line explains the columns, and is lost as a row", file, explanations.Line);
-  if (table.explanations.empty()) table.explanations = explanations.Cells;
+  if (_isGame && sheet.Explanations.Line > 0) CheckExplanations(file, sheet.Explanations);
+  if (table.explanations.empty()) table.explanations = sheet.Explanations.Cells;
   for (const auto& [line, cells] : sheet.Rows) {
-    SheetTable::Record& record = table.records.emplace_back(&file, line, cells);
+    SheetTable::Record& record = table.records.emplace_back(&file, line, cells, cells);
     if (cells.front().empty()) record.Fail("a row without its first cell is dropped");
-    if (_isGame && file.starts_with(_people)) CheckApostrophes(table, record);
+    if (_isGame && !table.IsOfTexts()) CheckSigns(table, record);
     std::ranges::transform(cells, record.cells.begin(), &MeantBy);
   }
 } catch (const std::runtime_error& error) {
   Log::Error(error.what());
+  _isReadable = false;
 }
 
 }  // namespace content

@@ -12,9 +12,11 @@ struct SheetTable {
   struct Record {
     const std::string* file;
     int line;
-    std::vector<std::string> cells;
-    /// Logs what is wrong here, which stops the build.
+    std::vector<std::string> cells, written;       // as they are meant, and as they stand in the file
+    mutable std::vector<std::string> faulty = {};  // the columns of cells that were told
+    /// Logs what is wrong here, which stops the build. What follows from a faulty cell is not told.
     void Fail(const std::string& problem) const;
+    void Fail(const std::string& column, const std::string& problem) const;
   };
   /// Of the words of one language.
   bool IsOfTexts() const;
@@ -29,10 +31,13 @@ struct SheetTable {
 };
 
 /// Finds what the game would read wrongly in its sheets, without a word: a column that is missing or no field, a cell
-/// of another kind than its field, a row whose key comes again. `Tables` are those that can be read.
+/// of another kind than its field, a row whose key comes again.
 class SheetTables {
  public:
+  /// Throws when one cannot be read: all that others say of it would be told as missing.
   explicit SheetTables(const Sources& sources);
+  /// What the next spreadsheet would make something else of. Behind all other checks, for it may be that already.
+  void CheckForSpreadsheets() const;
   std::vector<SheetTable> Tables;
 
  private:
@@ -41,6 +46,7 @@ class SheetTables {
 
   const std::string _people;  // what lies here, spreadsheets open
   const bool _isGame;         // parts of one may have sheets with fewer columns
+  bool _isReadable = true;
 };
 
 /// The rows that this class reads, each with its place.

@@ -28,11 +28,10 @@ std::string KindOf(const std::string& ending) {
   return ending;
 }
 
-/// A damaged table has none: the check of all tables tells what is wrong.
-std::vector<std::string> ColumnsOf(const std::string& path) try {
-  return WrittenSheet(path).Columns.Cells;
-} catch (const std::runtime_error&) {
-  return {};
+/// What open spreadsheets, editors and file managers leave beside people's files. Players would get it, too.
+bool IsLitter(const std::string& name) {
+  return name.starts_with('.') || name.starts_with("~$") || name.ends_with('~') || name == "Thumbs.db" ||
+         name == "desktop.ini";
 }
 
 /// Takes the part before the next slash off the path.
@@ -74,6 +73,19 @@ std::string SourceFile::Digest() const {
   return Digests::Hex(digest.Finish());
 }
 
+std::unordered_set<std::string> SourceFile::DigestsOfLines() const {
+  constexpr size_t Length = 8;
+  std::unordered_set<std::string> digests;
+  if (Change != Form::Enciphered) return digests;
+  const Bytes text = Read();
+  for (auto start = text.begin(); start != text.end();) {
+    const auto end = std::find(start, text.end(), '\n');
+    digests.insert(Digests::Hex(Digests::Md5({start, end})).substr(0, Length));
+    start = end + (end != text.end());
+  }
+  return digests;
+}
+
 std::string SourceGroup::Key() const { return Name.empty() ? "Resources" : Pack + "/" + Name; }
 
 std::string SourceGroup::Recipe() const {
@@ -86,7 +98,7 @@ Sources::Sources(const std::vector<std::string>& folders) : Folder(folders.front
   for (const std::string& folder : folders) {
     std::vector<fs::path> found;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
-      if (entry.is_regular_file()) found.push_back(entry.path());
+      if (entry.is_regular_file() && !IsLitter(entry.path().filename())) found.push_back(entry.path());
     std::sort(found.begin(), found.end());
     for (const fs::path& from : found) Add(from, from.lexically_relative(folder).generic_string());
   }
@@ -148,9 +160,6 @@ void Sources::AddBuiltIn(SourceFile file) {
   auto first = file.From.ends_with(".csv") ? std::ranges::find(BuiltIn.Files, file.Path, &SourceFile::Path)
                                            : BuiltIn.Files.end();
   if (first == BuiltIn.Files.end() || !first->From.ends_with(".csv")) return BuiltIn.Files.push_back(std::move(file));
-  const std::vector<std::string> columns = ColumnsOf(first->From), own = ColumnsOf(file.From);
-  if (!columns.empty() && !own.empty() && columns != own)
-    Problems.push_back(fmt::format("{} continues {}, but has other columns", file.From, first->From));
   first->Sequels.push_back(file.From);
   first->Recipe += " " + file.Recipe;
 }

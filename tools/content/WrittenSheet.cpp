@@ -20,6 +20,19 @@ char SeparatorOf(const std::string& text) {
 
 }  // namespace
 
+/// A spreadsheet's own files, by their first bytes.
+bool IsWorkbook(const std::string& text) {
+  return text.starts_with("PK\x03\x04") || text.starts_with("\xD0\xCF\x11\xE0");
+}
+bool IsUtf16(const std::string& text) { return text.starts_with("\xFF\xFE") || text.starts_with("\xFE\xFF"); }
+
+/// What a merge leaves where two have changed the same lines.
+int LineOfConflict(const std::string& text) {
+  for (std::string_view mark : {"\n<<<<<<< ", "\n>>>>>>> "})
+    if (const size_t at = text.find(mark); at != text.npos) return LineOf(text, at + 1);
+  return text.starts_with("<<<<<<< ") ? 1 : 0;
+}
+
 int LineOfLostLetters(const std::string& text) {
   // They are replaced, or UTF-8 was taken for a Windows alphabet: "Ø§" and "ط§" were an alef then, and "â€" begins
   // dashes and quotes.
@@ -29,6 +42,17 @@ int LineOfLostLetters(const std::string& text) {
   size_t first = hasOthers ? clean.npos : clean.find("???");  // beside other letters somebody is speechless
   for (std::string_view sign : Signs) first = std::min(first, clean.find(sign));
   return first == clean.npos ? 0 : LineOf(clean, first);
+}
+
+std::optional<TextFault> FindTextFault(const std::string& text) {
+  if (IsWorkbook(text)) return TextFault{1, "this is a workbook. Save the sheet as CSV, in UTF-8"};
+  if (IsUtf16(text)) return TextFault{1, "this is UTF-16. Save it as UTF-8"};
+  if (const int line = LineOfConflict(text))
+    return TextFault{
+        line, "two people have changed this. Leave one text of both, without the lines <<<<<<<, ======= and >>>>>>>"};
+  if (const int line = LineOfLostLetters(text))
+    return TextFault{line, "letters are lost here. Save it as UTF-8; if they are gone, take it from the last commit"};
+  return std::nullopt;
 }
 
 WrittenSheet::WrittenSheet(const std::string& file) try {
@@ -59,7 +83,10 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
   else if (cells.size() == width)
     Rows.push_back({line, std::move(cells)});
   else
-    throw CsvError(line, Format("{0} cells under {1} names", cells.size(), width));
+    throw CsvError(line,
+                   Format("{0} cells under {1} names. If a spreadsheet has parted one, take the sheet from the last "
+                          "commit, and let it part cells only at commas",
+                          cells.size(), width));
 }
 
 bool NeedsApostrophe(const std::string& cell) {
@@ -73,8 +100,8 @@ bool NeedsApostrophe(const std::string& cell) {
 
 std::string MeantBy(const std::string& cell) {
   if (cell == "TRUE" || cell == "FALSE") return ToLower(cell);  // so a spreadsheet saves them
-  const bool hasApostrophe = cell.starts_with('\'') && NeedsApostrophe(cell.substr(1));
-  return Replace(cell.substr(hasApostrophe), "\r\n", "\n");
+  const size_t start = std::min(cell.find_first_not_of('\''), cell.size());
+  return Replace(NeedsApostrophe(cell.substr(start)) ? cell.substr(start) : cell, "\r\n", "\n");
 }
 
 std::string Row(const std::vector<std::string>& cells) {

@@ -1,12 +1,17 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace content {
 
-/// Where a text has lost letters, because it was not saved as UTF-8 or an editor took it for something else. 0 when all
-/// are there.
-int LineOfLostLetters(const std::string& text);
+struct TextFault {
+  int Line;
+  std::string Problem;
+};
+/// Why a text is not what somebody has written: it was saved as something else, has lost letters, or two people's
+/// changes still stand in it.
+std::optional<TextFault> FindTextFault(const std::string& text);
 
 /// A sheet as people leave it, by hand or by a spreadsheet. That makes rows as wide as the widest comment, or leaves
 /// out empty cells at their end; it quotes comments, fills blank lines with commas, and parts cells as its country
@@ -28,7 +33,7 @@ class WrittenSheet {
 };
 
 /// Whether a spreadsheet would make another text of it: 200120 of "200,120", 1 of "+1", a day of "1-2". People write an
-/// apostrophe before such a cell.
+/// apostrophe before such a cell, or two: of those that are typed, spreadsheets take none or one.
 bool NeedsApostrophe(const std::string& cell);
 /// What the game reads of a cell.
 std::string MeantBy(const std::string& cell);

@@ -2,6 +2,7 @@
 
 #include "content/HotUpdateConstant.h"
 #include "content/SimpleThreadWorker.h"
+#include "content/updates/HotUpdateManager.h"
 #include "content/updates/InstalledPatches.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -18,22 +19,29 @@ using enum EUpdateStep;
 
 constexpr const char* DownloadFolder = "HotUpdateDownload";
 
-/// Whenever the work is cut off, a folder under a patch's name is a whole patch. One that fails leaves nothing: on a
-/// full disk the player's saves need the room.
-void Unpack(const std::string& archive, const HotUpdateVersionFileData& patch) {
-  const std::string folder = patch.newVersion.GetPatchFolder(), draft = folder + ".new", old = folder + ".old";
+std::string DraftOf(const HotUpdateVersionFileData& patch) { return patch.newVersion.GetPatchFolder() + ".new"; }
+
+/// One that fails leaves nothing: on a full disk the player's saves need the room.
+InstalledPatch Unpack(const std::string& archive, const HotUpdateVersionFileData& patch) {
+  const std::string draft = DraftOf(patch);
   try {
-    bool inPlace = Files::DeleteFolder(draft) && Files::DeleteFolder(old);
+    const bool isNew = Files::DeleteFolder(draft);
     ZipHelper::UnZip(archive, draft);
-    inPlace = inPlace && Files::SyncFolder(draft) && Files::Room(draft) > 0 &&
-              (!Files::FolderExists(folder) || Files::Move(folder, old)) && Files::Move(draft, folder) &&
-              InstalledPatches::Record(patch.baseVersion, patch.newVersion, patch.md5);
-    if (!inPlace) throw ZipError("a patch cannot be put in its place: " + folder);
+    if (!isNew || !Files::SyncFolder(draft) || Files::Room(draft) <= 0) throw ZipError("a patch has no room: " + draft);
+    return InstalledPatches::Describe(draft, patch.baseVersion, patch.md5);
   } catch (...) {
     Files::DeleteFolder(draft);
     throw;
   }
-  Files::DeleteFolder(old);
+}
+
+/// Whenever this is cut off, a folder under a patch's name is a whole patch.
+bool PutInPlace(const HotUpdateVersionFileData& patch, const InstalledPatch& contents) {
+  const std::string folder = patch.newVersion.GetPatchFolder(), draft = DraftOf(patch), old = folder + ".old";
+  const bool inPlace = Files::DeleteFolder(old) && (!Files::FolderExists(folder) || Files::Move(folder, old)) &&
+                       Files::Move(draft, folder) && InstalledPatches::Record(patch.newVersion, contents);
+  Files::DeleteFolder(inPlace ? old : draft);
+  return inPlace;
 }
 
 }  // namespace
@@ -99,16 +107,24 @@ void HotUpdateFSM_DownResources::FailDownload() {
 void HotUpdateFSM_DownResources::OnArchive() {
   const std::string archive = (*_job)->filePath();
   _job.reset();
-  SimpleThreadWorker::StartWork([archive, patch = TargetPatch()] { Unpack(archive, patch); },
-                                [archive, self = Ref(this)](bool succeeded) {
-                                  Files::Delete(archive);
-                                  if (self) self->OnUnpacked(succeeded);
+  const auto contents = std::make_shared<InstalledPatch>();
+  SimpleThreadWorker::StartWork([=, patch = TargetPatch()] { *contents = Unpack(archive, patch); },
+                                [=, self = Ref(this)](bool succeeded) {
+                                  if (!succeeded) Files::Delete(archive);
+                                  if (self) self->OnUnpacked(archive, succeeded ? contents.get() : nullptr);
                                 });
 }
 
-/// It stays, whatever becomes of the next: what the player has seen of it must be there without a network, too.
-void HotUpdateFSM_DownResources::OnUnpacked(bool succeeded) {
-  if (!succeeded) return Fail("UnZip Catch Exception");
+/// It stays, whatever becomes of the next: what the player has seen of it must be there without a network, too. Another
+/// of the number that the game plays with waits in its archive for the next start.
+void HotUpdateFSM_DownResources::OnUnpacked(const std::string& archive, const InstalledPatch* contents) {
+  if (!contents) return Fail("UnZip Catch Exception");
+  if (!HotUpdateManager::Instance()->Controller->CanReplace(TargetPatch().newVersion)) {
+    Files::DeleteFolder(DraftOf(TargetPatch()));
+    return TransitionTo(UPDATE_STEP_COPY_RESOURCE_FILES);
+  }
+  Files::Delete(archive);
+  if (!PutInPlace(TargetPatch(), *contents)) return Fail("the patch cannot be put in its place");
   mFSM->BlackBoard.HotUpdateEndVersion = TargetPatch().newVersion;
   RecordVersion();
   if (++_unpacked < mFSM->BlackBoard.TargetPatchInfoQueue.size()) return Download();

@@ -107,13 +107,21 @@ GameVersion InstalledPatches::BaseOf(const GameVersion& version, const std::stri
   return std::max(lowest, GameVersion::ProjectVersion());
 }
 
-bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version, const std::string& archive) {
-  const std::string folder = version.GetPatchFolder();
+InstalledPatch InstalledPatches::Describe(const std::string& folder, const GameVersion& base,
+                                          const std::string& archive) {
   InstalledPatch patch{.base = base.ToString(), .archive = archive};
   for (const std::string& name : FilesBelow(folder)) {
     patch.files.Set(name, Files::Size(folder + "/" + name));
     patch.digests.Set(name, DigestUtility::MD5OfFile(folder + "/" + name));
   }
+  return patch;
+}
+
+bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
+  return Record(version, Describe(version.GetPatchFolder(), base, ""));
+}
+
+bool InstalledPatches::Record(const GameVersion& version, InstalledPatch patch) {
   return ChangePatchRecord([&](PatchRecord& record) {
     record.Set(version.ToString(), std::move(patch));
     return true;

@@ -18,8 +18,11 @@ struct InstalledPatches {
   /// archive that nobody is offered has its own.
   static GameVersion BaseOf(const GameVersion& version, const std::string& archive,
                             const std::vector<HotUpdateVersionFileData>& offered);
-  /// Behind an update that lies whole in its folder. For any thread.
-  static bool Record(const GameVersion& base, const GameVersion& version, const std::string& archive = "");
+  /// What lies in this folder. For any thread, as the next two.
+  static InstalledPatch Describe(const std::string& folder, const GameVersion& base, const std::string& archive);
+  /// Behind an update that lies whole in its folder.
+  static bool Record(const GameVersion& version, InstalledPatch patch);
+  static bool Record(const GameVersion& base, const GameVersion& version);
   /// At the start, when none is in use yet: deletes what that version does not consist of. A later update or a new
   /// program has brought it, too, or the server has led past one that was damaged.
   static void KeepWayTo(const GameVersion& version);

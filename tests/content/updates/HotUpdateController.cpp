@@ -232,8 +232,18 @@ TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
   writer.Add("more", BytesOf("more"));
   writer.Finish();
   Publish("1.0.0,1.0.1,1" + Archive("b", *other));
+  {
+    BeginAnew();
+    HotUpdateController controller;
+    controller.Start();
+    controller.GoOnWithout();
+    ASSERT_TRUE(WaitFor([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); }));
+    EXPECT_FALSE(Files::Exists(Data() + "/1.0.1/more")) << "the game plays with the first";
+  }
+  Fetched();
   EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
   EXPECT_TRUE(Files::Exists(Data() + "/1.0.1/more"));
+  EXPECT_EQ(Fetched().find("GET b"), std::string::npos) << "it is there";
   EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
 }
 

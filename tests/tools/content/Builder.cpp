@@ -173,7 +173,7 @@ TEST_F(ContentBuilderTest, ASheetSurvivesASpreadsheet) {
       "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,???,true,\n",
       "\xEF\xBB\xBFId,Goods,IsOpen,Note,\r\n-,\"a, b\",-,-,\r\n\"# of \"\"tea\"\"\", cups,,,\r\n,,,,\r\n"
       "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,???,TRUE\r\n",
-      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;'200,120;TRUE;\nmilk;'+1;FALSE;'1-2\nیخ;???;TRUE;\n",
+      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;''200,120;TRUE;\nmilk;'+1;FALSE;''1-2\nیخ;???;TRUE;\n",
       "Id\tGoods\tIsOpen\tNote\n-\ta, b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\t???\tTRUE\t\n"};
   for (const char* form : Forms) {
     Write("Resources/Config/Shop.csv", form);
@@ -181,6 +181,15 @@ TEST_F(ContentBuilderTest, ASheetSurvivesASpreadsheet) {
     EXPECT_EQ(Decipher("Config/Shop"),
               "Id,Goods,IsOpen,Note\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,???,true,\n");
   }
+}
+
+/// An open spreadsheet leaves a note with the name of its user.
+TEST_F(ContentBuilderTest, WhatProgramsLeaveBesideASheetStaysHere) {
+  Write("Resources/Config/Shop.csv", "Id,Price\n-,-\ntea,5\n");
+  for (const char* left : {".~lock.Shop.csv#", "~$Shop.xlsx", "Shop.csv~", ".DS_Store", "Thumbs.db"})
+    Write(std::string("Resources/Config/") + left, "Sara");
+  Build();
+  EXPECT_EQ(Files::List(Folder + "/out/package/resources/Config"), std::vector<std::string>{"Shop.bytes"});
 }
 
 TEST_F(ContentBuilderTest, RefusesFaultyContent) {
@@ -200,9 +209,18 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
            {"Resources/Config/Shop.csv", "Id,Price\nfor people\n1\n", "Shop.csv:3: 1 cells under 2 names"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,\"1,200\"\n",
-            "Shop.csv:3: a spreadsheet makes something else"},
+            "Shop.csv:3: Goods: a spreadsheet makes something else of 1,200: type ''1,200"},
            {"Resources/Config/Shop.csv", "Id,When\n-,-\n1,'1-2\n2,Mar 5\n",
-            "Shop.csv:4: a spreadsheet makes something"},
+            "Shop.csv:4: When: a spreadsheet makes something"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,tea; sugar\n", "Shop.csv:3: Goods: a spreadsheet may part"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\ntea\u200F,a\n", "Shop.csv:3: Id: an invisible sign"},
+           {"Resources/Config/Shop.csv", "Id,Price\n-,{count}\n\n1,\n", "Shop.csv:4: Price: nothing stands here"},
+           {"Resources/Config/Shop.csv", "Id,Price\n,\n-,{count}\n1,\n", "Shop.csv:2: the second line explains"},
+           {"Resources/Config/Shop.csv", "Id,Price\n-,-\n<<<<<<< HEAD\n1,5\n=======\n1,6\n>>>>>>> prices\n",
+            "Shop.csv:3: two people have changed this"},
+           {"Resources/Config/Shop.csv", "PK\x03\x04", "Shop.csv:1: this is a workbook"},
+           {"Resources/Config/Shop.xlsx", "PK\x03\x04", "Shop.xlsx: the game reads no file of this kind"},
+           {"Resources/Config/Shop (copy).csv", "Id,Price\n-,-\n", "Is it a copy?"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,\xCF\xC7\xDB\n",
             "Shop.csv:3: letters are lost here. Save it as"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,???\n", "Shop.csv:3: letters are lost here"},
@@ -210,11 +228,15 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.png", "GIF89a", "a.png: this is no PNG or JPEG"},
            {"Resources/a.png", "\x89PNG\r\n\x1a\nthe head\x01\x01\x13\x88\x01\x01\x01\x02", "a.png: it has "},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n",
-            "the column Icno is no field of SuperItemInfoData"},
+            "SuperItemInfo.csv:1: the game reads no column Icno"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "10008,24\nItemId,BonusId\n",
+            "SuperItemInfo.csv:1: the first line must name the columns"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId\n-\n1\n",
             "SuperItemInfo.csv:1: there is no column BonusId"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n\n1OO,1\n",
-            "SuperItemInfo.csv:4: \"1OO\" is no int, as ItemId needs it"},
+            "SuperItemInfo.csv:4: ItemId: \"1OO\" should be a whole number\n"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n1,\"۱,۲۰۰\"\n",
+            "SuperItemInfo.csv:3: BonusId: \"۱,۲۰۰\" should be a whole number: write 1200"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n1,1\n1,2\n",
             "SuperItemInfo.csv:3: a later row has the same key"},
            {"Resources/Config/Activity/ActivityStageInfo.csv",
@@ -222,9 +244,11 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "ActivityStageInfo.csv:3: Levl-Acc,1: no goal is called Levl"},
            {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,GoalList\n-,-\nAct_MainThread,\"Level,2\"\n",
             "ActivityStageInfo.csv:3: Level,2 is no goal"},
+           {"Resources/Config/Activity/ActivityStageInfo.csv",
+            "ActivityId,GoalList\n-,-\nAct_MainThread,\"Level-Acc,two\"\n", "Level-Acc,two: this is no number"},
            {"Resources/Config/Shop.csv",
-            "Id,Until\n-,\"the last day {yyyy/MM/dd or HHmm}\"\n1,2027/12/31\n2,2027/13/01\n",
-            "Shop.csv:4: Until: \"2027/13/01\" is not yyyy/MM/dd or HHmm"},
+            "Id,Until\n-,\"the last day {yyyy/MM/dd or HHmm}\"\n1,'2027/12/31\n2,2027/13/01\n",
+            "Shop.csv:4: Until: \"2027/13/01\" should be yyyy/MM/dd or HHmm"},
            {"Resources/Config/Economy/PackPushConfig.csv",
             "ConfigName,OpenTime,CloseTime\n-,-,-\nNone,,\nSpring,2027/03/20/00/00/00,2027/03/33/00/00/00\n",
             "PackPushConfig.csv:4: Spring: a sale needs a day"},
@@ -239,7 +263,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Moves\n{from 1 on},{count}\n1,5\n3,5\n",
             "Shop.csv:4: Id: 2 should follow here, not \"3\""},
            {"Resources/Config/Shop.csv", "Id,Moves\n{from 1 on},{count}\n1,5\n2,-5\n",
-            "Shop.csv:4: Moves: \"-5\" is not count"},
+            "Shop.csv:4: Moves: \"-5\" should be a whole number that is not negative"},
            {"Resources/Config/Notification/Notification.csv",
             "Name,TimeMode,NotifyTime,Title,Content1\n-,-,-,-,-\nTea,Repeat,1/2460,Tea,Tea\n",
             "Notification.csv:3: Tea: \"1/2460\" is no time of Repeat"},
@@ -249,7 +273,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Economy/DailyReward.csv", "ConfigName,ItemDay1,QuantityDay1\n-,-,-\nUsual,1,1\n",
             "DailyReward.csv:3: Usual has no gift for day 2"},
            {"Resources/Config/Activity/PocketBuilding/PocketGroupInfo.csv",
-            "GroupId,BackGroundColor\n-,-\n1,F2C98A\n2,F2C98AA\n", "PocketGroupInfo.csv:4: \"F2C98AA\" is no colour"},
+            "GroupId,BackGroundColor\n-,-\n1,F2C98A\n2,F2C98AA\n",
+            "PocketGroupInfo.csv:4: BackGroundColor: \"F2C98AA\" should be a colour"},
            {"Resources/Config/Shop.csv", "Id,When\n-,-\n1,\"LevelFailNoLife-Le,x\"\n", "Le,x: this is no number"},
            {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,StageId\n-,-\nAct_MainThred,1\n",
             "there is no live event Act_MainThred"},
@@ -288,7 +313,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "Nut cannot be seen: no pool has PuzzleNodeNut"},
            {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })", "Ice cannot be seen: no pool has Ice"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,\"how many {Tea,whole|…}\"\n1,\"Tea,2|Tea,l\"\n",
-            "Shop.csv:3: Goods: \"Tea,2|Tea,l\" is not Tea,whole|…"},
+            "Shop.csv:3: Goods: \"l\" should be a whole number"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",
             "TextPlotInfo_EN.csv:4: Tea_Hot has a text already, at "},
            {"Resources/Config/Text/FA/TextPlotInfo_FA.csv", "TextId,Translation\n-,-\nTea_Hot,داغ\n",
@@ -335,7 +360,7 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
             "return function(ui)\n  return ui.Button_Cpu\nend", "Tea.lua:2: the panel has nothing called Cpu"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,\n",
             "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,62\n",
-            "SuperItemInfo.csv:4: BonusId: \"62\" is not BonusItemInfo"},
+            "SuperItemInfo.csv:4: BonusId: \"62\" should be the BonusId of a row in Config/Item/BonusItemInfo"},
            {"Resources/Config/Text/FA/TextPlotInfo_FA.csv",
             "TextId,Translation\r\n-,-\r\nTea_Hot,داغ\r\nTea_Cold,سرد\r\n",
             "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,{0} داغ\n",

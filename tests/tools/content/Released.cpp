@@ -131,6 +131,34 @@ TEST_F(ReleasedTest, AnUpdateGoesOnFromTheLastOne) {
   EXPECT_EQ(Brought("1.0.4"), "resources/Price.txt 1\nresources/Song.txt merry\nresources/Words.txt old\n");
 }
 
+/// The very sheet that holds all that is newer is changed by the hot fix, too.
+TEST_F(ReleasedTest, ASheetGoesOnFromItsLastRows) {
+  const auto be = [this](const char* rows) {
+    Write("Resources/Config/Shop.csv", std::string("Id,Price\n-,-\n") + rows);
+  };
+  be("tea,4\nmilk,5\n");
+  Build(Purpose::Players);
+  be("tea,9\nmilk,5\n");
+  Build(Purpose::Update);
+  be("tea,4\nmilk,6\n");
+  EXPECT_NE(Refused(Purpose::Update).find("from 1.0.0, and would take back"), std::string::npos) << Logged;
+  be("tea,8\nmilk,6\n");
+  Build(Purpose::Update);
+  be("tea,8\nmilk,6\njam,7\n");
+  Build(Purpose::Update);
+  be("tea,8\nmilk,7\n");
+  EXPECT_NE(Refused(Purpose::Update).find("from 1.0.2, and would take back"), std::string::npos) << Logged;
+}
+
+TEST_F(ReleasedTest, TwoUpdatesOfOneNumberAreTold) {
+  Build(Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  Build(Purpose::Update);
+  const std::string record = Folder + "/released/1.0.1/files.txt", own = Files::ReadText(record).value();
+  Files::WriteText(record, "<<<<<<< HEAD\n" + own + "=======\n" + own + ">>>>>>> prices\n");
+  EXPECT_NE(Refused(Purpose::Update).find("1.0.1/files.txt: two updates have this number"), std::string::npos);
+}
+
 TEST_F(ReleasedTest, AnUpdateOnOfferHasItsRecord) {
   Key = Signatures::MakePrivateKey();
   Build(Purpose::Players);
