@@ -276,8 +276,8 @@ Released::State Builder::StateOfPackage() const {
 Table<std::string, Released::Words> Builder::LinesOfPackage() const {
   Table<std::string, Released::Words> lines;
   for (const SourceFile& file : _sources.BuiltIn.Files)
-    if (Released::Words digests = file.DigestsOfLines(); !digests.empty())
-      lines.Set("resources/" + file.Path, std::move(digests));
+    if (const std::vector<std::string> digests = file.Lines().Keys(); !digests.empty())
+      lines.Set("resources/" + file.Path, {digests.begin(), digests.end()});
   return lines;
 }
 
@@ -313,10 +313,26 @@ void Builder::AskToCommit(GameVersion number) const {
     Log::Info("Commit {} together with what this brings", _released.FolderOf(number));
 }
 
+/// Whoever saves a sheet that he opened before a colleague's change came undoes it without a word.
+void Builder::TellWhatReturns(const Released::Files& update) const {
+  for (const SourceFile& file : _sources.BuiltIn.Files) {
+    const std::string path = "resources/" + file.Path;
+    if (!file.From.ends_with(".csv") || !update.Has(path)) continue;
+    const Table<std::string, std::string> rows = file.Lines();
+    const std::vector<std::string> digests = rows.Keys();
+    const Released::Words returned = _released.FindReturned(path, {digests.begin(), digests.end()}, _version);
+    const auto first = std::ranges::find_if(digests, [&](const auto& digest) { return returned.contains(digest); });
+    if (first != digests.end())
+      Log::Warning("{}: rows are as players had them before the last updates: {}, such as {}. Is that meant?",
+                   file.From, returned.size(), rows.Get(*first));
+  }
+}
+
 /// What players have installed stays as it is.
 void Builder::MakeUpdate() {
   const Update update(_package, _released, _version);
   if (update.IsEmpty()) return Log::Info("Players of {} have all of this already", _version.ToString());
+  TellWhatReturns(update.Digests());
   const Bytes archive = update.Archive();
   const std::string name = Update::ArchiveOf(update.Number()), digest = Digests::Hex(Digests::Md5(archive));
   _outputs.Make(UpdateFolder + name, digest, [&] { return archive; });

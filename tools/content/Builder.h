@@ -47,6 +47,7 @@ class Builder {
   /// Whoever has the repository makes the next one.
   void AskToCommit(GameVersion number) const;
   void MakeUpdate();
+  void TellWhatReturns(const Released::Files& update) const;
   void OfferUpdates();
 
   /// Remade also when the settings or the cipher change.

@@ -213,6 +213,16 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
   }
 }
 
+Released::Words Released::FindReturned(const std::string& path, const Words& today, GameVersion release) const {
+  const std::vector<GameVersion> line = LineOf(release);
+  const Words now = InForce(line.back()).Lines.Get(path);
+  Words returned;
+  for (GameVersion number : line)
+    for (const std::string& old : InForce(number).Lines.Get(path))
+      if (today.contains(old) && !now.contains(old)) returned.insert(old);
+  return returned;
+}
+
 void Released::CheckKeys(const Keys& today) const {
   for (const auto& [number, released] : _versions)
     for (const KeyLoss& key : KeyLosses) {

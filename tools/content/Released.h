@@ -48,6 +48,8 @@ class Released {
   /// Throws when an update of the release would take back what its players have, for it is made of content from before
   /// the last one. An update that only takes something back is meant so.
   void CheckState(const State& today, GameVersion release) const;
+  /// Of these lines of a file, those that players of the release had once, and have no longer.
+  Words FindReturned(const std::string& path, const Words& today, GameVersion release) const;
   /// Throws when players would lose something by other keys than those of an earlier release.
   void CheckKeys(const Keys& today) const;
   /// Changes with all that Check compares.

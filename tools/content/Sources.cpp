@@ -73,17 +73,17 @@ std::string SourceFile::Digest() const {
   return Digests::Hex(digest.Finish());
 }
 
-std::unordered_set<std::string> SourceFile::DigestsOfLines() const {
+Table<std::string, std::string> SourceFile::Lines() const {
   constexpr size_t Length = 8;
-  std::unordered_set<std::string> digests;
-  if (Change != Form::Enciphered) return digests;
+  Table<std::string, std::string> lines;
+  if (Change != Form::Enciphered) return lines;
   const Bytes text = Read();
   for (auto start = text.begin(); start != text.end();) {
     const auto end = std::find(start, text.end(), '\n');
-    digests.insert(Digests::Hex(Digests::Md5({start, end})).substr(0, Length));
+    lines.Set(Digests::Hex(Digests::Md5({start, end})).substr(0, Length), {start, end});
     start = end + (end != text.end());
   }
-  return digests;
+  return lines;
 }
 
 std::string SourceGroup::Key() const { return Name.empty() ? "Resources" : Pack + "/" + Name; }

@@ -2,9 +2,9 @@
 #include <filesystem>
 #include <functional>
 #include <string>
-#include <unordered_set>
 #include <vector>
 
+#include "engine/core/Table.h"
 #include "engine/core/Values.h"
 
 namespace content {
@@ -25,8 +25,8 @@ struct SourceFile {
   Bytes Read() const;
   /// Of all that it is made of, before it is enciphered.
   std::string Digest() const;
-  /// Short ones of its lines, if it is a sheet or a script.
-  std::unordered_set<std::string> DigestsOfLines() const;
+  /// Of a sheet or a script, by short digests.
+  Table<std::string, std::string> Lines() const;
 };
 
 /// Files that are found together: what the package has built in, or one bundle.

@@ -146,6 +146,10 @@ TEST_F(ReleasedTest, ASheetGoesOnFromItsLastRows) {
   Build(Purpose::Update);
   be("tea,8\nmilk,6\njam,7\n");
   Build(Purpose::Update);
+  EXPECT_EQ(Logged.find("Is that meant?"), std::string::npos) << Logged;
+  be("tea,9\nmilk,6\njam,7\n");
+  Build(Purpose::Update);
+  EXPECT_NE(Logged.find("such as tea,9. Is that meant?"), std::string::npos) << "an old sheet was saved:" << Logged;
   be("tea,8\nmilk,7\n");
   EXPECT_NE(Refused(Purpose::Update).find("from 1.0.2, and would take back"), std::string::npos) << Logged;
 }
