@@ -126,7 +126,7 @@ void Builder::CheckOffers() const {
 void Builder::CheckState() const {
   Sources sources = _sources;
   Compress(sources, _settings);
-  Released::State today{.Lines = LinesOfPackage()};
+  Released::State today{.Rows = RowsOfPackage()};
   for (const SourceFile& file : sources.BuiltIn.Files) today.Digests.Set("resources/" + file.Path, file.Digest());
   for (const SourceFile& file : sources.Shipped) today.Digests.Set("assets/" + file.Path, file.Digest());
   _released.CheckState(today, _version);
@@ -268,17 +268,17 @@ void Builder::Offer(const std::string& pack, const std::string& name, bool sound
 }
 
 Released::State Builder::StateOfPackage() const {
-  Released::State state{.Lines = LinesOfPackage()};
+  Released::State state{.Rows = RowsOfPackage()};
   for (const PackageFile& file : _package) state.Digests.Set(file.Path, file.Digest());
   return state;
 }
 
-Table<std::string, Released::Words> Builder::LinesOfPackage() const {
-  Table<std::string, Released::Words> lines;
+Table<std::string, Released::Words> Builder::RowsOfPackage() const {
+  Table<std::string, Released::Words> rows;
   for (const SourceFile& file : _sources.BuiltIn.Files)
-    if (const std::vector<std::string> digests = file.Lines().Keys(); !digests.empty())
-      lines.Set("resources/" + file.Path, {digests.begin(), digests.end()});
-  return lines;
+    if (const std::vector<std::string> digests = file.Rows().Keys(); !digests.empty())
+      rows.Set("resources/" + file.Path, {digests.begin(), digests.end()});
+  return rows;
 }
 
 std::string Builder::FindDifference() const {
@@ -317,8 +317,8 @@ void Builder::AskToCommit(GameVersion number) const {
 void Builder::TellWhatReturns(const Released::Files& update) const {
   for (const SourceFile& file : _sources.BuiltIn.Files) {
     const std::string path = "resources/" + file.Path;
-    if (!file.From.ends_with(".csv") || !update.Has(path)) continue;
-    const Table<std::string, std::string> rows = file.Lines();
+    if (!update.Has(path)) continue;
+    const Table<std::string, std::string> rows = file.Rows();
     const std::vector<std::string> digests = rows.Keys();
     const Released::Words returned = _released.FindReturned(path, {digests.begin(), digests.end()}, _version);
     const auto first = std::ranges::find_if(digests, [&](const auto& digest) { return returned.contains(digest); });
@@ -336,7 +336,7 @@ void Builder::MakeUpdate() {
   const Bytes archive = update.Archive();
   const std::string name = Update::ArchiveOf(update.Number()), digest = Digests::Hex(Digests::Md5(archive));
   _outputs.Make(UpdateFolder + name, digest, [&] { return archive; });
-  Released::State files{.Digests = update.Digests(), .Lines = LinesOfPackage()};
+  Released::State files{.Digests = update.Digests(), .Rows = RowsOfPackage()};
   files.Digests.Set(name, digest);
   _released.Add(update.Number(), files, _savedNames);
   OfferUpdates();

@@ -39,7 +39,7 @@ class Builder {
   void MakePacks();
   void MakePackage();
   Released::State StateOfPackage() const;
-  Table<std::string, Released::Words> LinesOfPackage() const;
+  Table<std::string, Released::Words> RowsOfPackage() const;
   /// A file that players have otherwise, or not at all; empty when they have this version just so.
   std::string FindDifference() const;
   void CheckRelease() const;

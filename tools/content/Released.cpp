@@ -11,7 +11,7 @@
 namespace content {
 namespace {
 
-constexpr const char *FilesFile = "/files.txt", *LinesFile = "/lines.txt", *NamesFile = "/names.txt",
+constexpr const char *FilesFile = "/files.txt", *RowsFile = "/rows.txt", *NamesFile = "/names.txt",
                      *ProgramFile = "/program.txt", *KeysFile = "/keys.txt";
 constexpr std::string_view Means = " = ";
 
@@ -33,9 +33,9 @@ Released::Version ReadVersion(const std::string& folder) {
     const size_t blank = line.find(' ');
     version.Digests.Set(line.substr(blank + 1), line.substr(0, blank));
   }
-  for (const std::string& line : LinesOf(folder + LinesFile)) {
+  for (const std::string& line : LinesOf(folder + RowsFile)) {
     const std::vector<std::string> digests = Split(line.substr(0, line.find(' ')), ',');
-    version.Lines.Set(line.substr(line.find(' ') + 1), {digests.begin(), digests.end()});
+    version.Rows.Set(line.substr(line.find(' ') + 1), {digests.begin(), digests.end()});
   }
   for (const std::string& line : LinesOf(folder + NamesFile)) {
     const size_t sign = line.find(Means);
@@ -97,14 +97,17 @@ bool IsAllIn(const Released::Files& today, const Released::Files& known) {
   return true;
 }
 
-/// Of what has come into this file since then, today's has nothing, though it has changed; and what has gone since, it
+/// Of what has come into this sheet since then, today's has nothing, not even changed; and what has gone since, it
 /// still has.
 bool IsFromBefore(const Released::Words& today, const Released::Words& then, const Released::Words& now) {
-  const auto hasAnyOf = [&](const Released::Words& lines, const Released::Words& but) {
-    return std::ranges::any_of(lines, [&](const auto& line) { return !but.contains(line) && today.contains(line); });
-  };
-  const bool hasLostAny = std::ranges::any_of(then, [&](const auto& line) { return !now.contains(line); });
-  return !hasAnyOf(now, then) && (!hasLostAny || hasAnyOf(then, now));
+  const auto keyOf = [](const std::string& row) { return row.substr(0, SourceFile::KeyLength); };
+  Released::Words changed;  // the keys of rows that have come or changed since then
+  for (const std::string& row : today)
+    if (!then.contains(row)) changed.insert(keyOf(row));
+  const auto isNew = [&](const std::string& row) { return !then.contains(row) && changed.contains(keyOf(row)); };
+  const auto isGone = [&](const std::string& row) { return !now.contains(row); };
+  const auto isBack = [&](const std::string& row) { return isGone(row) && today.contains(row); };
+  return std::ranges::none_of(now, isNew) && (std::ranges::none_of(then, isGone) || std::ranges::any_of(then, isBack));
 }
 
 /// Of all that has come since then nothing is there today, and this file goes on from how it was: so today's began
@@ -114,11 +117,11 @@ std::string FindLoss(const Released::State& today, const Released::State& then, 
   for (const auto& [path, digest] : now.Digests) {
     if (then.Digests.Get(path) == digest || !today.Digests.Has(path)) continue;
     if (today.Digests.Get(path) == digest) return "";
-    const bool hasLines = today.Lines.Has(path) && then.Lines.Has(path) && now.Lines.Has(path);
+    const bool hasRows = today.Rows.Has(path) && then.Rows.Has(path) && now.Rows.Has(path);
     if (today.Digests.Get(path) == then.Digests.Get(path) ||
-        (hasLines && IsFromBefore(today.Lines.Get(path), then.Lines.Get(path), now.Lines.Get(path))))
+        (hasRows && IsFromBefore(today.Rows.Get(path), then.Rows.Get(path), now.Rows.Get(path))))
       lost = path;
-    else if (hasLines)
+    else if (hasRows)
       return "";
   }
   return lost;
@@ -173,7 +176,7 @@ Released::State Released::InForce(GameVersion number) const {
   State state = _versions.at(LineOf(number).front());
   const Version& update = _versions.at(number);
   for (const auto& [path, digest] : update.Digests) state.Digests.Set(path, digest);
-  for (const auto& [path, lines] : update.Lines) state.Lines.Set(path, lines);
+  for (const auto& [path, lines] : update.Rows) state.Rows.Set(path, lines);
   return state;
 }
 
@@ -184,10 +187,11 @@ void Released::CheckState(const State& today, GameVersion release) const {
   const State now = InForce(line.back());
   for (GameVersion number : line)
     if (const std::string lost = FindLoss(today, InForce(number), now); !lost.empty())
-      throw std::runtime_error(
-          Format("this goes on from {0}, and would take back what players have had since, such as {1}. Make the update "
-                 "on the commit that added {2}. If they shall lose it, first make an update that does nothing else",
-                 number.ToString(), lost, FolderOf(line.back())));
+      throw std::runtime_error(Format(
+          "{1} goes on from {0}, and players would lose what they have had since. If somebody has saved an old one, "
+          "take it from the last commit. If this is an old commit, make the update on that which added {2}. If they "
+          "shall lose it, first make an update that does nothing else",
+          number.ToString(), lost, FolderOf(line.back())));
 }
 
 void Released::Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version,
@@ -215,10 +219,10 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
 
 Released::Words Released::FindReturned(const std::string& path, const Words& today, GameVersion release) const {
   const std::vector<GameVersion> line = LineOf(release);
-  const Words now = InForce(line.back()).Lines.Get(path);
+  const Words now = InForce(line.back()).Rows.Get(path);
   Words returned;
   for (GameVersion number : line)
-    for (const std::string& old : InForce(number).Lines.Get(path))
+    for (const std::string& old : InForce(number).Rows.Get(path))
       if (today.contains(old) && !now.contains(old)) returned.insert(old);
   return returned;
 }
@@ -247,7 +251,7 @@ void Released::Add(GameVersion number, const State& files, const std::vector<Sav
   std::string list, lines, known;
   for (const auto& [path, digest] : sorted) {
     list += digest + " " + path + "\n";
-    if (const Words* own = files.Lines.Find(path)) lines += Sorted(*own, ",") + " " + path + "\n";
+    if (const Words* own = files.Rows.Find(path)) lines += Sorted(*own, ",") + " " + path + "\n";
   }
 
   OrderedSet<std::string> earlier;
@@ -260,7 +264,7 @@ void Released::Add(GameVersion number, const State& files, const std::vector<Sav
 
   Write(FolderOf(number) + NamesFile, known);
   Write(FolderOf(number) + FilesFile, list);
-  Write(FolderOf(number) + LinesFile, lines);
+  Write(FolderOf(number) + RowsFile, lines);
   if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));
   std::string locks;
   for (const auto& [name, digest] : keys) locks += name + " " + digest + "\n";

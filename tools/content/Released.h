@@ -11,11 +11,10 @@
 namespace content {
 
 /// What players have, as the repository keeps it: of each release and each of its updates a folder named after the
-/// version. "files.txt" has the digest of every file that came with it, "lines.txt" the beginnings of those of each
-/// line in its sheets and scripts, "names.txt" what saves may refer to since then, and "program.txt" what scripts can
-/// call there, for an update brings no new program. Of a players' release "keys.txt" has the digests of what its saves
-/// and files are enciphered with, and what the list of updates is signed with. The third number of a version counts the
-/// updates of a release.
+/// version. "files.txt" has the digest of every file that came with it, "rows.txt" those of each row of its sheets,
+/// "names.txt" what saves may refer to since then, and "program.txt" what scripts can call there, for an update brings
+/// no new program. Of a players' release "keys.txt" has the digests of what its saves and files are enciphered with,
+/// and what the list of updates is signed with. The third number of a version counts the updates of a release.
 class Released {
  public:
   using Files = Table<std::string, std::string>;  // digests by path
@@ -24,7 +23,7 @@ class Released {
   using Words = std::unordered_set<std::string>;
   struct State {
     Files Digests;
-    Table<std::string, Words> Lines;  // by path
+    Table<std::string, Words> Rows;  // by path, as SourceFile tells them
   };
   struct Version : State {
     std::vector<SavedName> Names;
@@ -48,14 +47,14 @@ class Released {
   /// Throws when an update of the release would take back what its players have, for it is made of content from before
   /// the last one. An update that only takes something back is meant so.
   void CheckState(const State& today, GameVersion release) const;
-  /// Of these lines of a file, those that players of the release had once, and have no longer.
+  /// Of these rows of a sheet, those that players of the release had once, and have no longer.
   Words FindReturned(const std::string& path, const Words& today, GameVersion release) const;
   /// Throws when players would lose something by other keys than those of an earlier release.
   void CheckKeys(const Keys& today) const;
   /// Changes with all that Check compares.
   std::string Recipe() const;
 
-  /// Leaves the record of what players have from now on. Of the names, those that are new; of the lines, those of these
+  /// Leaves the record of what players have from now on. Of the names, those that are new; of the rows, those of these
   /// files.
   void Add(GameVersion number, const State& files, const std::vector<SavedName>& names, const Words& program = {},
            const Keys& keys = {});

@@ -73,17 +73,18 @@ std::string SourceFile::Digest() const {
   return Digests::Hex(digest.Finish());
 }
 
-Table<std::string, std::string> SourceFile::Lines() const {
-  constexpr size_t Length = 8;
-  Table<std::string, std::string> lines;
-  if (Change != Form::Enciphered) return lines;
+Table<std::string, std::string> SourceFile::Rows() const {
+  Table<std::string, std::string> rows;
+  if (!From.ends_with(".csv")) return rows;
+  const auto digest = [](auto start, auto end) { return Digests::Hex(Digests::Md5({start, end})); };
   const Bytes text = Read();
   for (auto start = text.begin(); start != text.end();) {
     const auto end = std::find(start, text.end(), '\n');
-    lines.Set(Digests::Hex(Digests::Md5({start, end})).substr(0, Length), {start, end});
+    const std::string key = digest(start, std::find(start, end, ','));
+    rows.Set(key.substr(0, KeyLength) + digest(start, end).substr(0, RowLength), {start, end});
     start = end + (end != text.end());
   }
-  return lines;
+  return rows;
 }
 
 std::string SourceGroup::Key() const { return Name.empty() ? "Resources" : Pack + "/" + Name; }

@@ -25,8 +25,9 @@ struct SourceFile {
   Bytes Read() const;
   /// Of all that it is made of, before it is enciphered.
   std::string Digest() const;
-  /// Of a sheet or a script, by short digests.
-  Table<std::string, std::string> Lines() const;
+  /// Of a sheet, by short digests: that of the row's first cell, and behind it that of the row.
+  Table<std::string, std::string> Rows() const;
+  static constexpr size_t KeyLength = 4, RowLength = 8;
 };
 
 /// Files that are found together: what the package has built in, or one bundle.

@@ -57,6 +57,7 @@ std::optional<TextFault> FindTextFault(const std::string& text) {
 
 WrittenSheet::WrittenSheet(const std::string& file) try {
   const std::string text = Files::ReadText(file).value();
+  if (const auto fault = FindTextFault(text)) throw CsvError(fault->Line, fault->Problem);
   Csv csv(text, SeparatorOf(text));
   Add(csv.Line(), csv.Header());
   while (csv.Skip()) Add(csv.Line(), csv.Cells());

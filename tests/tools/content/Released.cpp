@@ -114,12 +114,8 @@ TEST_F(ReleasedTest, AnUpdateGoesOnFromTheLastOne) {
   Build(Purpose::Update);
   be("new", "2", "sad");
   Build(Purpose::Update);
-  for (const auto& [words, told] : {std::pair("old",
-                                              "from 1.0.0, and would take back what players have had since, such "
-                                              "as resources/Words.txt"),
-                                    {"new",
-                                     "from 1.0.1, and would take back what players have had since, such as "
-                                     "resources/Price.txt"}}) {
+  for (const auto& [words, told] : {std::pair("old", "resources/Words.txt goes on from 1.0.0, and players would lose"),
+                                    {"new", "resources/Price.txt goes on from 1.0.1, and players would lose"}}) {
     be(words, "1", "merry");
     EXPECT_NE(Refused(Purpose::Update).find(told), std::string::npos) << Logged;
   }
@@ -141,7 +137,7 @@ TEST_F(ReleasedTest, ASheetGoesOnFromItsLastRows) {
   be("tea,9\nmilk,5\n");
   Build(Purpose::Update);
   be("tea,4\nmilk,6\n");
-  EXPECT_NE(Refused(Purpose::Update).find("from 1.0.0, and would take back"), std::string::npos) << Logged;
+  EXPECT_NE(Refused(Purpose::Update).find("Shop.bytes goes on from 1.0.0"), std::string::npos) << Logged;
   be("tea,8\nmilk,6\n");
   Build(Purpose::Update);
   be("tea,8\nmilk,6\njam,7\n");
@@ -150,8 +146,12 @@ TEST_F(ReleasedTest, ASheetGoesOnFromItsLastRows) {
   be("tea,9\nmilk,6\njam,7\n");
   Build(Purpose::Update);
   EXPECT_NE(Logged.find("such as tea,9. Is that meant?"), std::string::npos) << "an old sheet was saved:" << Logged;
+  be("tea,9\nmilk,6\njam,7\nbread,1\n");
+  Build(Purpose::Update);
+  be("tea,9\nmilk,6\njam,7\nbread,2\n");
+  Build(Purpose::Update);  // who corrects the newest row loses nothing
   be("tea,8\nmilk,7\n");
-  EXPECT_NE(Refused(Purpose::Update).find("from 1.0.2, and would take back"), std::string::npos) << Logged;
+  EXPECT_NE(Refused(Purpose::Update).find("Shop.bytes goes on from 1.0.2"), std::string::npos) << Logged;
 }
 
 TEST_F(ReleasedTest, TwoUpdatesOfOneNumberAreTold) {
