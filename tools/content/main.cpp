@@ -9,6 +9,7 @@
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Signatures.h"
+#include "engine/files/text/Text.h"
 #include "tools/content/Builder.h"
 
 const std::map<std::string, content::Purpose> Purposes = {{"Developers", content::Purpose::Developers},
@@ -30,19 +31,23 @@ content::Released::Keys KeysOfPlayers() {
           {"updates", settings::UpdatePublicKey}};
 }
 
-/// make_content PURPOSE RELEASED KEY OUT ASSETS…: builds the folders of assets into the folder OUT, as far as they have
-/// changed. What players have stands in the folder RELEASED; the private key in the file KEY signs the list of updates.
+/// make_content PURPOSE PACKING: the lines of the file PACKING name the folder with the records of what players have,
+/// the file with the private key that signs the list of updates, the folder to build into as far as something has
+/// changed, and the folders of assets.
 int main(int count, char** arguments) {
-  if (count < 6 || !Purposes.contains(arguments[1]))
-    return Log::Error("make_content Developers|Players|Rehearsal|Update RELEASED KEY OUT ASSETS…"), 2;
+  std::vector<std::string> packing;
+  if (count == 3) packing = Split(Files::ReadText(arguments[2]).value_or(""), '\n');
+  std::erase(packing, "");
+  if (packing.size() < 4 || !Purposes.contains(arguments[1]))
+    return Log::Error("make_content Developers|Players|Rehearsal|Update PACKING"), 2;
   try {
-    const std::string key = Files::ReadText(arguments[3]).value_or("");
+    const std::string key = Files::ReadText(packing[1]).value_or("");
     if (Signatures::PublicKeyOf(key) != settings::UpdatePublicKey)
       throw std::runtime_error("the private key does not belong to the public key of this build");
     RegisterTypes();
     content::Builder::Build(
-        {arguments + 5, arguments + count}, arguments[4],
-        {.For = Purposes.at(arguments[1]), .Released = arguments[2], .PrivateKey = key, .Keys = KeysOfPlayers()});
+        {packing.begin() + 3, packing.end()}, packing[2],
+        {.For = Purposes.at(arguments[1]), .Released = packing[0], .PrivateKey = key, .Keys = KeysOfPlayers()});
     return 0;
   } catch (const std::exception& error) {
     Log::Error(error.what());
