@@ -164,9 +164,9 @@ std::string CellForms::Problem(const std::string& form, const std::string& cell)
 std::string CellForms::ProblemOfPiece(std::string_view form, std::string_view piece) const {
   const std::string whole = Format("\"{0}\" should be {1}", piece, WordsOf(form));
   if (const size_t other = form.find(Or); other != form.npos) {
-    const bool fits = ProblemOfPiece(form.substr(0, other), piece).empty() ||
-                      ProblemOfPiece(form.substr(other + Or.size()), piece).empty();
-    return fits ? "" : whole;
+    const std::string first = ProblemOfPiece(form.substr(0, other), piece);
+    if (first.empty() || ProblemOfPiece(form.substr(other + Or.size()), piece).empty()) return "";
+    return form.starts_with("file") ? first : whole;
   }
   while (!form.empty()) {
     if (IsOfTime(form)) return Date::Read(piece, form) ? "" : whole;

@@ -361,6 +361,8 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,\n",
             "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,62\n",
             "SuperItemInfo.csv:4: BonusId: \"62\" should be the BonusId of a row in Config/Item/BonusItemInfo"},
+           {"Resources/Config/Shop.csv", "Id,Says\n-,{TextId}\n1,Tea_Hot\n", "Id,Says\n-,{TextId}\n1,Tea_Hat\n",
+            "Shop.csv:3: Says: \"Tea_Hat\" should be the TextId of a text in Config/Text: is it Tea_Hot?"},
            {"Resources/Config/Text/FA/TextPlotInfo_FA.csv",
             "TextId,Translation\r\n-,-\r\nTea_Hot,داغ\r\nTea_Cold,سرد\r\n",
             "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,{0} داغ\n",
