@@ -48,6 +48,7 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
       {"sounds", sounds, click, R"("Global/click.wav": {},)", "sounds.json:3: Global/click.wav has no \"kind\""},
       {"sounds", sounds, click, click + R"("Global/clack.wav": { "kind": "Effects" },)", "sounds.json:3: nobody makes"},
       {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "", ": expected ENGLISH | PERSIAN"},
+      {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "\n<<<<<<< HEAD\n", ": two people have changed this"},
   };
   for (const auto& [tool, file, text, other, told] : slips) {
     const std::string said = Told(tool, file, text, other);
