@@ -1,5 +1,6 @@
 #include "tools/content/CellWords.h"
 
+#include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
 
 namespace content {
@@ -44,15 +45,12 @@ std::string WordsOf(const TypeInfo& type) {
 }
 
 std::string AdviceForNumber(const std::string& cell) {
-  std::string number;
-  for (char c : WithPlainDigits(cell)) {
-    const bool isGrouping = c == ',' || c == ' ' || static_cast<unsigned char>(c) > 127;
-    if (std::isdigit(static_cast<unsigned char>(c)) || c == '.' || (c == '-' && number.empty()))
-      number += c;
-    else if (!isGrouping)
-      return "";
-  }
-  return number != cell && TryParse<double>(number) ? ": write " + number : "";
+  static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
+  std::string number = WithPlainDigits(cell);
+  for (const char* sign : {" ", "٬"}) number = Replace(number, sign, ",");
+  if (!Grouped.Find(number)) return "";
+  number = Replace(number, ",", "");
+  return number == cell ? "" : ": write " + number;
 }
 
 }  // namespace content

@@ -98,7 +98,7 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   read(row.NoticeTime), read(row.RewardTime);
   if (read(row.OpenTime) >= read(row.CloseTime)) record.Fail(row.ActivityId + " closes before it opens");
 } catch (const std::invalid_argument& error) {
-  record.Fail(error.what());
+  record.Fail(Format("{0}. The second line tells its form, below NoticeTime", error.what()));
 }
 
 /// Goals and rewards are kept by the stage's number.
