@@ -320,11 +320,14 @@ void Builder::TellWhatReturns(const Released::Files& update) const {
     if (!update.Has(path)) continue;
     const Table<std::string, std::string> rows = file.Rows();
     const std::vector<std::string> digests = rows.Keys();
-    const Released::Words returned = _released.FindReturned(path, {digests.begin(), digests.end()}, _version);
+    const Released::Words today(digests.begin(), digests.end());
+    const Released::Words returned = _released.FindReturned(path, today, _version);
     const auto first = std::ranges::find_if(digests, [&](const auto& digest) { return returned.contains(digest); });
     if (first != digests.end())
       Log::Warning("{}: rows are as players had them before the last updates: {}, such as {}. Is that meant?",
                    file.From, returned.size(), rows.Get(*first));
+    if (const int gone = _released.CountGone(path, today, _version))
+      Log::Warning("{}: rows are gone that players have: {}. Is that meant?", file.From, gone);
   }
 }
 

@@ -34,8 +34,9 @@ Released::Version ReadVersion(const std::string& folder) {
     version.Digests.Set(line.substr(blank + 1), line.substr(0, blank));
   }
   for (const std::string& line : LinesOf(folder + RowsFile)) {
-    const std::vector<std::string> digests = Split(line.substr(0, line.find(' ')), ',');
-    version.Rows.Set(line.substr(line.find(' ') + 1), {digests.begin(), digests.end()});
+    std::vector<std::string> digests = Split(line, ' ');
+    const std::string path = digests.front();
+    version.Rows.Set(path, {digests.begin() + 1, digests.end()});
   }
   for (const std::string& line : LinesOf(folder + NamesFile)) {
     const size_t sign = line.find(Means);
@@ -49,10 +50,10 @@ Released::Version ReadVersion(const std::string& folder) {
   return version;
 }
 
-std::string Sorted(const Released::Words& words, const char* end = "\n") {
+std::string Sorted(const Released::Words& words, const char* before = "", const char* behind = "\n") {
   std::string text;
   for (const std::string& word : std::set<std::string>(words.begin(), words.end()))
-    if (!word.empty()) text += word + end;
+    if (!word.empty()) text += before + word + behind;
   return text;
 }
 
@@ -97,17 +98,19 @@ bool IsAllIn(const Released::Files& today, const Released::Files& known) {
   return true;
 }
 
-/// Of what has come into this sheet since then, today's has nothing, not even changed; and what has gone since, it
-/// still has.
-bool IsFromBefore(const Released::Words& today, const Released::Words& then, const Released::Words& now) {
-  const auto keyOf = [](const std::string& row) { return row.substr(0, SourceFile::KeyLength); };
-  Released::Words changed;  // the keys of rows that have come or changed since then
+std::string KeyOf(const std::string& row) { return row.substr(0, SourceFile::KeyLength); }
+
+/// Whether today's sheet has anything of what has come into it since then, be it changed.
+bool HasSince(const Released::Words& today, const Released::Words& then, const Released::Words& now) {
+  Released::Words changed;
   for (const std::string& row : today)
-    if (!then.contains(row)) changed.insert(keyOf(row));
-  const auto isNew = [&](const std::string& row) { return !then.contains(row) && changed.contains(keyOf(row)); };
-  const auto isGone = [&](const std::string& row) { return !now.contains(row); };
-  const auto isBack = [&](const std::string& row) { return isGone(row) && today.contains(row); };
-  return std::ranges::none_of(now, isNew) && (std::ranges::none_of(then, isGone) || std::ranges::any_of(then, isBack));
+    if (!then.contains(row)) changed.insert(KeyOf(row));
+  return std::ranges::any_of(now, [&](const auto& row) { return !then.contains(row) && changed.contains(KeyOf(row)); });
+}
+
+/// Whether it has rows that have gone since.
+bool HasGone(const Released::Words& today, const Released::Words& then, const Released::Words& now) {
+  return std::ranges::any_of(then, [&](const auto& row) { return !now.contains(row) && today.contains(row); });
 }
 
 /// Of all that has come since then nothing is there today, and this file goes on from how it was: so today's began
@@ -116,13 +119,9 @@ std::string FindLoss(const Released::State& today, const Released::State& then, 
   std::string lost;
   for (const auto& [path, digest] : now.Digests) {
     if (then.Digests.Get(path) == digest || !today.Digests.Has(path)) continue;
-    if (today.Digests.Get(path) == digest) return "";
-    const bool hasRows = today.Rows.Has(path) && then.Rows.Has(path) && now.Rows.Has(path);
-    if (today.Digests.Get(path) == then.Digests.Get(path) ||
-        (hasRows && IsFromBefore(today.Rows.Get(path), then.Rows.Get(path), now.Rows.Get(path))))
-      lost = path;
-    else if (hasRows)
-      return "";
+    const Released::Words rows = today.Rows.Get(path), before = then.Rows.Get(path), newest = now.Rows.Get(path);
+    if (today.Digests.Get(path) == digest || HasSince(rows, before, newest)) return "";
+    if (today.Digests.Get(path) == then.Digests.Get(path) || HasGone(rows, before, newest)) lost = path;
   }
   return lost;
 }
@@ -227,6 +226,13 @@ Released::Words Released::FindReturned(const std::string& path, const Words& tod
   return returned;
 }
 
+int Released::CountGone(const std::string& path, const Words& today, GameVersion release) const {
+  const Words now = InForce(LineOf(release).back()).Rows.Get(path);
+  Words keys;
+  for (const std::string& row : today) keys.insert(KeyOf(row));
+  return static_cast<int>(std::ranges::count_if(now, [&](const auto& row) { return !keys.contains(KeyOf(row)); }));
+}
+
 void Released::CheckKeys(const Keys& today) const {
   for (const auto& [number, released] : _versions)
     for (const KeyLoss& key : KeyLosses) {
@@ -248,10 +254,10 @@ void Released::Add(GameVersion number, const State& files, const std::vector<Sav
                    const Keys& keys) {
   std::map<std::string, std::string> sorted;
   for (const auto& [path, digest] : files.Digests) sorted.emplace(path, digest);
-  std::string list, lines, known;
+  std::string list, rows, known;
   for (const auto& [path, digest] : sorted) {
     list += digest + " " + path + "\n";
-    if (const Words* own = files.Rows.Find(path)) lines += Sorted(*own, ",") + " " + path + "\n";
+    if (const Words* own = files.Rows.Find(path)) rows += path + Sorted(*own, " ", "") + "\n";
   }
 
   OrderedSet<std::string> earlier;
@@ -264,7 +270,7 @@ void Released::Add(GameVersion number, const State& files, const std::vector<Sav
 
   Write(FolderOf(number) + NamesFile, known);
   Write(FolderOf(number) + FilesFile, list);
-  Write(FolderOf(number) + RowsFile, lines);
+  Write(FolderOf(number) + RowsFile, rows);
   if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));
   std::string locks;
   for (const auto& [name, digest] : keys) locks += name + " " + digest + "\n";

@@ -49,6 +49,8 @@ class Released {
   void CheckState(const State& today, GameVersion release) const;
   /// Of these rows of a sheet, those that players of the release had once, and have no longer.
   Words FindReturned(const std::string& path, const Words& today, GameVersion release) const;
+  /// How many they have of which nothing is left here, not even changed.
+  int CountGone(const std::string& path, const Words& today, GameVersion release) const;
   /// Throws when players would lose something by other keys than those of an earlier release.
   void CheckKeys(const Keys& today) const;
   /// Changes with all that Check compares.

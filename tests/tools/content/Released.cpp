@@ -150,7 +150,11 @@ TEST_F(ReleasedTest, ASheetGoesOnFromItsLastRows) {
   Build(Purpose::Update);
   be("tea,9\nmilk,6\njam,7\nbread,2\n");
   Build(Purpose::Update);  // who corrects the newest row loses nothing
-  be("tea,8\nmilk,7\n");
+  EXPECT_EQ(Logged.find("rows are gone"), std::string::npos) << Logged;
+  be("tea,9\nmilk,9\n");
+  Build(Purpose::Update);
+  EXPECT_NE(Logged.find("rows are gone that players have: 2. Is that meant?"), std::string::npos) << Logged;
+  be("tea,8\nmilk,6\noil,1\n");
   EXPECT_NE(Refused(Purpose::Update).find("Shop.bytes goes on from 1.0.2"), std::string::npos) << Logged;
 }
 
