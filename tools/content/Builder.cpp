@@ -324,8 +324,8 @@ void Builder::TellWhatReturns(const Released::Files& update) const {
     const Released::Words returned = _released.FindReturned(path, today, _version);
     const auto first = std::ranges::find_if(digests, [&](const auto& digest) { return returned.contains(digest); });
     if (first != digests.end())
-      Log::Warning("{}: rows are as players had them before the last updates: {}, such as {}. Is that meant?",
-                   file.From, returned.size(), rows.Get(*first));
+      Log::Warning("{}: again as before an update: {} of its rows, such as {}. Is that meant?", file.From,
+                   returned.size(), rows.Get(*first));
     if (const int gone = _released.CountGone(path, today, _version))
       Log::Warning("{}: rows are gone that players have: {}. Is that meant?", file.From, gone);
   }
