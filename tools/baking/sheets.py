@@ -32,7 +32,7 @@ def _records(sheet):
     """Each with its place, but for the second, which explains the columns. The content builder reads them alike, and tells more."""
     file, found, line = SHEETS / f"{sheet}.csv", [], 1
     text = written.text(file)
-    separators = re.findall(r"^\w+([,;\t])", text, re.M) or ","  # a spreadsheet takes what its country uses
+    separators = re.findall(r'^"?\w+"?([,;\t])', text, re.M) or ","  # a spreadsheet takes what its country uses
     reader = csv.reader(io.StringIO(text, newline=""), delimiter=separators[0])
     for cells in reader:
         if any(cells) and not cells[0].startswith("#"):
