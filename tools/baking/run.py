@@ -120,9 +120,14 @@ def main(folder, name=None):
     handed = *ends, one_at_a_time.fileno()  # who outlives this process keeps the lock
     surroundings = {**os.environ, "BAKING_TURNS": "{} {} {}".format(*handed)}
 
+    told = []
+
     def has_failed(name):
-        status = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=handed).returncode
-        if status:
+        tool = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=handed, stderr=subprocess.PIPE)
+        if tool.stderr not in told:  # several read the same file
+            told.append(tool.stderr)
+            sys.stderr.buffer.write(tool.stderr)
+        if status := tool.returncode:
             os.write(ends[1], turns)  # it may have taken some with it, for which the others would wait for ever
         return status
     with ThreadPoolExecutor(len(due) + 1) as pool:

@@ -30,6 +30,7 @@
 #include "tools/content/TextIds.h"
 #include "tools/content/Words.h"
 #include "tools/content/WrittenSheet.h"
+#include "ui/panels/PopPanelPureCSBase.h"
 
 namespace content {
 namespace {
@@ -299,8 +300,14 @@ void Checker::CheckControlsOf(const Group& group, const SourceFile& file) {
 
 void Checker::CheckPlacesOf(const Group& group, const SourceFile& file) {
   if (!file.Path.starts_with("Prefabs/UI/") || !file.Path.ends_with(".prefab")) return;
-  const auto panel = group.assets->Load(TypeOf<SceneObject>(), file.Resource());
-  if (panel) CheckPlaces(file.From, Files::ReadText(file.From).value(), dynamic_cast<SceneObject&>(*panel));
+  const auto loaded = group.assets->Load(TypeOf<SceneObject>(), file.Resource());
+  if (!loaded) return;
+  auto& panel = dynamic_cast<SceneObject&>(*loaded);
+  const std::string text = Files::ReadText(file.From).value();
+  CheckPlaces(file.From, text, panel);
+  const std::string assets = file.From.substr(0, file.From.size() - file.Path.size());
+  const auto script = Files::ReadText(assets + "EncryLuaScripts/" + file.Resource().substr(8) + ".lua");
+  if (script || panel.Get<PopPanelPureCSBase>()) CheckButtons(file.From, text, script.value_or(""), panel);
 }
 
 /// What a path in one file means, with the rules of the running game.

@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/objects/SceneObject.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
@@ -39,6 +40,20 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
     if (names.contains(name)) return;
     Log::Error("{}:{}: the panel has nothing called {}", file, LineOf(script, at), name);
   });
+}
+
+void CheckButtons(const std::string& file, std::string_view text, std::string_view script, SceneObject& panel) {
+  for (const auto& button : panel.AllBelow<Button>()) {
+    const std::string name = button->Object()->Name();
+    const size_t place = text.find("\"name\": \"" + name + R"(", "template": "Prefabs/UI/Kit/)");
+    if (place == text.npos || name.starts_with('_') || !button->Clicked.Calls.empty()) continue;
+    bool isMeant = text.substr(0, place).ends_with("\", ");  // by its id
+    EachWord(script, [&](std::string_view word, size_t) { isMeant |= word == name || word.ends_with('_' + name); });
+    EachWord(text, [&](std::string_view word, size_t at) {
+      isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';  // or what lies on it is meant
+    });
+    if (!isMeant) Log::Warning("{}:{}: nobody listens to the button {}", file, LineOf(text, place), name);
+  }
 }
 
 void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel) {

@@ -11,6 +11,9 @@ namespace content {
 /// Finds the controls that a script asks of its panel, such as `ui.Button_Buy`, and that the template does not have.
 void CheckControls(const std::string& file, std::string_view script, SceneObject& panel);
 
+/// Finds the panel's own buttons that neither its script nor a field of its class refers to: they are deaf.
+void CheckButtons(const std::string& file, std::string_view text, std::string_view script, SceneObject& panel);
+
 /// Finds the labels that lie beside the frame of their panel, not in it.
 void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel);
 

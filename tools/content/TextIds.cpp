@@ -87,13 +87,13 @@ void TextIds::Learn(const SheetTable& table, std::string_view language) {
       if (_isGame || *first.file == *record.file) record.Fail(problem);
     }
     places.push_back({std::string(language), &record});
-    for (size_t end = id.find('_'); end != id.npos; end = id.find('_', end + 1)) _starts.insert(id.substr(0, end + 1));
+    _starts.insert(id.substr(0, id.find('_') + 1));
   }
 }
 
 /// A word that begins like a family of ids, or is one letter away from an id.
 bool TextIds::IsSlip(const std::string& word) const {
-  const size_t family = word.rfind('_');
+  const size_t family = word.find('_');
   if (family == word.npos || _ids.Has(word) || _others.contains(word)) return false;
   return _starts.contains(word.substr(0, family + 1)) ||
          !Meant(word, [&](const std::string& other) { return _ids.Has(other); }).empty();

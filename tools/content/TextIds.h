@@ -32,7 +32,7 @@ class TextIds {
 
   const bool _isGame;
   Table<std::string, std::vector<Id>> _ids;
-  std::unordered_set<std::string> _starts;  // what stands before any "_" of an id
+  std::unordered_set<std::string> _starts;  // of an id, up to its first "_"
   std::unordered_set<std::string> _others;  // what the program and other content call alike
 };
 

@@ -44,4 +44,4 @@ enum class GameTargetType {
   ItemAnyItem,
   Count
 };
-static_assert(static_cast<int>(GameTargetType::Count) == 39);
+static_assert(static_cast<int>(GameTargetType::ItemAnyItem) == 38, "Levels know these numbers: what is new comes last");

@@ -56,4 +56,4 @@ enum class NodeType {
   SuperGun,
   Count
 };
-static_assert(static_cast<int>(NodeType::Count) == 54);
+static_assert(static_cast<int>(NodeType::SuperGun) == 53, "Levels know these numbers: what is new comes last");

@@ -354,8 +354,8 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
     const char *path, *sound, *faulty, *fault;
   };
   for (const Case& one : std::initializer_list<Case>{
-           {"Resources/UI/Tea.lua", "print('x', \"Tea_Hot\", \"Tea_\" .. os.time())", "\nprint(\"Tea_Hto\")",
-            "Tea.lua:2: there is no text Tea_Hto"},
+           {"Resources/UI/Tea.lua", "print('x', \"Tea_Hot\", \"Tea_\" .. os.time())", "\nprint(\"Tea_Iced_Sweet\")",
+            "Tea.lua:2: there is no text Tea_Iced_Sweet"},
            {"Resources/EncryLuaScripts/UI/Tea.lua", "return function(ui) return ui.Button_Cup end",
             "return function(ui)\n  return ui.Button_Cpu\nend", "Tea.lua:2: the panel has nothing called Cpu"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,\n",
@@ -447,6 +447,20 @@ TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
   EXPECT_NO_THROW(Build());
   EXPECT_NE(Logged.find("Tea.prefab:5: Cold lies beside"), std::string::npos) << Logged;
   for (const char* sound : {"Title lies", "Hot lies", "Last lies", "Hint lies"})
+    EXPECT_EQ(Logged.find(sound), std::string::npos) << Logged;
+}
+
+TEST_F(ContentBuilderTest, TellsOfButtonsThatNobodyListensTo) {
+  Write("Resources/EncryLuaScripts/UI/Tea.lua", "return function(ui) return ui.Button_Pour end");
+  Write("Resources/Prefabs/UI/Kit/Button.prefab", R"({ "name": "Button", "Button": {} })");
+  Write("Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Tea", "children": [
+    { "name": "Pour", "template": "Prefabs/UI/Kit/Button" }, { "name": "_Cup", "template": "Prefabs/UI/Kit/Button" },
+    { "name": "Spill", "template": "Prefabs/UI/Kit/Button" } ] })");
+  Write("Resources/Prefabs/UI/Part.prefab",
+        R"({ "name": "Part", "children": [ { "name": "Take", "template": "Prefabs/UI/Kit/Button" } ] })");
+  EXPECT_NO_THROW(Build()) << Logged;
+  EXPECT_NE(Logged.find("Tea.prefab:3: nobody listens to the button Spill"), std::string::npos) << Logged;
+  for (const char* sound : {"button Pour", "button _Cup", "button Take"})
     EXPECT_EQ(Logged.find(sound), std::string::npos) << Logged;
 }
 

@@ -28,10 +28,12 @@ enum class PopableElementType {
   WaterDrop2,
   Count
 };
-static_assert(static_cast<int>(PopableElementType::Count) == 24);
+static_assert(static_cast<int>(PopableElementType::WaterDrop2) == 23,
+              "Levels know these numbers: what is new comes last");
 
 /// Where a kind lies in a stack: a hit reaches slot 0 first. What has no slot of its own shares the last.
 constexpr int SlotOf(PopableElementType type) {
   constexpr int slots[] = {22, 8, 11, 20, 17, 3, 15, 10, 13, 12, 1, 18, 22, 2, 21, 4, 19, 7, 5, 9, 6, 0, 16, 14};
+  static_assert(std::size(slots) == static_cast<int>(PopableElementType::Count));
   return type > PopableElementType::None && type < PopableElementType::Count ? slots[static_cast<int>(type)] : 22;
 }
