@@ -44,6 +44,9 @@ def _records(sheet):
     place, explanations = found.pop(1)
     if explanations[0] not in ("", "-", "text", "id", "number") and not set(explanations[0]) & set(" {"):
         sys.exit(f"{place}: the second line explains the columns, and is lost as a row")
+    for place, cells in found:
+        if len(cells) < len(names):
+            sys.exit(f"{place}: this row has {len(cells)} cells for {len(names)} columns")
     return [(place, cells[:len(names)]) for place, cells in found]
 
 

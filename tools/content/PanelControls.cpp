@@ -45,10 +45,11 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
 void CheckButtons(const std::string& file, std::string_view text, std::string_view script, SceneObject& panel) {
   for (const auto& button : panel.AllBelow<Button>()) {
     const std::string name = button->Object()->Name();
-    const size_t place = text.find("\"name\": \"" + name + R"(", "template": "Prefabs/UI/Kit/)");
+    const size_t place = text.find("\"name\": \"" + name + R"(", "template": "Prefabs/UI/)");
     if (place == text.npos || name.starts_with('_') || !button->Clicked.Calls.empty()) continue;
-    bool isMeant = text.substr(0, place).ends_with("\", ");  // by its id
-    EachWord(script, [&](std::string_view word, size_t) { isMeant |= word == name || word.ends_with('_' + name); });
+    bool isMeant = text.substr(0, place).ends_with("\", ");                                   // by its id
+    const std::string asked = '_' + name.substr(0, name.find_last_not_of("0123456789") + 1);  // "Button_Cup" .. 2
+    EachWord(script, [&](std::string_view word, size_t) { isMeant |= word == name || word.ends_with(asked); });
     EachWord(text, [&](std::string_view word, size_t at) {
       isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';  // or what lies on it is meant
     });

@@ -44,7 +44,7 @@ def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0)
     before = stall.price_before(goods, price)
     discount = math.floor((1 - price / before) * 100 / 5) * 5  # he gets no less than he is told
     if is_offer and discount < LEAST_DISCOUNT:
-        pack.fail(f"{buy_id} is no offer for {price} dollars, for its goods cost {before} at the shelf")
+        pack.fail(f"{buy_id} is no offer for {price} dollars, for its goods cost {before} at the shelf, by the gold in PurchaseInfo.csv")
     if discount > MOST_DISCOUNT:
         pack.fail(f"for {price} dollars the goods of {buy_id} are worth as much as {stall.worth(goods):.0f} gold")
     if not is_offer:
