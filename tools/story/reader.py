@@ -149,7 +149,7 @@ class _DayReader:
             if icon.rest not in cast.ICONS:
                 icon.fail(f"{icon.rest} is none of {', '.join(cast.ICONS)}")
         icons = [f"UIIcons/Quests/{icon.rest}" for icon in line.all("icon")] + [change.icon for change in quest.at_finish if change.icon]
-        quest.icon = icons[0] if icons else line.fail("needs an icon")
+        quest.icon = icons[0] if icons else line.fail(f"needs an icon, one of {', '.join(cast.ICONS)}")
         if sum(change.is_choice for change in quest.at_finish) > 1:
             line.fail("a quest can offer only one choice")
         return quest

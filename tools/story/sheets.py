@@ -87,7 +87,7 @@ def _check_stars(quests):
     for quest in quests:
         left -= quest.stars
         if left < 0:
-            quest.line.fail("no level is left to earn its stars: the story needs one for each")
+            quest.line.fail("no level is left to earn its stars, for each gives one: draw another in assets/Sources/levels/main")
 
 
 def add_story(sheets):
