@@ -27,7 +27,13 @@ void Store(bool GameConfig::* flag, void (GameConfig::*save)(), bool value) {
 
 }  // namespace
 
-auto GoldenFingerManager::Param(int at) const -> const ParameterInfo& { return CurrentHandlerInfo->Params.at(at); }
+auto GoldenFingerManager::Param(int at) const -> const ParameterInfo& {
+  const HandlerInfo& command = *CurrentHandlerInfo;
+  if (at >= std::ssize(command.Params))
+    throw std::invalid_argument(Format("the command {0} asks for parameter {1}, and its template has {2}", command.name,
+                                       at + 1, command.Params.size()));
+  return command.Params[at];
+}
 
 int GoldenFingerManager::Typed(int at) const {
   const std::string& text = Param(at).valueString;
