@@ -45,10 +45,12 @@ GameVersion GameVersion::InitFromUserData() {
 
 void GameVersion::SetInForce(std::optional<GameVersion> version) { RecordedVersion::Instance()->ofThisRun = version; }
 
+void GameVersion::ReadAnew() { RecordedVersion::Instance()->inForce.reset(); }
+
 GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVersion); }
 
 void GameVersion::Save() const {
-  RecordedVersion::Instance()->inForce.reset();
+  ReadAnew();
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
   if (Files::ReadText(file) != ToString()) Files::WriteTextToDisk(file, ToString());
 }

@@ -11,6 +11,8 @@ class GameVersion {
   static GameVersion InitFromUserData();
   /// Of what this run plays, whatever is recorded meanwhile. None for what is recorded.
   static void SetInForce(std::optional<GameVersion> version);
+  /// The updates on the device are others now.
+  static void ReadAnew();
   /// The version that the package was built as.
   static GameVersion ProjectVersion();
   /// Records it on the device.

@@ -18,6 +18,7 @@ using MarlowFramework::HotUpdateManager;
 using Tessel::Lua::LuaManager;
 
 HotUpdateController::HotUpdateController() {
+  InstalledPatches::PutAllInPlace();
   InstalledPatches::KeepWayTo(GameVersion::InitFromUserData());
   _basicAssetHotUpdate.StartBasicAssetHotUpdate();
   WatchTheStart();
@@ -32,6 +33,7 @@ void HotUpdateController::WatchTheStart() {
 void HotUpdateController::BringIntoForce() {
   _isBuiltIn = false;
   _patchData.Clear();
+  InstalledPatches::PutAllInPlace();
   GameVersion::SetInForce({});
   GameAssetManager::Instance()->UnloadAbManifest();  // one may have taken its old file's place
   GameAssetManager::Instance()->DropHotUpdateInfo();

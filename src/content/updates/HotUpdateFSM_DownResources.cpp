@@ -19,29 +19,19 @@ using enum EUpdateStep;
 
 constexpr const char* DownloadFolder = "HotUpdateDownload";
 
-std::string DraftOf(const HotUpdateVersionFileData& patch) { return patch.newVersion.GetPatchFolder() + ".new"; }
-
 /// One that fails leaves nothing: on a full disk the player's saves need the room.
-InstalledPatch Unpack(const std::string& archive, const HotUpdateVersionFileData& patch) {
-  const std::string draft = DraftOf(patch);
+void Unpack(const std::string& archive, const HotUpdateVersionFileData& patch) {
+  const std::string draft = InstalledPatches::DraftOf(patch.newVersion);
   try {
     const bool isNew = Files::DeleteFolder(draft);
     ZipHelper::UnZip(archive, draft);
-    if (!isNew || !Files::SyncFolder(draft) || Files::Room(draft) <= 0) throw ZipError("a patch has no room: " + draft);
-    return InstalledPatches::Describe(draft, patch.baseVersion, patch.md5);
+    if (!isNew || !Files::SyncFolder(draft) || Files::Room(draft) <= 0 ||
+        !InstalledPatches::CompleteDraft(patch.newVersion, patch.baseVersion, patch.md5))
+      throw ZipError("a patch has no room: " + draft);
   } catch (...) {
     Files::DeleteFolder(draft);
     throw;
   }
-}
-
-/// Whenever this is cut off, a folder under a patch's name is a whole patch.
-bool PutInPlace(const HotUpdateVersionFileData& patch, const InstalledPatch& contents) {
-  const std::string folder = patch.newVersion.GetPatchFolder(), draft = DraftOf(patch), old = folder + ".old";
-  const bool inPlace = Files::DeleteFolder(old) && (!Files::FolderExists(folder) || Files::Move(folder, old)) &&
-                       Files::Move(draft, folder) && InstalledPatches::Record(patch.newVersion, contents);
-  Files::DeleteFolder(inPlace ? old : draft);
-  return inPlace;
 }
 
 }  // namespace
@@ -107,25 +97,21 @@ void HotUpdateFSM_DownResources::FailDownload() {
 void HotUpdateFSM_DownResources::OnArchive() {
   const std::string archive = (*_job)->filePath();
   _job.reset();
-  const auto contents = std::make_shared<InstalledPatch>();
-  SimpleThreadWorker::StartWork([=, patch = TargetPatch()] { *contents = Unpack(archive, patch); },
-                                [=, self = Ref(this)](bool succeeded) {
-                                  if (!succeeded) Files::Delete(archive);
-                                  if (self) self->OnUnpacked(archive, succeeded ? contents.get() : nullptr);
+  SimpleThreadWorker::StartWork([archive, patch = TargetPatch()] { Unpack(archive, patch); },
+                                [archive, self = Ref(this)](bool succeeded) {
+                                  Files::Delete(archive);
+                                  if (self) self->OnUnpacked(succeeded);
                                 });
 }
 
 /// It stays, whatever becomes of the next: what the player has seen of it must be there without a network, too. Another
-/// of the number that the game plays with waits in its archive for the next start.
-void HotUpdateFSM_DownResources::OnUnpacked(const std::string& archive, const InstalledPatch* contents) {
-  if (!contents) return Fail("UnZip Catch Exception");
-  if (!HotUpdateManager::Instance()->Controller->CanReplace(TargetPatch().newVersion)) {
-    Files::DeleteFolder(DraftOf(TargetPatch()));
-    return TransitionTo(UPDATE_STEP_COPY_RESOURCE_FILES);
-  }
-  Files::Delete(archive);
-  if (!PutInPlace(TargetPatch(), *contents)) return Fail("the patch cannot be put in its place");
-  mFSM->BlackBoard.HotUpdateEndVersion = TargetPatch().newVersion;
+/// of a number that the game plays with takes its place at the next start.
+void HotUpdateFSM_DownResources::OnUnpacked(bool succeeded) {
+  if (!succeeded) return Fail("UnZip Catch Exception");
+  const GameVersion version = TargetPatch().newVersion;
+  if (HotUpdateManager::Instance()->Controller->CanReplace(version) && !InstalledPatches::PutInPlace(version))
+    return Fail("the patch cannot be put in its place");
+  mFSM->BlackBoard.HotUpdateEndVersion = version;
   RecordVersion();
   if (++_unpacked < mFSM->BlackBoard.TargetPatchInfoQueue.size()) return Download();
   TransitionTo(UPDATE_STEP_COPY_RESOURCE_FILES);

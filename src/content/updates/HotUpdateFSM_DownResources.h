@@ -2,8 +2,6 @@
 #include "content/packs/DownloadJob.h"
 #include "content/updates/HotUpdateFSMBase.h"
 
-struct InstalledPatch;
-
 namespace MarlowFramework {
 
 /// Fetches, checks and unpacks the patches of the chain, one after the other. What has come of an archive stays for the
@@ -22,8 +20,7 @@ class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
   bool TriesAgain();
   void FailDownload();
   void OnArchive();
-  /// Nothing for contents when that has failed.
-  void OnUnpacked(const std::string& archive, const InstalledPatch* contents);
+  void OnUnpacked(bool succeeded);
 
   std::optional<Tessel::Network::OwnJob> _job;  // until the archive is there
   int64_t _come = 0;                            // bytes of it at the last error

@@ -10,6 +10,9 @@ namespace {
 
 std::string PatchRecordFile() { return Paths::Persistent() + "/TESSEL_PATCHES"; }
 
+/// Lies in an update's folder until it is recorded, and tells that it is whole.
+constexpr const char* Description = "/installed";
+
 /// By version: what it builds on, and the length of each of its files.
 using PatchRecord = Table<std::string, InstalledPatch>;
 
@@ -97,6 +100,22 @@ bool IsFrom(const std::string& archive, const HotUpdateVersionFileData& offer) {
   return !offer.md5.empty() && (archive.empty() || archive == offer.md5);
 }
 
+InstalledPatch Describe(const std::string& folder, const GameVersion& base, const std::string& archive) {
+  InstalledPatch patch{.base = base.ToString(), .archive = archive};
+  for (const std::string& name : FilesBelow(folder)) {
+    patch.files.Set(name, Files::Size(folder + "/" + name));
+    patch.digests.Set(name, DigestUtility::MD5OfFile(folder + "/" + name));
+  }
+  return patch;
+}
+
+bool SetRecord(const GameVersion& version, const InstalledPatch& patch) {
+  return ChangePatchRecord([&](PatchRecord& record) {
+    record.Set(version.ToString(), patch);
+    return true;
+  });
+}
+
 }  // namespace
 
 GameVersion InstalledPatches::BaseOf(const GameVersion& version, const std::string& archive,
@@ -107,25 +126,28 @@ GameVersion InstalledPatches::BaseOf(const GameVersion& version, const std::stri
   return std::max(lowest, GameVersion::ProjectVersion());
 }
 
-InstalledPatch InstalledPatches::Describe(const std::string& folder, const GameVersion& base,
-                                          const std::string& archive) {
-  InstalledPatch patch{.base = base.ToString(), .archive = archive};
-  for (const std::string& name : FilesBelow(folder)) {
-    patch.files.Set(name, Files::Size(folder + "/" + name));
-    patch.digests.Set(name, DigestUtility::MD5OfFile(folder + "/" + name));
-  }
-  return patch;
+std::string InstalledPatches::DraftOf(const GameVersion& version) { return version.GetPatchFolder() + ".new"; }
+
+bool InstalledPatches::CompleteDraft(const GameVersion& version, const GameVersion& base, const std::string& archive) {
+  const std::string draft = DraftOf(version);
+  return Files::WriteTextToDisk(draft + Description, ToJson(Describe(draft, base, archive)).Write());
+}
+
+bool InstalledPatches::PutInPlace(const GameVersion& version) {
+  const std::string folder = version.GetPatchFolder(), draft = DraftOf(version);
+  if (Files::Exists(draft + Description) && !(Files::DeleteFolder(folder) && Files::Move(draft, folder))) return false;
+  GameVersion::ReadAnew();
+  const auto contents = ReadJsonFile<InstalledPatch>(folder + Description);
+  return contents && SetRecord(version, *contents) && Files::Delete(folder + Description);
+}
+
+void InstalledPatches::PutAllInPlace() {
+  for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
+    if (Files::Exists(Paths::Persistent() + "/" + folder + Description)) PutInPlace(GameVersion::Parse(folder));
 }
 
 bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
-  return Record(version, Describe(version.GetPatchFolder(), base, ""));
-}
-
-bool InstalledPatches::Record(const GameVersion& version, InstalledPatch patch) {
-  return ChangePatchRecord([&](PatchRecord& record) {
-    record.Set(version.ToString(), std::move(patch));
-    return true;
-  });
+  return SetRecord(version, Describe(version.GetPatchFolder(), base, ""));
 }
 
 void InstalledPatches::KeepWayTo(const GameVersion& version) {
@@ -133,8 +155,8 @@ void InstalledPatches::KeepWayTo(const GameVersion& version) {
     const std::vector<GameVersion> way = WayBackFrom(version, record);
     const auto isLeftOut = [&](const std::string& name) {
       const GameVersion one = GameVersion::Parse(name);
-      const bool isUpdate = name.starts_with(one.ToString()) && GameVersion() < one && one < version;
-      return isUpdate && (name != one.ToString() || std::ranges::count(way, one) == 0);
+      if (!name.starts_with(one.ToString()) || one == GameVersion()) return false;
+      return name != one.ToString() || (one < version && std::ranges::count(way, one) == 0);
     };
     for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
       if (isLeftOut(folder)) Files::DeleteFolder(Paths::Persistent() + "/" + folder);

@@ -18,10 +18,16 @@ struct InstalledPatches {
   /// archive that nobody is offered has its own.
   static GameVersion BaseOf(const GameVersion& version, const std::string& archive,
                             const std::vector<HotUpdateVersionFileData>& offered);
-  /// What lies in this folder. For any thread, as the next two.
-  static InstalledPatch Describe(const std::string& folder, const GameVersion& base, const std::string& archive);
+  /// The folder to unpack it into.
+  static std::string DraftOf(const GameVersion& version);
+  /// All of it lies there. For any thread.
+  static bool CompleteDraft(const GameVersion& version, const GameVersion& base, const std::string& archive);
+  /// Takes a complete draft over, in place of what the game must not be using. Whenever that is cut off, the next start
+  /// goes on with it.
+  static bool PutInPlace(const GameVersion& version);
+  /// While no update is in use: those that were put off, or cut off.
+  static void PutAllInPlace();
   /// Behind an update that lies whole in its folder.
-  static bool Record(const GameVersion& version, InstalledPatch patch);
   static bool Record(const GameVersion& base, const GameVersion& version);
   /// At the start, when none is in use yet: deletes what that version does not consist of. A later update or a new
   /// program has brought it, too, or the server has led past one that was damaged.

@@ -8,6 +8,7 @@
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "engine/files/text/Pattern.h"
+#include "framework/ZipHelper.h"
 #include "framework/ciphers/DigestUtility.h"
 #include "tools/content/Builder.h"
 
@@ -240,10 +241,34 @@ TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
     ASSERT_TRUE(WaitFor([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); }));
     EXPECT_FALSE(Files::Exists(Data() + "/1.0.1/more")) << "the game plays with the first";
   }
-  Fetched();
-  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.1 patch");
-  EXPECT_TRUE(Files::Exists(Data() + "/1.0.1/more"));
-  EXPECT_EQ(Fetched().find("GET b"), std::string::npos) << "it is there";
+  SetReachability(Reach::None);
+  EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+  EXPECT_TRUE(Files::Exists(Data() + "/1.0.1/more")) << "it is there, and waits for no network";
+  SetReachability(Reach::Local);
+  EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
+}
+
+/// Without a network, the package's story beside a save from the update would set him back.
+TEST_F(HotUpdateTest, AStartThatIsCutOffWhileAnUpdateTakesItsPlaceLosesNone) {
+  Update();
+  const std::string place = Data() + "/1.0.1", draft = place + ".new";
+  SetReachability(Reach::None);
+  const std::function<void()> cuts[] = {[&] { Files::Delete(place + "/manifest"); },  // the old one is half gone
+                                        [&] { Files::DeleteFolder(place); },
+                                        [&] {
+                                          Files::DeleteFolder(place);
+                                          Files::Move(draft, place);
+                                          Files::Delete(Data() + "/TESSEL_PATCHES");
+                                        }};
+  for (const auto& cut : cuts) {
+    Files::Write(Data() + "/archive", Built());
+    ZipHelper::UnZip(Data() + "/archive", draft);
+    ASSERT_TRUE(InstalledPatches::CompleteDraft({1, 0, 1}, {1, 0, 0}, DigestUtility::MD5(Built())));
+    cut();
+    EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+    EXPECT_EQ(Files::ListFolders(Data()), (std::vector<std::string>{"1.0.1", "HotUpdateDownload"}));
+  }
+  SetReachability(Reach::Local);
   EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
 }
 
