@@ -50,6 +50,7 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
       {"house", "assets/Sources/house/Lobby.room", "gift\n", "\n", "Lobby.room:31: expected ID MODEL x z"},
       {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "", ": expected ENGLISH | PERSIAN"},
       {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "\n<<<<<<< HEAD\n", ": two people have changed this"},
+      {"story", scenes, "شنیدی؟", "شنيدی؟", ": ي is an Arabic letter"},
   };
   for (const auto& [tool, file, text, other, told] : slips) {
     const std::string said = Told(tool, file, text, other);

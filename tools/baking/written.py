@@ -16,6 +16,7 @@ CONFLICT = re.compile("^(<<<<<<<|>>>>>>>) ", re.M)
 # Letters are replaced, or UTF-8 was taken for a Windows alphabet: "Ø§" and "ط§" were an alef then, and "â€" begins dashes
 # and quotes. Beside other letters, "???" is somebody speechless. The content builder knows them alike.
 LOST = re.compile("\ufffd|Ø§|ط§|â€|\0")
+ARABIC = {"ي": "ی", "ى": "ی", "ك": "ک"}  # they look almost alike, and Iranians see it
 ALL_LOST = re.compile(f"{LOST.pattern}|\\?{{3}}")
 
 
@@ -32,6 +33,9 @@ def text(file):
         stop(conflict, "two people have changed this. Leave one text of both, without the lines <<<<<<<, ======= and >>>>>>>")
     if lost := (ALL_LOST if content.isascii() else LOST).search(content):
         stop(lost, "letters are lost here. Save it as UTF-8; if they are gone, take it from the last commit")
+    for letter, persian in ARABIC.items():
+        if found := re.search(letter, content):
+            stop(found, f"{letter} is an Arabic letter. Replace it by {persian} everywhere")
     return content
 
 

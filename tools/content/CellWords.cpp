@@ -2,6 +2,7 @@
 
 #include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
+#include "tools/content/WrittenSheet.h"
 
 namespace content {
 namespace {
@@ -14,12 +15,13 @@ std::string WordsOfEnum(const TypeInfo& type) {
   return type.enumerators.size() > Most ? Format("a {0}, such as {1}", type.ShortName(), names) : "one of " + names;
 }
 
-/// The Persian and the Arabic ones as the game reads them.
-std::string WithPlainDigits(std::string text) {
-  constexpr std::string_view Persian[] = {"۰", "۱", "۲", "۳", "۴", "۵", "۶", "۷", "۸", "۹"},
-                             Arabic[] = {"٠", "١", "٢", "٣", "٤", "٥", "٦", "٧", "٨", "٩"};
-  for (size_t digit = 0; digit < std::size(Persian); ++digit)
-    for (std::string_view sign : {Persian[digit], Arabic[digit]}) text = Replace(text, sign, ToText(digit));
+/// As a keyboard without Persian would have written it.
+std::string WithPlainSigns(std::string text) {
+  constexpr std::string_view Signs[][3] = {{"0", "۰", "٠"}, {"1", "۱", "١"},         {"2", "۲", "٢"}, {"3", "۳", "٣"},
+                                           {"4", "۴", "٤"}, {"5", "۵", "٥"},         {"6", "۶", "٦"}, {"7", "۷", "٧"},
+                                           {"8", "۸", "٨"}, {"9", "۹", "٩"},         {",", "،", "٬"}, {".", "٫", "٫"},
+                                           {";", "؛", "؛"}, {"", "\u200C", "\u200D"}};
+  for (const auto& [plain, persian, arabic] : Signs) text = Replace(Replace(text, persian, plain), arabic, plain);
   return text;
 }
 
@@ -44,13 +46,11 @@ std::string WordsOf(const TypeInfo& type) {
   }
 }
 
-std::string AdviceForNumber(const std::string& cell) {
+std::string AdviceFor(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
   static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
-  std::string number = WithPlainDigits(cell);
-  for (const char* sign : {" ", "٬"}) number = Replace(number, sign, ",");
-  if (!Grouped.Find(number)) return "";
-  number = Replace(number, ",", "");
-  return number == cell ? "" : ": write " + number;
+  std::string meant = Replace(WithPlainSigns(cell), ", ", ",");
+  if (const std::string number = Replace(meant, " ", ","); Grouped.Find(number)) meant = Replace(number, ",", "");
+  return meant != cell && fits(meant) ? (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant : "";
 }
 
 }  // namespace content

@@ -10,6 +10,7 @@
 #include "events/EventKinds.h"
 #include "events/goals/ActivityGoalBase.h"
 #include "shop/conditions/ConditionFactory.h"
+#include "tools/content/CellWords.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/Words.h"
 
@@ -26,8 +27,9 @@ bool IsOne(const std::string& name) {
          TryParseEnum<T>(name, LetterCase::Any).has_value();
 }
 
+/// Persian digits are letters to the game.
 bool HasLetter(const std::string& text) {
-  return std::ranges::any_of(text, [](unsigned char c) { return std::isalpha(c) != 0; });
+  return std::ranges::any_of(text, [](unsigned char c) { return c > 127 || std::isalpha(c) != 0; });
 }
 
 /// What a goal reads as a number, as SimpleActivityGoal does: a quest, a day of the story. Other words would count as
@@ -56,9 +58,13 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   if (!isAsked || !isCompared) return;
   if (items.size() < 2 || items[1].empty()) record.Fail(goal + " does not say how much");
   const bool isOfShop = IsOne<ConditionPrerequisiteType>(names[0]);  // which compares with nothing but numbers
-  if (std::any_of(items.begin() + 1, items.end(),
-                  [&](const std::string& item) { return HasLetter(item) && (isOfShop || !StandsForNumber(item)); }))
-    record.Fail(goal + ": this is no number");
+  const auto hasNumbers = [isOfShop](const std::string& text) {
+    const std::vector<std::string> words = Split(text, ',');
+    return std::all_of(words.begin() + 1, words.end(), [&](const std::string& word) {
+      return !HasLetter(word) || (!isOfShop && StandsForNumber(word));
+    });
+  };
+  if (!hasNumbers(goal)) record.Fail(goal + ": this is no number" + AdviceFor(goal, hasNumbers));
 }
 
 /// Events of one kind are told apart by what several sheets say of them.

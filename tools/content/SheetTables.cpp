@@ -67,7 +67,10 @@ void CheckColumns(const SheetTable& table, const std::string& file, const Writte
                "others? Take the sheet from the last commit",
                file, line, wanted.front()));
   for (const std::string& column : columns)
-    if (!wanted.empty() && column != ForPeople && !isWanted(column))
+    if (column.empty())
+      Log::Error("{}:{}: the {}. column has no name. One for people is called {}", file, line,
+                 &column - columns.data() + 1, ForPeople);
+    else if (!wanted.empty() && column != ForPeople && !isWanted(column))
       Log::Error("{}:{}: the game reads no column {} here. One for people is called {}", file, line, column, ForPeople);
   for (std::string_view column : wanted)
     if (isWhole && !std::ranges::count(columns, column))
@@ -156,10 +159,11 @@ void CheckCells(const SheetTable& table) {
   for (size_t column = 0; column < table.columns.size(); ++column) {
     const FieldInfo* field = table.row->Field(table.columns[column]);
     if (!field) continue;
+    const auto canRead = [field](const std::string& cell) { return CanRead(cell, field->type()); };
     for (const SheetTable::Record& record : table.records)
-      if (const std::string& cell = record.cells[column]; !cell.empty() && !CanRead(cell, field->type()))
-        record.Fail(table.columns[column], Format("\"{0}\" should be {1}{2}", cell, WordsOf(field->type()),
-                                                  IsNumeric(field->type()) ? AdviceForNumber(cell) : ""));
+      if (const std::string& cell = record.cells[column]; !cell.empty() && !canRead(cell))
+        record.Fail(table.columns[column],
+                    Format("\"{0}\" should be {1}{2}", cell, WordsOf(field->type()), AdviceFor(cell, canRead)));
       else if (!cell.empty() && field->name.ends_with("Color") && field->type().kind == Kind::Text && !IsColour(cell))
         record.Fail(table.columns[column], Format("\"{0}\" should be a colour of six digits, such as F2C98A", cell));
   }

@@ -44,6 +44,16 @@ int LineOfLostLetters(const std::string& text) {
   return first == clean.npos ? 0 : LineOf(clean, first);
 }
 
+/// They look almost alike, and Iranians see it.
+std::optional<TextFault> FindArabicLetter(const std::string& text) {
+  constexpr std::pair<std::string_view, std::string_view> Letters[] = {{"ي", "ی"}, {"ى", "ی"}, {"ك", "ک"}};
+  for (const auto& [arabic, persian] : Letters)
+    if (const size_t at = text.find(arabic); at != text.npos)
+      return TextFault{LineOf(text, at),
+                       Format("{0} is an Arabic letter. Replace it by {1} everywhere", arabic, persian)};
+  return std::nullopt;
+}
+
 std::optional<TextFault> FindTextFault(const std::string& text) {
   if (IsWorkbook(text)) return TextFault{1, "this is a workbook. Save the sheet as CSV, in UTF-8"};
   if (IsUtf16(text)) return TextFault{1, "this is UTF-16. Save it as UTF-8"};
@@ -52,7 +62,7 @@ std::optional<TextFault> FindTextFault(const std::string& text) {
         line, "two people have changed this. Leave one text of both, without the lines <<<<<<<, ======= and >>>>>>>"};
   if (const int line = LineOfLostLetters(text))
     return TextFault{line, "letters are lost here. Save it as UTF-8; if they are gone, take it from the last commit"};
-  return std::nullopt;
+  return FindArabicLetter(text);
 }
 
 WrittenSheet::WrittenSheet(const std::string& file) try {

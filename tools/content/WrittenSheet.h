@@ -9,8 +9,8 @@ struct TextFault {
   int Line;
   std::string Problem;
 };
-/// Why a text is not what somebody has written: it was saved as something else, has lost letters, or two people's
-/// changes still stand in it.
+/// Why a text is not what somebody has meant: it was saved as something else, has lost letters or those of an Arabic
+/// keyboard, or two people's changes still stand in it.
 std::optional<TextFault> FindTextFault(const std::string& text);
 
 /// A sheet as people leave it, by hand or by a spreadsheet. That makes rows as wide as the widest comment, or leaves

@@ -68,7 +68,7 @@ end
 function PanelProfile:CanReadName() return self.ui.TextInput_Name:Object():Child("_View/_Text"):Get(RichText):Preferred(0) > 0 end
 
 -- An Arabic keyboard writes them otherwise, and the name reads the same.
-local PersianLetters = { ["ي"] = "ی", ["ى"] = "ی", ["ك"] = "ک" }
+local PersianLetters = { ["\u{64A}"] = "ی", ["\u{649}"] = "ی", ["\u{643}"] = "ک" }
 
 local function IsForbidden(name) return BlackListConfig.IsInBlackList((name:gsub(utf8.charpattern, PersianLetters))) end
 
