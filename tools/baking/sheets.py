@@ -23,8 +23,9 @@ class Row(dict):
 
 
 def _meant(cell):
-    """Apostrophes keep spreadsheets from taking a cell for a number, a day or a formula. They save "true" as "TRUE"."""
-    cell = cell.strip()
+    """Apostrophes keep spreadsheets from taking a cell for a number, a day or a formula. They save "true" as "TRUE", and
+    Persian ones 0.5 as "0٫5"."""
+    cell = re.sub("^(-?[0-9]+)٫([0-9]+)$", r"\1.\2", cell.strip())
     return cell.lower() if cell in ("TRUE", "FALSE") else re.sub(r"^'+(?=[-+=@\d])", "", cell)
 
 

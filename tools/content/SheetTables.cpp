@@ -125,7 +125,8 @@ bool IsNumeric(const TypeInfo& type) { return type.kind == Kind::Integer || type
 
 /// Numbers stay what they are in a spreadsheet, up to eleven digits, and what should be one needs no apostrophe.
 bool StaysInASpreadsheet(const std::string& cell, const FieldInfo* field) {
-  if (!NeedsApostrophe(cell)) return true;
+  const bool isLongerThanADay = std::ranges::count(cell, '/') > 2;  // "2027/03/20/08/00/00"
+  if (isLongerThanADay || !NeedsApostrophe(cell)) return true;
   return field && IsNumeric(field->type()) && (cell.size() <= 11 || !CanRead(cell, field->type()));
 }
 

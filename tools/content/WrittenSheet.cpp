@@ -110,7 +110,8 @@ bool NeedsApostrophe(const std::string& cell) {
 }
 
 std::string MeantBy(const std::string& cell) {
-  if (cell == "TRUE" || cell == "FALSE") return ToLower(cell);  // so a spreadsheet saves them
+  if (cell == "TRUE" || cell == "FALSE") return ToLower(cell);  // so a spreadsheet saves them, and a Persian one 0٫5
+  if (const std::string number = Replace(cell, "٫", "."); number != cell && TryParse<double>(number)) return number;
   const size_t start = std::min(cell.find_first_not_of('\''), cell.size());
   return Replace(NeedsApostrophe(cell.substr(start)) ? cell.substr(start) : cell, "\r\n", "\n");
 }

@@ -170,16 +170,17 @@ TEST_F(ContentBuilderTest, ATableGoesOnInALaterFolder) {
 TEST_F(ContentBuilderTest, ASheetSurvivesASpreadsheet) {
   constexpr const char* Forms[] = {
       "Id,Goods,IsOpen,Note\n-,\"a, b\",-,-\n# of \"tea\", "
-      "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,???,true,\n",
+      "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,???,true,\nnut,0.5,true,\n",
       "\xEF\xBB\xBFId,Goods,IsOpen,Note,\r\n-,\"a, b\",-,-,\r\n\"# of \"\"tea\"\"\", cups,,,\r\n,,,,\r\n"
-      "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,???,TRUE\r\n",
-      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;''200,120;TRUE;\nmilk;'+1;FALSE;''1-2\nیخ;???;TRUE;\n",
-      "Id\tGoods\tIsOpen\tNote\n-\ta, b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\t???\tTRUE\t\n"};
+      "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,???,TRUE\r\nnut,0.5,TRUE\r\n",
+      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;''200,120;TRUE;\nmilk;'+1;FALSE;''1-2\nیخ;???;TRUE;\nnut;0٫5;TRUE;\n",
+      "Id\tGoods\tIsOpen\tNote\n-\ta, "
+      "b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\t???\tTRUE\t\nnut\t0٫5\tTRUE\t\n"};
   for (const char* form : Forms) {
     Write("Resources/Config/Shop.csv", form);
     Install();
     EXPECT_EQ(Decipher("Config/Shop"),
-              "Id,Goods,IsOpen,Note\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,???,true,\n");
+              "Id,Goods,IsOpen,Note\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,???,true,\nnut,0.5,true,\n");
   }
 }
 
@@ -383,6 +384,8 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
            {"Resources/Prefabs/UI/Cup.prefab", R"({ "name": "Cup", "GoesWithEvent": { "EventId": "Act_MainThread" } })",
             R"({ "name": "Cup", "GoesWithEvent": { "EventId": "Act_MainThred" } })",
             "Cup.prefab:1: there is no live event Act_MainThred"},
+           {"Resources/Config/Shop.csv", "Id,Until\n-,{yyyy/MM/dd/HH/mm/ss}\n1,2027/03/20/08/00/00\n",
+            "Id,Until\n-,{yyyy/MM/dd/HH/mm/ss}\n1,2027/03/20\n", "Until: \"2027/03/20\" should be yyyy/MM/dd/HH/mm/ss"},
            {"Resources/Config/Shop.csv", "Id,Icon\n-,below Prefabs/UI/ {file}\n1,Tea\n",
             "Id,Icon\n-,below Prefabs/UI/ {file}\n1,Login\n", "Shop.csv:3: Icon: there is no Prefabs/UI/Login"},
            {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
