@@ -17,10 +17,10 @@ std::string WordsOfEnum(const TypeInfo& type) {
 
 /// As a keyboard without Persian would have written it.
 std::string WithPlainSigns(std::string text) {
-  constexpr std::string_view Signs[][3] = {{"0", "۰", "٠"}, {"1", "۱", "١"},         {"2", "۲", "٢"}, {"3", "۳", "٣"},
-                                           {"4", "۴", "٤"}, {"5", "۵", "٥"},         {"6", "۶", "٦"}, {"7", "۷", "٧"},
-                                           {"8", "۸", "٨"}, {"9", "۹", "٩"},         {",", "،", "٬"}, {".", "٫", "٫"},
-                                           {";", "؛", "؛"}, {"", "\u200C", "\u200D"}};
+  constexpr std::string_view Signs[][3] = {{"0", "۰", "٠"}, {"1", "۱", "١"}, {"2", "۲", "٢"}, {"3", "۳", "٣"},
+                                           {"4", "۴", "٤"}, {"5", "۵", "٥"}, {"6", "۶", "٦"}, {"7", "۷", "٧"},
+                                           {"8", "۸", "٨"}, {"9", "۹", "٩"}, {",", "،", "٬"}, {".", "٫", "٫"},
+                                           {";", "؛", "؛"}};
   for (const auto& [plain, persian, arabic] : Signs) text = Replace(Replace(text, persian, plain), arabic, plain);
   return text;
 }

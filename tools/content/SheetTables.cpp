@@ -130,14 +130,16 @@ bool StaysInASpreadsheet(const std::string& cell, const FieldInfo* field) {
   return field && IsNumeric(field->type()) && (cell.size() <= 11 || !CanRead(cell, field->type()));
 }
 
-/// Marks of direction and wide blanks, which come along when a name is copied. In a text they may be meant.
+/// Marks of direction and wide blanks, which come along when a name is copied, and half spaces outside Persian words.
 bool HasInvisibleSign(const std::string& cell) {
-  static const Pattern Signs(R"([\x{A0}\x{200B}\x{200E}\x{200F}\x{202A}-\x{202E}\x{2060}-\x{2069}\x{FEFF}])");
+  static const Pattern Signs(
+      R"([\x{A0}\x{200B}\x{200E}\x{200F}\x{202A}-\x{202E}\x{2060}-\x{2069}\x{FEFF}]|(?<!\p{Arabic})\x{200C})");
   return std::ranges::any_of(cell, [](unsigned char c) { return c > 127; }) && Signs.Find(cell);
 }
 
+/// In a text they may be meant, but not in its name.
 void CheckSigns(const SheetTable& table, const SheetTable::Record& record) {
-  for (size_t at = 0; at < table.columns.size(); ++at)
+  for (size_t at = 0; at < (table.IsOfTexts() ? 1 : table.columns.size()); ++at)
     if (const std::string& cell = record.written[at]; HasInvisibleSign(cell))
       record.Fail(table.columns[at], Format("an invisible sign stands in \"{0}\". Type it anew", cell));
 }
@@ -244,7 +246,7 @@ void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
   for (const auto& [line, cells] : sheet.Rows) {
     SheetTable::Record& record = table.records.emplace_back(&file, line, cells, cells);
     if (cells.front().empty()) record.Fail("a row without its first cell is dropped");
-    if (_isGame && !table.IsOfTexts()) CheckSigns(table, record);
+    if (_isGame) CheckSigns(table, record);
     std::ranges::transform(cells, record.cells.begin(), &MeantBy);
   }
 } catch (const std::runtime_error& error) {
