@@ -152,6 +152,13 @@ function acts.GetsAnUpdate()
   run.Home()
   assert(IsPatched() and CountUpdates() <= 2, "updates pile up")
 end
+-- Another of the number that he plays with comes on a slow line.
+function acts.PlaysOnMeanwhile()
+  run.Home()
+  assert(MarlowFramework.HotUpdateManager.IsInstanceExist, "it has come too soon")
+  run.Until("the update", function() return not MarlowFramework.HotUpdateManager.IsInstanceExist end, 60)
+  assert(Motto():find("4</color>"))
+end
 function acts.HasOnlyTheNewest()
   BeOnline(false)
   run.Home()
