@@ -143,18 +143,24 @@ void CellForms::Check(const SheetTable& table) const {
       continue;
     }
     const std::string folder = FolderOf(table.explanations[column]);
-    for (const SheetTable::Record& record : table.records) {
-      const std::string& cell = record.cells[column];
-      std::string problem;
-      if (cell.empty())
-        problem = form == "count" ? "nothing stands here, which is 0 for the game. Write 0 if that is meant" : "";
-      else if (problem = Problem(form, cell); !problem.empty())
-        problem += AdviceFor(cell, [&](const std::string& other) { return Problem(form, other).empty(); });
-      else if (!folder.empty())
-        problem = ProblemOfWord("file", folder + Split(cell, ':').front());
-      if (!problem.empty()) record.Fail(table.columns[column], problem);
-    }
+    std::vector<std::pair<const SheetTable::Record*, std::string>> faults;
+    for (const SheetTable::Record& record : table.records)
+      if (std::string problem = ProblemOfCell(form, folder, record.cells[column]); !problem.empty())
+        faults.emplace_back(&record, std::move(problem));
+    if (faults.size() > 1 && faults.size() == table.records.size())  // so it is the form that is wrong
+      Log::Error("{}: {}: no cell fits {{{}}}: {}", table.explainedAt, table.columns[column], form, faults[0].second);
+    else
+      for (const auto& [record, problem] : faults) record->Fail(table.columns[column], problem);
   }
+}
+
+std::string CellForms::ProblemOfCell(const std::string& form, const std::string& folder,
+                                     const std::string& cell) const {
+  if (cell.empty())
+    return form == "count" ? "nothing stands here, which is 0 for the game. Write 0 if that is meant" : "";
+  if (const std::string problem = Problem(form, cell); !problem.empty())
+    return problem + AdviceFor(cell, [&](const std::string& other) { return Problem(form, other).empty(); });
+  return folder.empty() ? "" : ProblemOfWord("file", folder + Split(cell, ':').front());
 }
 
 std::string CellForms::Problem(const std::string& form, const std::string& cell) const {

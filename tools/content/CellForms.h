@@ -26,6 +26,8 @@ class CellForms {
   void LearnRows(const std::vector<SheetTable>& tables);
   void LearnEnums();
   void LearnFiles(const Sources& sources);
+  /// Also with an empty one, or in another folder than the form names.
+  std::string ProblemOfCell(const std::string& form, const std::string& folder, const std::string& cell) const;
   /// What is wrong with the cell; empty when it fits.
   std::string Problem(const std::string& form, const std::string& cell) const;
   std::string ProblemOfPiece(std::string_view form, std::string_view piece) const;

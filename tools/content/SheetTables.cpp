@@ -242,7 +242,10 @@ void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
   CheckColumns(table, file, sheet.Columns, _isGame);
   table.columns = sheet.Columns.Cells;
   if (_isGame && sheet.Explanations.Line > 0) CheckExplanations(file, sheet.Explanations);
-  if (table.explanations.empty()) table.explanations = sheet.Explanations.Cells;
+  if (table.explanations.empty()) {
+    table.explanations = sheet.Explanations.Cells;
+    table.explainedAt = Format("{0}:{1}", file, sheet.Explanations.Line);
+  }
   for (const auto& [line, cells] : sheet.Rows) {
     SheetTable::Record& record = table.records.emplace_back(&file, line, cells, cells);
     if (cells.front().empty()) record.Fail("a row without its first cell is dropped");

@@ -24,6 +24,7 @@ struct SheetTable {
   std::string resource;
   std::vector<std::string> columns;
   std::vector<std::string> explanations;  // the second row, which is for people and for CellForms
+  std::string explainedAt;                // its place
   std::vector<Record> records;            // without those for people
 
   const TypeInfo* sheet = nullptr;  // the class that reads it, and that of its rows; none when no sheet does

@@ -95,8 +95,8 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
     Rows.push_back({line, std::move(cells)});
   else
     throw CsvError(line,
-                   Format("{0} cells under {1} names. If a spreadsheet has parted one, take the sheet from the last "
-                          "commit, and let it part cells only at commas",
+                   Format("{0} cells under {1} names. One with a comma stands in quotes; if a spreadsheet has parted "
+                          "it, take the sheet from the last commit, and let it part cells only at commas",
                           cells.size(), width));
 }
 

@@ -245,6 +245,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n1,\"۱,۲۰۰\"\n",
             "SuperItemInfo.csv:3: BonusId: \"۱,۲۰۰\" should be a whole number: write 1200"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n۱۰۰۰۸,1\n", ": write 10008"},
+           {"Resources/Config/Shop.csv", "Id,Price\n-,{cuont}\n1,5\n2,6\n",
+            "Shop.csv:2: Price: no cell fits {cuont}: \"5\" should be cuont"},
            {"Resources/Config/Shop.csv", "Id,Value\n-,{number or text}\n1,۱۲\n", "a number or a text: write 12"},
            {"Resources/Config/Shop.csv", "Id,Until\n-,{yyyy/MM/dd}\n1,'1406/01/01\n", "by the Gregorian calendar"},
            {"Resources/Config/Shop.csv", "Id,Moves\n{from 1 on},{count}\n1,5\n3,5\n3,5\n",
