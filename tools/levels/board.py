@@ -3,7 +3,7 @@ import itertools
 
 from levels import targets
 from levels.cells import Cell, Fault, layer_records, piece_of
-from levels.letters import ARROWS, COLOURS, DIRECTIONS, GROUPED_BY_TOUCH, NEED_A_SET
+from levels.letters import ARROWS, COLOURS, DIRECTIONS, GROUPED_BY_TOUCH, LETTERS, NEED_A_SET
 
 USUAL_PULLS = [("Up", "High"), ("UpLeft", "Low"), ("UpRight", "Low")]
 
@@ -101,7 +101,7 @@ class Board:
                 raise Fault(f"there is no set {number}", line)
         for cell in self.cells.values():
             if cell.kind in NEED_A_SET and "DropSetId" not in cell.fields and cell.group not in boxes:
-                raise Fault(f"a {cell.kind} needs a set", cell.line)
+                raise Fault(f"'{LETTERS[cell.kind]}' needs a set", cell.line)
             if cell.kind == "ColorRocket":
                 cell.piece["HitPoint"] = len(known[cell.fields["DropSetId"]]["DropList"])
 

@@ -6,7 +6,7 @@ from baking import PROJECT
 from levels import supplies, targets
 from levels.board import step
 from levels.cells import Fault
-from levels.letters import ARROWS, DIRECTIONS, WIND
+from levels.letters import ARROWS, DIRECTIONS, LETTERS, WIND
 from levels.supplies import FROM_SETS, MADE_BY_MATCHES, lack
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
@@ -21,7 +21,7 @@ HOLD = {"Chain", "Jelly", "JigsawBoard"}  # layers that let nothing fall out
 MOST_HIT_POINTS = {"LockedNone": 5, "Nut": 3, "DogRock": 3, "Gift": 3, "MusicBox": 3, "MusicBoxEmpty": 3, "SurpriseBox": 3,
                    "Jupiter": 3, "Launcher": 3, "PropBlocker": 2, "Cracker": 4, "ColorRocket": 4,
                    "SubSnowMan": 2, "SubBoulder": 5, "Ice": 3, "Jelly": 4, "Chain": 3, "FoodBag": 2, "Brick": 3}
-SHAPES = {"SubBoulder": [(2, 2)], "SubSnowMan": [(2, 2)], "SubPCornBox": [(2, 2)], "popsicle": [(1, 2), (2, 4), (3, 6)]}
+SHAPES = {"SubBoulder": [(2, 2)], "SubSnowMan": [(2, 2)], "SubPCornBox": [(2, 2)], "Hidden": [(1, 2), (2, 4), (3, 6)]}
 
 FEWEST_MOVES, MOST_MOVES = 10, 99
 MOST_TARGETS = 6  # that the panels have room for
@@ -121,12 +121,18 @@ def check_filling(board):
 
 
 def check_hit_points(board):
-    for cell in board.playable().values():
-        if cell.kind not in KINDS:
-            raise Fault(f"BasicNodeProp.asset has no rules for a {cell.kind}", cell.line)
-        for kind, hit_points in {cell.kind: cell.piece["HitPoint"], **cell.layers}.items():
+    """Of what is drawn, and of what sets give."""
+    found = [(cell.piece, cell.layers, cell.line) for cell in board.playable().values()]
+    for drops in board.sets:
+        for given in (entry["ProbilityData"] for entry in drops["DropList"] if entry["Type"] == "Node"):
+            layers = {layer["Type"]: layer["Param"] for layer in given["ExtraConfigs"]}
+            found.append((given["Prop"], layers, board.lines["set", str(drops["Id"])]))
+    for piece, layers, line in found:
+        if piece["Type"] not in KINDS:
+            raise Fault(f"BasicNodeProp.asset has no rules for a {piece['Type']}", line)
+        for kind, hit_points in {piece["Type"]: piece["HitPoint"], **layers}.items():
             if hit_points > (most := MOST_HIT_POINTS.get(kind, 1)):
-                raise Fault(f"a {kind} has at most {most} hit points", cell.line)
+                raise Fault(f"'{LETTERS[kind]}' has at most {most} hit points", line)
 
 
 def check_layers(board):
@@ -145,9 +151,9 @@ def check_layers(board):
         raise Fault("pieces do not fall down here, and no wind shows it", min(astray))
     for cell in board.playable().values():
         if "WaterDrop" in cell.layers and cell.kind != "Normal":
-            raise Fault(f"a drop hangs on a plain piece, not on a {cell.kind}", cell.line)
+            raise Fault(f"a drop hangs on a plain piece, not on '{LETTERS[cell.kind]}'", cell.line)
         if cell.kind == "Jupiter" and cell.layers:
-            raise Fault("nothing below a Jupiter can be reached, for it never leaves", cell.line)
+            raise Fault("nothing below 'U' can be reached, for it never leaves", cell.line)
         if cell.kind == "Cracker" and chains[cell.group] > 1 and "JigsawBoard" in cell.layers:
             raise Fault("a jigsaw board does not cover a chain of crackers", cell.line)
 
@@ -155,6 +161,8 @@ def check_layers(board):
 def check_popsicles(board):
     ice = {place for place, cell in board.playable().items() if "Ice" in cell.layers and not {"Hidden", "NoHidden"} & set(cell.layers)}
     sizes = sorted(board.fields.get("RandomPopsicleSizeList", []), key=lambda size: -size[0] * size[1])
+    if not {tuple(sorted(size)) for size in sizes} <= {*SHAPES["Hidden"]}:
+        raise Fault(f"a popsicle is {one_of_sizes('Hidden')}", board.lines["popsicles",])
     if not fit(sizes, ice):
         raise Fault("the popsicles do not fit under the ice", max(cell.line for cell in board.playable().values()))
 
@@ -180,7 +188,7 @@ def check_regions(board):
             groups[cell.kind, cell.group].add(place)
     for (kind, _), places in groups.items():
         if not any(places <= region for region in regions):
-            raise Fault(f"a {kind} lies in one region", board.cells[max(places)].line)
+            raise Fault(f"all cells of a '{LETTERS[kind]}' lie in one region", board.cells[max(places)].line)
     for at, (region, wanted) in enumerate(zip(regions, board.targets)):
         closed = set().union(*regions[at + 1:]) - region
         for target in wanted if closed else ():
@@ -225,17 +233,20 @@ def fallen_from(board, opened, loose, strengths=("High", "Low")):
     return off
 
 
+def one_of_sizes(kind):
+    return " or ".join(f"{short}x{long}" for short, long in SHAPES[kind])
+
+
 def check_shapes(board):
     groups = defaultdict(list)
     for place, cell in board.playable().items():
         if cell.kind in SHAPES:
             groups[cell.kind, cell.group].append(place)
         if "Hidden" in cell.layers:
-            groups["popsicle", cell.fields["BlockGroupID"]].append(place)
+            groups["Hidden", cell.fields["BlockGroupID"]].append(place)
             if "Ice" not in cell.layers:
                 raise Fault("a popsicle lies under ice", cell.line)
     for (kind, _), places in groups.items():
         short, long = sorted(max(axis) - min(axis) + 1 for axis in zip(*places))
         if (short, long) not in SHAPES[kind] or len(places) != short * long:
-            sizes = " or ".join(f"{a}x{b}" for a, b in SHAPES[kind])
-            raise Fault(f"a {kind} fills a rectangle of {sizes}", board.cells[places[-1]].line)
+            raise Fault(f"'{LETTERS[kind]}' fills a rectangle of {one_of_sizes(kind)}", board.cells[places[-1]].line)

@@ -28,5 +28,7 @@ FLAGS = {"x": ("CanDropCollect", True), "k": ("CanShuffle", False), "b": ("IsBoo
          "p": ("CanBecomePCorn", False)}
 WIND = {"w": 0, "g": 1, "e": 2}
 
+LETTERS = {kind: letter for letter, kind in [*PIECES.items(), *LAYERS.items()]}  # by which those who draw know each
+
 # Nor can a letter say two things in the same grid.
 dict(**COLOURS, **PIECES), dict(**LAYERS, **WALLS), dict(**ARROWS, **FLAGS, **WIND)

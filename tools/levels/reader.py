@@ -148,7 +148,7 @@ class Reader:
         names = [each.name for each in wanted]
         for name in names:
             if name not in targets.PICTURES:
-                raise Fault(f"there is no target {name}")
+                raise Fault(f"there is no target {name}, only {', '.join(filter(targets.PICTURES.get, targets.PICTURES))}")
             if names.count(name) > 1:
                 raise Fault(f"the target {name} is named twice")
         self.board.targets.append(wanted)
