@@ -285,20 +285,24 @@ void Checker::Check(const Group& group, const TextIds& texts) {
   for (const SourceFile& file : group.source->Files) {
     CheckText(*group.source, file, texts);
     CheckControlsOf(group, file);
-    CheckPlacesOf(group, file);
   }
+  for (const SourceFile& file : group.source->Files) CheckPlacesOf(group, file);
 }
 
-/// A panel's script and template lie in folders that are alike.
+/// A panel's script and template lie in folders that are alike. What a script without one listens to are its callers'.
 void Checker::CheckControlsOf(const Group& group, const SourceFile& file) {
-  constexpr std::string_view Scripts = "EncryLuaScripts/UI/", Ending = ".lua.bytes";
+  constexpr std::string_view Scripts = "EncryLuaScripts/", Ending = ".lua.bytes";
   if (!file.Path.starts_with(Scripts) || !file.Path.ends_with(Ending)) return;
   const std::string name = file.Path.substr(Scripts.size(), file.Path.size() - Scripts.size() - Ending.size());
-  const auto panel = group.assets->Load(TypeOf<SceneObject>(), "Prefabs/UI/" + name);
-  if (panel) CheckControls(file.From, Files::ReadText(file.From).value(), dynamic_cast<SceneObject&>(*panel));
+  const std::string script = Files::ReadText(file.From).value();
+  const auto panel = group.assets->Load(TypeOf<SceneObject>(), "Prefabs/" + name);
+  if (panel)
+    CheckControls(file.From, script, dynamic_cast<SceneObject&>(*panel));
+  else
+    _pressed += PressedBy(script);
 }
 
-void Checker::CheckPlacesOf(const Group& group, const SourceFile& file) {
+void Checker::CheckPlacesOf(const Group& group, const SourceFile& file) const {
   if (!file.Path.starts_with("Prefabs/UI/") || !file.Path.ends_with(".prefab")) return;
   const auto loaded = group.assets->Load(TypeOf<SceneObject>(), file.Resource());
   if (!loaded) return;
@@ -307,7 +311,7 @@ void Checker::CheckPlacesOf(const Group& group, const SourceFile& file) {
   CheckPlaces(file.From, text, panel);
   const std::string assets = file.From.substr(0, file.From.size() - file.Path.size());
   const auto script = Files::ReadText(assets + "EncryLuaScripts/" + file.Resource().substr(8) + ".lua");
-  if (script || panel.Get<PopPanelPureCSBase>()) CheckButtons(file.From, text, script.value_or(""), panel);
+  if (script || panel.Get<PopPanelPureCSBase>()) CheckButtons(file.From, text, script.value_or("") + _pressed, panel);
 }
 
 /// What a path in one file means, with the rules of the running game.

@@ -30,14 +30,15 @@ class Checker {
   };
   void AddGroup(const SourceGroup& source);
   void Check(const Group& group, const TextIds& texts);
-  static void CheckControlsOf(const Group& group, const SourceFile& file);
-  static void CheckPlacesOf(const Group& group, const SourceFile& file);
+  void CheckControlsOf(const Group& group, const SourceFile& file);
+  void CheckPlacesOf(const Group& group, const SourceFile& file) const;
   std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
   bool Unread(const TypeInfo& type);
 
   std::vector<Group> _groups;  // what is built in comes first
   std::vector<std::string> _unreadEndings;
   std::vector<const TypeInfo*> _unreadTypes;
+  std::string _pressed;                         // the controls that scripts without a panel listen to
   std::vector<std::shared_ptr<Tracked>> _held;  // each file is read once
 };
 

@@ -3,7 +3,9 @@
 #include <unordered_set>
 
 #include "engine/core/Log.h"
+#include "engine/core/Table.h"
 #include "engine/core/objects/SceneObject.h"
+#include "engine/files/text/Json.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
@@ -28,6 +30,23 @@ float Distance(const Rectangle& label, const Rectangle& frame) {
       {area.x - middle.x, middle.x - area.x - area.width, area.y - middle.y, middle.y - area.y - area.height});
 }
 
+using OwnObjects = Table<std::string, const Json*>;
+
+/// What the file itself puts on the panel. All else comes with the kit's templates.
+void LearnOwn(const Json& object, OwnObjects& own) {
+  if (object.Has("name") && (object.Has("template") || object.Has("Button"))) own.Set(object["name"].AsText(), &object);
+  if (object.Has("children"))
+    for (const Json& child : object["children"].AsList()) LearnOwn(child, own);
+}
+
+/// As in `self:Say(ui.Button_Buy, …)`: with its words on it, a button can still be deaf.
+bool IsOnlyShown(std::string_view script, size_t at) {
+  while (at > 0 && (IsWordPart(script[at - 1]) || script[at - 1] == '.')) --at;
+  const std::string_view before = script.substr(0, at);
+  return std::ranges::any_of(std::initializer_list<std::string_view>{":Say(", ":Show(", ":Paint(", ":SetShown("},
+                             [&](std::string_view word) { return before.ends_with(word); });
+}
+
 }  // namespace
 
 void CheckControls(const std::string& file, std::string_view script, SceneObject& panel) {
@@ -42,18 +61,31 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
   });
 }
 
+std::string PressedBy(std::string_view script) {
+  std::string pressed;
+  EachWord(script, [&](std::string_view word, size_t at) {
+    if (word.starts_with("Button_") && !IsOnlyShown(script, at)) pressed.append(word) += ' ';
+  });
+  return pressed;
+}
+
 void CheckButtons(const std::string& file, std::string_view text, std::string_view script, SceneObject& panel) {
+  const Json written = Json::Parse(text);
+  OwnObjects own;
+  LearnOwn(written, own);
   for (const auto& button : panel.AllBelow<Button>()) {
     const std::string name = button->Object()->Name();
-    const size_t place = text.find("\"name\": \"" + name + R"(", "template": "Prefabs/UI/)");
-    if (place == text.npos || name.starts_with('_') || !button->Clicked.Calls.empty()) continue;
-    bool isMeant = text.substr(0, place).ends_with("\", ");                                   // by its id
+    const Json* const* object = own.Find(name);
+    if (!object || name.starts_with('_') || !button->Clicked.Calls.empty()) continue;
+    bool isMeant = (*object)->Has("id");
     const std::string asked = '_' + name.substr(0, name.find_last_not_of("0123456789") + 1);  // "Button_Cup" .. 2
-    EachWord(script, [&](std::string_view word, size_t) { isMeant |= word == name || word.ends_with(asked); });
+    EachWord(script, [&](std::string_view word, size_t at) {
+      isMeant |= (word == name || word.ends_with(asked)) && !IsOnlyShown(script, at);
+    });
     EachWord(text, [&](std::string_view word, size_t at) {
       isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';  // or what lies on it is meant
     });
-    if (!isMeant) Log::Warning("{}:{}: nobody listens to the button {}", file, LineOf(text, place), name);
+    if (!isMeant) Log::Warning("{}:{}: nobody listens to the button {}", file, (*object)->Line(), name);
   }
 }
 

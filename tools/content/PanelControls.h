@@ -11,7 +11,10 @@ namespace content {
 /// Finds the controls that a script asks of its panel, such as `ui.Button_Buy`, and that the template does not have.
 void CheckControls(const std::string& file, std::string_view script, SceneObject& panel);
 
-/// Finds the panel's own buttons that neither its script nor a field of its class refers to: they are deaf.
+/// The controls that a script hears, of any panel that calls it.
+std::string PressedBy(std::string_view script);
+
+/// Finds the panel's own buttons that neither a script nor a field of its class listens to: they are deaf.
 void CheckButtons(const std::string& file, std::string_view text, std::string_view script, SceneObject& panel);
 
 /// Finds the labels that lie beside the frame of their panel, not in it.
