@@ -48,6 +48,7 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
       {"sounds", sounds, click, R"("Global/click.wav": {},)", "sounds.json:3: Global/click.wav has no \"kind\""},
       {"sounds", sounds, click, click + R"("Global/clack.wav": { "kind": "Effects" },)", "sounds.json:3: nobody makes"},
       {"house", "assets/Sources/house/Lobby.room", "gift\n", "\n", "Lobby.room:31: expected ID MODEL x z"},
+      {"house", "assets/Sources/house/Lobby.room", "gift\n", "gift special=Yalda\n", "Lobby.room:31: a special look"},
       {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "", ": expected ENGLISH | PERSIAN"},
       {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "\n<<<<<<< HEAD\n", ": two people have changed this"},
       {"story", scenes, "شنیدی؟", "شنيدی؟", ": ي is an Arabic letter"},

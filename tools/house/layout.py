@@ -174,7 +174,10 @@ class Room:
         else:
             model, x, z, faces, size, layer, *rest = cells
             if kind not in self.things:
-                self.things[kind] = Thing(self.words.get("with", self.id), kind, _one_of(LOOKS, rest[0]), _words(rest[1:], WORDS), [])
+                looks, words = _one_of(LOOKS, rest[0]), _words(rest[1:], WORDS)
+                if "special" in words and not LOOKS[looks]:
+                    raise ValueError(f"a special look takes the place of others, which what is {looks} lacks")
+                self.things[kind] = Thing(self.words.get("with", self.id), kind, looks, words, [])
             self.things[kind].places.append(Place(model, float(x), float(z), _one_of(FACES, faces), tuple(map(float, size.split("x"))),
                                                   _one_of(ORDERS, layer), line))
 

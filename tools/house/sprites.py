@@ -65,8 +65,8 @@ def _draw(piece, style):
     pixels = PIXELS.get(place.layer, FURNITURE_PIXELS)
     if "records" not in piece.room.words:
         pixels = min(pixels, LOCKED_PIXELS)
-    if piece.thing.looks == "gift":
-        style = "1"  # what a quest brings is new, also of a model that has an old look
+    if not piece.thing.styles:  # though its model may have some
+        style = "0" if piece.thing.looks == "junk" else "1"
     return render.sprite(MODELS[place.model](style, *place.size), place.faces, pixels, SHADOWS.get(place.layer, "floor"))
 
 
