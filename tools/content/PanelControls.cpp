@@ -47,6 +47,19 @@ bool IsOnlyShown(std::string_view script, size_t at) {
                              [&](std::string_view word) { return before.ends_with(word); });
 }
 
+std::string_view WithoutNumber(std::string_view name) {
+  return name.substr(0, name.find_last_not_of("0123456789") + 1);
+}
+
+/// Whether this word of a script stands for the button, also by a list of names or by `"Button_Cup" .. 2`.
+bool Hears(std::string_view script, std::string_view word, size_t at, const std::string& button) {
+  const char before = at > 0 ? script[at - 1] : ' ';
+  if (word == button) return before != '.' && before != ':';  // and not for an operation that is called alike
+  const size_t kind = word.find('_');
+  return kind != word.npos && (before == '.' || word.starts_with("Button_")) &&
+         WithoutNumber(word.substr(kind + 1)) == WithoutNumber(button) && !IsOnlyShown(script, at);
+}
+
 }  // namespace
 
 void CheckControls(const std::string& file, std::string_view script, SceneObject& panel) {
@@ -64,7 +77,7 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
 std::string PressedBy(std::string_view script) {
   std::string pressed;
   EachWord(script, [&](std::string_view word, size_t at) {
-    if (word.starts_with("Button_") && !IsOnlyShown(script, at)) pressed.append(word) += ' ';
+    if (word.starts_with("Button_") && !IsOnlyShown(script, at)) (pressed += ' ') += word;
   });
   return pressed;
 }
@@ -78,10 +91,7 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
     const Json* const* object = own.Find(name);
     if (!object || name.starts_with('_') || !button->Clicked.Calls.empty()) continue;
     bool isMeant = (*object)->Has("id");
-    const std::string asked = '_' + name.substr(0, name.find_last_not_of("0123456789") + 1);  // "Button_Cup" .. 2
-    EachWord(script, [&](std::string_view word, size_t at) {
-      isMeant |= (word == name || word.ends_with(asked)) && !IsOnlyShown(script, at);
-    });
+    EachWord(script, [&](std::string_view word, size_t at) { isMeant |= Hears(script, word, at, name); });
     EachWord(text, [&](std::string_view word, size_t at) {
       isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';  // or what lies on it is meant
     });

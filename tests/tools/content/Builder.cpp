@@ -472,20 +472,20 @@ TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
 
 TEST_F(ContentBuilderTest, TellsOfButtonsThatNobodyListensTo) {
   Write("Resources/EncryLuaScripts/UI/Tea.lua",
-        "return function(self, ui) self:Say(ui.Button_Stir, 'Stir it') return ui.Button_Pour end");
+        "return function(ui) ui:Say(ui.Button_Stir, 'UI_Stir') return ui.Button_Pour, ui.Button_Lump2 end");
   Write("Resources/EncryLuaScripts/UI/Tray.lua", "return function(ui) return ui.Button_Serve end");
   Write("Resources/Prefabs/UI/Kit/Button.prefab", R"({ "name": "Button", "Button": {} })");
   Write("Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Tea", "children": [
     { "name": "Pour", "template": "Prefabs/UI/Kit/Button" }, { "name": "_Cup", "template": "Prefabs/UI/Kit/Button" },
     { "name": "Stir", "template": "Prefabs/UI/Kit/Button" }, { "name": "Serve", "template": "Prefabs/UI/Kit/Button" },
-    { "name": "Spill", "layer": "UI", "Button": {} } ] })");
+    { "name": "Lump2", "template": "Prefabs/UI/Kit/Button" }, { "name": "Spill", "layer": "UI", "Button": {} } ] })");
   Write("Resources/Prefabs/UI/Part.prefab",
         R"({ "name": "Part", "children": [ { "name": "Take", "template": "Prefabs/UI/Kit/Button" } ] })");
   EXPECT_NO_THROW(Build()) << Logged;
   for (const char* deaf :
        {"Tea.prefab:3: nobody listens to the button Stir", "Tea.prefab:4: nobody listens to the button Spill"})
     EXPECT_NE(Logged.find(deaf), std::string::npos) << Logged;
-  for (const char* sound : {"button Pour", "button _Cup", "button Serve", "button Take"})
+  for (const char* sound : {"button Pour", "button _Cup", "button Serve", "button Lump2", "button Take"})
     EXPECT_EQ(Logged.find(sound), std::string::npos) << Logged;
 }
 
