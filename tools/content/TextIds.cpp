@@ -120,8 +120,9 @@ void TextIds::CheckScript(const std::string& file, std::string_view script) cons
   int line = 1;
   for (size_t at = 0; at < script.size(); ++at) {
     line += script[at] == '\n';
-    if (script[at] != '"') continue;
-    const size_t end = std::min(script.find_first_of("\"\n", at + 1), script.size());
+    if (script[at] != '"' && script[at] != '\'') continue;
+    const char ends[] = {script[at], '\n', '\0'};
+    const size_t end = std::min(script.find_first_of(ends, at + 1), script.size());
     const std::string word(script.substr(at + 1, end - at - 1));
     const bool isJoined = Trim(script.substr(std::min(end + 1, script.size()))).starts_with("..");
     if (!isJoined && std::ranges::all_of(word, IsWordPart) && IsSlip(word))

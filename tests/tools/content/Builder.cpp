@@ -374,6 +374,8 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
   for (const Case& one : std::initializer_list<Case>{
            {"Resources/UI/Tea.lua", "print('x', \"Tea_Hot\", \"Tea_\" .. os.time())", "\nprint(\"Tea_Iced_Sweet\")",
             "Tea.lua:2: there is no text Tea_Iced_Sweet"},
+           {"Resources/UI/Tea.lua", "print('Tea_Hot') -- it's hot", "\nprint('Tea_Iced')",
+            "Tea.lua:2: there is no text Tea_Iced"},
            {"Resources/EncryLuaScripts/UI/Tea.lua", "return function(ui) return ui.Button_Cup end",
             "return function(ui)\n  return ui.Button_Cpu\nend", "Tea.lua:2: the panel has nothing called Cpu"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,\n",
