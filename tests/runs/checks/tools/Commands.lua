@@ -91,3 +91,9 @@ run.Until("the offer to go", function() return not UIManager.Instance:Top() end)
 Do("Packs", "Clear downloads")
 run.Seconds(2)
 assert(Scenes.Active() == "ConstructGame" and Player().Info.Level == 40, "the home stands again")
+
+-- A command whose template lacks a parameter is told by its name.
+local stars = Commands().GoldenFingerHandlers[1].Handlers[2]
+stars.Params = { stars.Params[1] }
+run.Expect("the command Stars asks for parameter 2, and its template has 1")
+Do("Player", "Stars")
