@@ -709,6 +709,12 @@ TEST_F(CloudSave, WhoBuysWhileAnotherPlaysInTheSameAccountIsAskedAgain) {
     Settle();
     EXPECT_TRUE(isOnServer(order));
   }
+  Fault("code=20");  // the server was busy when he bought it
+  Buy("order 4");
+  Fault("");
+  PlayOnAnotherDevice(32);
+  NextCheck(), NextCheck();
+  EXPECT_TRUE(Told("ChooseProcess"));
 }
 
 /// Each of its answers would begin his home anew, and that would send the next.
@@ -721,6 +727,23 @@ TEST_F(CloudSave, AServerThatTakesNothingReplacesHisSaveOnce) {
     EXPECT_EQ(Info().Level(), level);
   }
   EXPECT_TRUE(Cloud()->HasUnsentData());
+}
+
+/// Whoever mends saves by hand.
+TEST_F(CloudSave, TheSameSaveCanBePutBackTwice) {
+  LoginWithTheServersSave();
+  const Json kept = OnServer()["record"];
+  for (int time = 0; time < 2; ++time) {
+    WinUpTo(8);
+    NextCheck();
+    ASSERT_EQ(LevelOnServer(), 8);
+    const Json player = Json().Set("record", kept).Set("force", true);
+    Steer(Json().Set("players", Json().Set("1003", player)).Write());
+    WinUpTo(9);
+    NextCheck();
+    EXPECT_EQ(Info().Level(), 5) << time;
+    Login();
+  }
 }
 
 TEST_F(CloudSave, TheCheckSendsEachChangeUntilItHasArrived) {
