@@ -6,9 +6,14 @@
 #include "Allocations.h"
 #include "engine/Patience.h"
 #include "engine/draw/Display.h"
+#include "engine/files/Device.h"
 
-/// An earlier suite may have left another screen. Not in SetUp, for a test's own window stands by then.
-EngineTest::EngineTest() { Display::SetSize(1920, 1080); }
+/// An earlier suite may have left another screen and device. Not in SetUp, for a test's own stand by then.
+EngineTest::EngineTest() {
+  static const DeviceFacts own = Device::Facts();
+  Display::SetSize(1920, 1080);
+  Device::SetFacts(own);
+}
 
 void EngineTest::SetUp() {
   folder = testing::TempDir() + "engine-XXXXXX";

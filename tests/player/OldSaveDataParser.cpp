@@ -6,14 +6,10 @@
 class SaveRepairTest : public StoryTest {
  protected:
   void SetUp() override {
-    DeviceFacts facts = _before;
+    DeviceFacts facts = Device::Facts();
     facts.AppVersion = "1.2.0";
     Device::SetFacts(facts);
     StoryTest::SetUp();
-  }
-  void TearDown() override {
-    StoryTest::TearDown();
-    Device::SetFacts(_before);
   }
   static int Spent() { return -Player()->GetUserItemDataRecord(Manager::ItemStar).cumulativeCostQuantity; }
   /// "finished / open / stars spent + held"
@@ -32,9 +28,6 @@ class SaveRepairTest : public StoryTest {
     Load();
     return State();
   }
-
- private:
-  const DeviceFacts _before = Device::Facts();
 };
 
 TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {

@@ -638,8 +638,7 @@ TEST_F(Binding, WhoseAccountHasAllThatSheHasChosenIsNotAskedAgainWhenSheSignsIn)
   Player()->SaveData();
   Cloud()->SendUserData();
   Settle(1);
-  const DeviceFacts tablet = Device::Facts();
-  DeviceFacts phone = tablet;
+  DeviceFacts phone = Device::Facts();
   phone.Id = "new";
   Device::SetFacts(phone);
   Steer(R"({"logins": {"dv_new": "1003"}})");
@@ -653,7 +652,6 @@ TEST_F(Binding, WhoseAccountHasAllThatSheHasChosenIsNotAskedAgainWhenSheSignsIn)
   Settle(2);
   EXPECT_FALSE(Told("ChooseProcess"));
   EXPECT_EQ(std::pair(Info().LoginId, Info().Level()), std::pair(std::string("fb_new"), 9));
-  Device::SetFacts(tablet);
 }
 
 /// Her tablet was laid beside his new phone, which is not let into her account. He buys something before that is clear.
@@ -668,8 +666,7 @@ TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPh
   Info().SetLevel(9);
   Cloud()->SendUserData();
   Settle(1);
-  const DeviceFacts tablet = Device::Facts();
-  DeviceFacts phone = tablet;
+  DeviceFacts phone = Device::Facts();
   phone.Id = "his";
   Device::SetFacts(phone);
   Restart();
@@ -683,7 +680,6 @@ TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPh
   Cloud()->ChooseWebData();
   EXPECT_FALSE(UnhandledOrders::Find("hers"));
   EXPECT_TRUE(UnhandledOrders::Find("his"));
-  Device::SetFacts(tablet);
 }
 
 /// On her new phone. Her old one has sent something since, which was refused.

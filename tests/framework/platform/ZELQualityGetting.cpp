@@ -12,7 +12,6 @@ TEST_F(ZELQualityTest, MemoryDecidesTierAndFrameRate) {
   Write("Resources/GameQualityConfig.asset",
         R"({ "type": "GameQualityConfig", "fields": { "SystemMemoryMediumSizeBoundary": 2000 } })");
   Install();
-  const DeviceFacts own = Device::Facts();
   for (auto [memory, tier, rate] :
        {std::tuple{1500, LOW, 45}, {1501, MEDIUM, 60}, {2000, MEDIUM, 60}, {2001, HIGH, 60}}) {
     Device::SetFacts({.MemoryMb = memory});
@@ -20,7 +19,6 @@ TEST_F(ZELQualityTest, MemoryDecidesTierAndFrameRate) {
     EXPECT_EQ(Application::TargetFrameRate(), rate);
     ZELQualityGetting::Instance()->Destroy();
   }
-  Device::SetFacts(own);
   EXPECT_NEAR(ZELQualityGetting::CPUQualityGetting::CalcCpuScore(2000, 8, "arm8"), 100800, 1);
 }
 

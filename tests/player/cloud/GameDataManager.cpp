@@ -33,16 +33,12 @@ class CloudSave : public OnlinePlayerTest {
     BeDevice("phone");
     OnlinePlayerTest::SetUp();
   }
-  void TearDown() override {
-    OnlinePlayerTest::TearDown();
-    Device::SetFacts(_facts);
-  }
   void Start() override {
     OnlinePlayerTest::Start();
     heard.clear();
   }
-  void BeDevice(const std::string& id) const {
-    DeviceFacts facts = _facts;
+  static void BeDevice(const std::string& id) {
+    DeviceFacts facts = Device::Facts();
     facts.Id = id;
     Device::SetFacts(facts);
   }
@@ -100,7 +96,6 @@ class CloudSave : public OnlinePlayerTest {
   std::string heard;
 
  private:
-  DeviceFacts _facts = Device::Facts();
   int _uploads = 0;
 };
 
