@@ -2,6 +2,7 @@
 
 #include "LoginAccount.pb.h"
 #include "framework/clock/TimeUtility.h"
+#include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/UPTraceAnalysisManager.h"
@@ -9,21 +10,35 @@
 
 namespace {
 
+constexpr int LongestWayBack = 5 * 60;                            // in seconds, with a start of the game
+const TamberUtils::StoredValue<int> WentOut{"FB_SIGN_IN_BEGUN"};  // to the service's dialog; 0 once he is back
+
+/// A small phone ends the game behind that dialog, and would do so behind the next one, too.
+bool WasJustCutOff() { return std::abs(TimeUtility::GetTimeStamp() - WentOut.Read()) < LongestWayBack; }
+
+void NoteDialog(int since) {
+  WentOut.Save(since);
+  TamberUtils::TamberPlayerPref::Flush();
+}
+
 Ref<FacebookManager> Service() { return FacebookManager::Instance(); }
 
 }  // namespace
 
 void FacebookAccount::SignIn(int asked) {
-  Service()->FbLogout();  // whoever has failed, or was cut off, may have been somebody else
+  if (!WasJustCutOff()) Service()->FbLogout();  // whoever tried it before may have been somebody else
+  NoteDialog(TimeUtility::GetTimeStamp());
   SensorsAnalysisManager::Instance()->FacebookLoginStart();
   Service()->FbLogin(
       [self = Ref(this)](const SocialToken& token) {
+        NoteDialog(0);
         if (!self) return;
         SensorsAnalysisManager::Instance()->FacebookLoginSuccess();
         Service()->SetFacebookId(token.user);
         self->Bind(token.user, token.text);
       },
       [self = Ref(this), asked](bool isCancel, const std::string& errorInfo) {
+        NoteDialog(0);
         if (self) self->Fail(asked, isCancel, errorInfo);
       });
 }
