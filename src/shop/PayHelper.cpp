@@ -196,18 +196,26 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
   if (_answered.Get(sale.actualId) >= sale.press) return;
   _answered.Set(sale.actualId, UnderWay);
   _unsure.Set(sale.actualId, ++_presses);  // no question of before can tell how it ends
-  const auto paid = [this, sale](const Purchase& purchase) {
-    _answered.Set(sale.actualId, _presses);
+  const auto paid = [this, sale, begun = _presses](const Purchase& purchase) {
+    EndPayment(sale.actualId, begun, _presses);
     OnPurchase(sale, purchase);
   };
-  const auto failed = [this, sale](int code, const std::string& message) {
-    _answered.Set(sale.actualId, _presses);
+  const auto failed = [this, sale, begun = _presses](int code, const std::string& message) {
+    EndPayment(sale.actualId, begun, _presses);
     FailureOf(sale)(code, message);
     LookFor(sale.actualId);  // the money may have gone all the same
   };
   UnhandledOrders::Begin(OrderOf(sale.localId, sale.actualId));
   SafeboxActivity::NotePayment(sale.localId);
   Store::Buy(PlaceOf(sale.actualId), paid, failed);
+}
+
+/// The answer is for all presses until the last one. False when a newer payment has begun. When the goods have come
+/// before the answer, it is for nobody: the next press buys more.
+bool PayHelper::EndPayment(const std::string& product, int begun, int last) {
+  if (_unsure.Get(product) > begun) return false;
+  if (_answered.Get(product) == UnderWay) _answered.Set(product, last);
+  return true;
 }
 
 void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
@@ -269,10 +277,9 @@ void PayHelper::LookFor(const std::string& product) {
   const auto begun = BegunOrder(product);
   if (!row && !begun) return;
   const auto settle = [this, product, asked = _presses] {
-    if (_unsure.Get(product) > asked) return false;
-    _unsure.Remove(product);
-    if (_answered.Get(product) == UnderWay) _answered.Set(product, asked);
-    return true;
+    const bool isEnded = EndPayment(product, asked, asked);
+    if (isEnded) _unsure.Remove(product);
+    return isEnded;
   };
   const auto found = [settle, product, localId = row ? row->BuyId : begun->localProductId](const Purchase& purchase) {
     settle();

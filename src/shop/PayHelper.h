@@ -63,6 +63,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void LookFor(const std::string& product);
   void BuyOrFinish(const Sale& sale);
   void OnOwned(const Sale& sale, const Purchase& purchase);
+  bool EndPayment(const std::string& product, int begun, int last);
   void OnPurchase(const Sale& sale, const Purchase& purchase);
   void ReportFailure(const Sale& sale, const PayResultData& result);
   Store::Failed FailureOf(const Sale& sale);

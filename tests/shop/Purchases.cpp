@@ -228,6 +228,22 @@ TEST_F(Purchases, WhoHasGotHisGoodsHearsOfNoFailureOfAnEarlierPress) {
     }
 }
 
+/// The store tells late what the first press has paid for, which the second one has brought already.
+TEST_F(Purchases, WhoBuysASecondOneOnPurposeGetsIt) {
+  for (bool succeeds : {true, false}) {
+    const int gold = Player()->Gold();
+    Plan("Paid", {.success = succeeds, .frames = 20});
+    Shop()->Pay("purse");
+    Frames(4);
+    Pay("purse");
+    EXPECT_EQ(Player()->Gold(), gold + 500);
+    Plan("FindOwned", {.frames = 20});
+    Pay("purse");
+    Frames(30);
+    EXPECT_EQ(Player()->Gold(), gold + 1000) << succeeds;
+  }
+}
+
 TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
   for (const char* step : {"FindOwned", "Buy", "Paid", "Consume"})
     for (int code : {4, 5, 31}) {
