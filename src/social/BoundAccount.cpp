@@ -140,6 +140,8 @@ void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bo
       ReportFailure(
           false, read ? "登陆请求返回数据可能为空，或者ReturnCode为GameversionErr" : "Response PostResponseType Error");
     }
+    // His game may have another's name here. An upload settles that, and then the next press lets him out.
+    if (!isBind) GameDataManager::Instance()->SendUserData();
     return Finish(asked, false);
   }
   if (Take(std::make_shared<const Protocol::LoginResponse>(std::move(*read)), isBind, asked)) Finish(asked, true);
