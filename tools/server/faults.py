@@ -7,7 +7,7 @@ late=MS    the server takes the request so many milliseconds later
 slow=MS    each tenth of the body comes MS milliseconds later
 rate=N     the body comes at N bytes a second
 status=N   this status instead of the answer
-code=N     the message carries this return code; an upload is not kept
+code=N     the message carries this return code; when that refuses, nothing is changed
 bare       a message that says OK comes without its header, as other servers may send it
 page       a sign-in page comes instead, as on a public network
 wrong      every byte of the body is another one

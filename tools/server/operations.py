@@ -5,7 +5,7 @@
         told.Mails.add(Id=1)
         return messages.SUCCESS_WITH_DATA      # nothing: OK
 
-It runs alone, and what it has changed in the world is saved, unless it fails.
+It runs alone, and what it has changed in the world is saved, unless it fails or a fault makes it refuse.
 """
 import threading
 
@@ -14,6 +14,16 @@ import world
 from answers import answer
 
 _serving = threading.local()
+
+
+class Refused(Exception):
+    pass
+
+
+def _refuses(code):
+    """What it has changed would be true for nobody but the server."""
+    return code not in (None, messages.OK, messages.SUCCESS_NO_DATA, messages.SUCCESS_WITH_DATA, messages.NO_NEW_DATA,
+                        messages.FORCE_SERVER_DATA)
 
 
 def dictated_code():
@@ -46,6 +56,10 @@ def operation(path, question, reply):
                 asked = getattr(messages, question).FromString(request.body)
                 with world.changing():
                     code = function(asked, told) or messages.OK
+                    if _refuses(_serving.code):
+                        raise Refused
+            except Refused:
+                pass
             except DecodeError:
                 code = messages.UNMARSHAL_ERR
             _put_code(told, code if _serving.code is None else _serving.code)

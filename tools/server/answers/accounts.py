@@ -175,15 +175,15 @@ def save(asked, told):
         return messages.UDID_NULL
     if not _may_replace(asked):
         return messages.LOGIN_NOT_MATCH
-    if dictated_code() is None:
+    is_kept = not world.player(asked.UDID).get("force") and dictated_code() != messages.FORCE_SERVER_DATA
+    if is_kept:
         _bring_account(asked)
     _close_account(asked.LoginId, asked.UDID)
     _count_bonus(asked)
     _describe(asked.UDID, asked.LoginId, asked, told)
-    if world.player(asked.UDID).get("force") or dictated_code() == messages.FORCE_SERVER_DATA:
+    if not is_kept:
         return _hand_out(asked.UDID, told)
-    if dictated_code() is None:
-        _keep(asked)
+    _keep(asked)
 
 
 @operation("bindUserData", "DataRequest", "LoginResponse")

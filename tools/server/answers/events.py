@@ -11,7 +11,7 @@ from typing import NamedTuple
 
 import messages
 import world
-from operations import dictated_code, operation
+from operations import operation
 
 LEAGUE = "Act_RocketLeague"
 CLOSED = "AC_CLOSED"
@@ -167,7 +167,7 @@ def score(asked, own, run):
 
 @_league("getleaguereward", "FetchLeagueRewardReq", "FetchLeagueRewardRes")
 def reward(asked, own, run):
-    if _state(own, run) != "COMPLETED" or dictated_code() is not None:
+    if _state(own, run) != "COMPLETED":
         return messages.SUCCESS_NO_DATA
     ids, best = world.state["league"]["ids"], _members(own, run)[: world.state["league"]["promoted"]]
     rises = any(member["UDID"] == asked.Header.UDID for member in best)
