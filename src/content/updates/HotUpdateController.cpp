@@ -97,11 +97,6 @@ bool HotUpdateController::NeedPatch(const HotUpdateVersionFileData& patch) {
 
 void HotUpdateController::OnGetVersionInfoDone() { GameLevelManager::HasUpdated = true; }
 
-/// Only as long as the loading waits.
-bool HotUpdateController::CanReplace(const GameVersion& version) const {
-  return IsPatching || version > GameVersion::InitFromUserData();
-}
-
 void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) {
   for (const HotUpdateVersionPatchData& patch : patchData) _patchData.Set(patch.HotUpdatePatchData.ResourcePath, patch);
 }

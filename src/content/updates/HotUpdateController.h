@@ -22,7 +22,6 @@ class HotUpdateController : public Tracked,
   void BeginAnew();
   bool NeedPatch(const HotUpdateVersionFileData& patch) override;
   void OnGetVersionInfoDone() override;
-  bool CanReplace(const GameVersion& version) const override;
   /// Of one resource the later entry counts.
   void AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) override;
   /// What has come takes effect, and the scripts that waited for it run.

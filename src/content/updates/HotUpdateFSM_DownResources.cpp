@@ -104,12 +104,12 @@ void HotUpdateFSM_DownResources::OnArchive() {
                                 });
 }
 
-/// It stays, whatever becomes of the next: what the player has seen of it must be there without a network, too. Another
-/// of a number that the game plays with takes its place at the next start.
+/// It stays, whatever becomes of the next: what the player has seen of it must be there without a network, too. One
+/// that comes in place of what the game plays with waits until that is in use no more: the loading may give up before.
 void HotUpdateFSM_DownResources::OnUnpacked(bool succeeded) {
   if (!succeeded) return Fail("UnZip Catch Exception");
   const GameVersion version = TargetPatch().newVersion;
-  if (HotUpdateManager::Instance()->Controller->CanReplace(version) && !InstalledPatches::PutInPlace(version))
+  if (version > GameVersion::InitFromUserData() && !InstalledPatches::PutInPlace(version))
     return Fail("the patch cannot be put in its place");
   mFSM->BlackBoard.HotUpdateEndVersion = version;
   RecordVersion();

@@ -1,5 +1,4 @@
 #pragma once
-#include "content/GameVersion.h"
 #include "content/HotUpdatePatchData.h"
 
 class HotUpdateVersionFileData;
@@ -11,8 +10,6 @@ class IHotUpdateController {
  public:
   virtual ~IHotUpdateController() = default;
   virtual bool NeedPatch(const HotUpdateVersionFileData& patch) = 0;
-  /// Whether the game can do without the files of this update for a moment, because another of its number has come.
-  virtual bool CanReplace(const GameVersion& version) const = 0;
   /// The end of every update, also of one that failed.
   virtual void OnPatchDone() = 0;
   virtual void AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) = 0;

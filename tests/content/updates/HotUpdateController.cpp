@@ -74,6 +74,16 @@ class HotUpdateTest : public OnlineTest {
     return files;
   }
   Bytes Built() const { return Files::Read(File("1.0.1.zip")).value(); }
+  /// A whole patch, and then one entry more.
+  Bytes BuiltWith(const std::string& name) const {
+    auto archive = std::make_shared<Bytes>();
+    ZipReader built(Built());
+    ZipWriter writer(archive);
+    for (int at = 0; at < std::ssize(built.Entries()); ++at) writer.Add(built.Entries()[at].Name, built.Read(at));
+    writer.Add(name, BytesOf("x"));
+    writer.Finish();
+    return *archive;
+  }
 
   const std::string key = Signatures::MakePrivateKey();
 };
@@ -226,13 +236,7 @@ TEST_F(HotUpdateTest, ListTellsWhatAnInstalledUpdateStandsOn) {
 TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
   Update();
-  auto other = std::make_shared<Bytes>();
-  ZipReader sound(Built());
-  ZipWriter writer(other);
-  for (int at = 0; at < std::ssize(sound.Entries()); ++at) writer.Add(sound.Entries()[at].Name, sound.Read(at));
-  writer.Add("more", BytesOf("more"));
-  writer.Finish();
-  Publish("1.0.0,1.0.1,1" + Archive("b", *other));
+  Publish("1.0.0,1.0.1,1" + Archive("b", BuiltWith("more")));
   {
     BeginAnew();
     HotUpdateController controller;
@@ -246,6 +250,23 @@ TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
   EXPECT_TRUE(Files::Exists(Data() + "/1.0.1/more")) << "it is there, and waits for no network";
   SetReachability(Reach::Local);
   EXPECT_EQ(Update(), "10 25 99 1.0.1 patch");
+}
+
+/// The game goes on with the lists of the first, which do not fit the files of another.
+TEST_F(HotUpdateTest, ALoadingThatGivesUpBetweenTwoUpdatesGoesOnWithWhatItHas) {
+  Update();
+  Publish("1.0.0,1.0.1,1" + Archive("b", BuiltWith("more")) + "1.0.1,1.0.2,1" + Archive("c", Built()));
+  Steer(R"({ "faults": { "files/Hotfix/Release/Android/c": "stall=300" } })");
+  BeginAnew();
+  HotUpdateController controller;
+  controller.Start();
+  const std::string more = Data() + "/1.0.1/more", next = Data() + "/HotUpdateDownload/" + DigestUtility::MD5(Built());
+  ASSERT_TRUE(WaitFor([&] { return Files::Size(next + ".download") == 300; }));
+  controller.GoOnWithout();
+  EXPECT_FALSE(Files::Exists(more));
+  SetReachability(Reach::None);
+  EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+  EXPECT_TRUE(Files::Exists(more));
 }
 
 /// Without a network, the package's story beside a save from the update would set him back.
@@ -323,15 +344,9 @@ TEST_F(HotUpdateTest, NothingOfABadArchiveIsHandedOver) {
   Publish("");
   EXPECT_EQ(Update(), "10 25 No Revision File 80 99 1.0.0 built in");
 
-  auto escaping = std::make_shared<Bytes>();  // a whole patch, and then one entry too many
-  ZipReader sound(Built());
-  ZipWriter writer(escaping);
-  for (int at = 0; at < std::ssize(sound.Entries()); ++at) writer.Add(sound.Entries()[at].Name, sound.Read(at));
-  writer.Add("../x", BytesOf("x"));
-  writer.Finish();
   Bytes cut = Built();
   cut.resize(cut.size() / 2);
-  for (const Bytes& archive : {*escaping, cut}) {
+  for (const Bytes& archive : {BuiltWith("../x"), cut}) {
     Publish("1.0.0,1.0.1,1" + Archive("bad", archive));
     EXPECT_EQ(Update(), "10 25 70 UnZip Catch Exception 80 99 1.0.0 built in");
     EXPECT_TRUE(Logged("the work of a thread"));
