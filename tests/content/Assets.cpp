@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "content/SplitPackManager.h"
+#include "content/Updates.h"
 #include "engine/draw/pictures/Picture.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -52,9 +53,10 @@ void AssetsTest::Install() const {
 }
 
 std::string AssetsTest::FetchUpdate() const {
-  std::string to = Paths::Persistent() + "/1.0.1";
-  ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip").Unpack(to);
-  return to;
+  const GameVersion version(1, 0, 1);
+  ZipReader(folder + "/out/server/Hotfix/Release/Android/1.0.1.zip").Unpack(InstalledPatches::DraftOf(version));
+  InstallUpdate(version, {1, 0, 0});
+  return version.GetPatchFolder();
 }
 
 void AssetsTest::FetchBundle(const std::string& name) const {

@@ -1,7 +1,7 @@
 #include "content/GameVersion.h"
 
 #include "content/HotUpdateConstant.h"
-#include "content/updates/InstalledPatches.h"
+#include "content/Updates.h"
 #include "engine/Engine.h"
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
@@ -32,7 +32,7 @@ TEST_F(GameVersionTest, TheNewerOfBuildAndUpdateIsInForce) {
   EXPECT_EQ(GameVersion::InitFromUserData(), GameVersion(1, 4, 0));
   for (auto [recorded, inForce] : std::initializer_list<std::pair<GameVersion, GameVersion>>{
            {{1, 4, 2}, {1, 4, 2}}, {{1, 3, 99}, {1, 4, 0}}, {{1, 10, 0}, {1, 10, 0}}, {{0, 9, 9}, {1, 4, 0}}}) {
-    InstalledPatches::Record({1, 4, 0}, recorded);
+    InstallUpdate(recorded, {1, 4, 0});
     recorded.Save();
     EXPECT_EQ(Files::ReadText(folder + "/data/TESSEL_VERSION"), recorded.ToString());
     EXPECT_EQ(GameVersion::InitFromUserData(), inForce) << recorded.ToString();

@@ -146,10 +146,6 @@ void InstalledPatches::PutAllInPlace() {
     if (Files::Exists(Paths::Persistent() + "/" + folder + Description)) PutInPlace(GameVersion::Parse(folder));
 }
 
-bool InstalledPatches::Record(const GameVersion& base, const GameVersion& version) {
-  return SetRecord(version, Describe(version.GetPatchFolder(), base, ""));
-}
-
 void InstalledPatches::KeepWayTo(const GameVersion& version) {
   ChangePatchRecord([&](PatchRecord& record) {
     const std::vector<GameVersion> way = WayBackFrom(version, record);

@@ -27,8 +27,6 @@ struct InstalledPatches {
   static bool PutInPlace(const GameVersion& version);
   /// While no update is in use: those that were put off, or cut off.
   static void PutAllInPlace();
-  /// Behind an update that lies whole in its folder.
-  static bool Record(const GameVersion& base, const GameVersion& version);
   /// At the start, when none is in use yet: deletes what that version does not consist of. A later update or a new
   /// program has brought it, too, or the server has led past one that was damaged.
   static void KeepWayTo(const GameVersion& version);

@@ -8,7 +8,6 @@
 #include "content/GameVersion.h"
 #include "content/scripts/LuaBehaviourUIManager.h"
 #include "content/updates/HotUpdateController.h"
-#include "content/updates/InstalledPatches.h"
 #include "engine/files/Paths.h"
 #include "engine/script/Scripts.h"
 
@@ -82,7 +81,6 @@ TEST_F(LuaManagerTest, AnInstalledUpdateReplacesScriptSpriteAndSheetAtTheNextSta
   WriteNewer("Resources/Config/KeyValue/KeyValueInfo.csv", "Key,ValueStr\n-,-\nLifeMax,7\n");
   Install();
   FetchUpdate();
-  InstalledPatches::Record({1, 0, 0}, {1, 0, 1});
   GameVersion(1, 0, 1).Save();
   Override("GameVersion.ProjectVersion", "function() return GameVersion(1, 0, 0) end");
 

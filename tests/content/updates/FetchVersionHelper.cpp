@@ -1,7 +1,7 @@
 #include "content/updates/FetchVersionHelper.h"
 
 #include "content/GameVersion.h"
-#include "content/updates/InstalledPatches.h"
+#include "content/Updates.h"
 #include "engine/files/network/Http.h"
 #include "net/Server.h"
 
@@ -48,7 +48,7 @@ TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
   Steer(R"({"faults": {"": null}})");
   SetReachability(Reach::None);
   EXPECT_EQ(Check(), "Force");
-  InstalledPatches::Record({}, {99, 0, 0});
+  InstallUpdate({99, 0, 0}, {});
   GameVersion(99, 0, 0).Save();
   EXPECT_EQ(Check(), "Na") << "it has been followed";
   SetReachability(Reach::Local);
