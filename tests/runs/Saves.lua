@@ -89,7 +89,11 @@ end
 
 function acts.LeavesTheQuestionOpen()
   run.Calm()
-  run.Panel("ChooseProcess")
+  local question = run.Panel("ChooseProcess")
+  run.Back()
+  run.Tap(Vector2(5, 5))
+  run.Seconds(2)
+  assert(run.Panel("ChooseProcess") == question, "he has answered it without choosing")
 end
 
 function acts.TakesTheServers()
