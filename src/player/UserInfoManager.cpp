@@ -56,10 +56,7 @@ void UserInfoManager::PostInit() {
   // Init has read these sheets before any update was in force.
   _userLifeManager->InitConfig();
   Info.InitItemProfileList();
-  if (Info.IsNewUser)
-    StartAsNewPlayer();
-  else
-    Info.UserName = PlayerNickNameConfig::InThisLanguage(Info.UserName);
+  if (Info.IsNewUser) StartAsNewPlayer();
   _userLifeManager->InitFromUserData();
   _userLifeManager->UpdateLife();
   UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);

@@ -2,8 +2,8 @@
 #include "config/ConfManager.h"
 #include "config/sheets/story/PuzzlePieceInfoSheet.h"
 #include "content/scripts/LuaManager.h"
-#include "engine/core/objects/Scenes.h"
 #include "framework/timers/FrameTimer.h"
+#include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/TriggerEventPattern.h"
@@ -81,8 +81,8 @@ void QuestManager::OnCollectPieceComplete() {
   UserInfoManager::Instance()->AddLifeToMax("CollectFullPieceComplete");
   LuaManager::LockUI();
   LuaManager::SetBarStatusAccordingToUIAppearance(true, true);  // or its buttons would be seen, and deaf
-  MarlowFramework::FrameTimer::Start(SecondsUntilTheList, [home = Scenes::Active()] {
-    if (Scenes::Active() != home) return;  // a restart has come between, and has taken both back
+  // A restart takes both back, and the home's scenes with them.
+  MarlowFramework::FrameTimerExtensions::AttachTimer(ScreenplayManager::Instance(), SecondsUntilTheList, [] {
     LuaManager::SetBarStatusAccordingToUIAppearance(false, true);
     LuaManager::OpenLuaPanel("PanelNewQuest", LuaManager::NewTable());
     LuaManager::UnLockUI();

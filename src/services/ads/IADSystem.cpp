@@ -22,6 +22,7 @@ bool IADSystem::Pause::Begin() {
 }
 
 void IADSystem::TellFailure() {
+  if (!ADSystemManager::Instance()->IsAwaited()) return;
   ScriptTable tip = Lua::LuaManager::NewTable();
   tip.Set("content", TranslateManager::Instance()->Translate("UI_WatchADFail"));
   tip.Set("ShowMask", true);

@@ -56,8 +56,6 @@ TEST_F(ItemSheets, NamesAreDrawnAndForbidden) {
   EXPECT_EQ(PlayerNickNameConfig::GetRandomName(), "Setareh");
   Given<PlayerNickNameSheet>("ID,EN,FA", "1,Star,ستاره");
   EXPECT_EQ(PlayerNickNameConfig::GetRandomName(), "ستاره");
-  EXPECT_EQ(PlayerNickNameConfig::InThisLanguage("Star"), "ستاره");
-  EXPECT_EQ(PlayerNickNameConfig::InThisLanguage("Nima"), "Nima") << "his own";
 
   Given<BlackListSheet>("Name", "admin\nRoot");
   EXPECT_TRUE(BlackListConfig::IsInBlackList("ADMIN"));

@@ -7,14 +7,12 @@ function Friends.Service() return FacebookManager.Instance end
 
 function Friends.IsBound() return Player():HasBindFacebook() end
 
--- The service may take so long that he plays a level meanwhile, which nothing of this covers.
-local function IsAtHome() return Scenes.Active() == "ConstructGame" end
-
 -- Once ever, for whoever connects the first time. It is due until he can see it, in the save that he goes on with: when the
--- account has brought another one, the home is built anew before. Gives whether he gets it now.
+-- account has brought another one, the home is built anew before. The home asks whenever he is at rest. Gives whether he gets
+-- it now.
 function Friends.Thank()
   local player, saves, service = Player(), GameDataManager.Instance, Friends.Service()
-  if not service.IsBonusDue or not IsAtHome() or not saves:IsSettled() or saves:WasOverwritten() then return false end
+  if not service.IsBonusDue or not saves:IsSettled() or saves:WasOverwritten() then return false end
   service.IsBonusDue, service.RewardId = false, player.Info.LoginId
   SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
   CommonFunctions.GivePrize(BonusId, "", { TitleId = "UI_Friends_Thanks" })
@@ -48,6 +46,9 @@ function Friends.AwaitHim()
   return false
 end
 
+-- The service may take so long that he plays a level meanwhile, or watches a scene. Nothing of this covers them.
+local function IsAwaited() return UIManager.Instance:Find("PanelProfile") or UIManager.Instance:Find("PanelFriends") end
+
 local asked = 0
 
 -- Signs in or out; f hears the end, with whether it worked. Who presses again, for the service has left him waiting, is told
@@ -55,9 +56,13 @@ local asked = 0
 function Friends.Switch(f)
   asked = asked + 1
   local own, account, signsIn = asked, SocialAccountManager.Instance.FacebookAccount, not Friends.IsBound()
+  local function TellFailure()
+    if own == asked then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
+  end
   local function OnFinish(success)
-    if success and signsIn then Guarded(Friends.Thank) end
-    if not success and own == asked and IsAtHome() then CommonFunctions.ShowTip(signsIn and "UI_Friends_NoSignIn" or "UI_Friends_NoSignOut", "sad") end
+    if not success and IsAwaited() then TellFailure()
+    elseif not success then PlayerTurn.WhenAtHome(TellFailure)
+    elseif signsIn and IsAwaited() then Guarded(Friends.Thank) end
     f(success)
   end
   if signsIn then account:Login(OnFinish) else account:Logout(OnFinish) end

@@ -85,15 +85,16 @@ local function OnBought(buyId, parts)
   Player():BroadcastMainInfoChange()
 end
 
--- The panel may have closed meanwhile, but he has pressed, and waits for a word. Who is on his way hears it at home.
-local function TellFailure(words)
+-- The panel may have closed meanwhile, but he has pressed, and waits for a word. Who has gone on hears it at home.
+local function TellFailure(panel, words)
   local function Tell() UIManager.Instance:Open("PanelTips", { content = words }) end
-  if UIManager.Instance:Top() then Tell() else PlayerTurn.WhenAtHome(Tell) end
+  if Shop.IsOpen() or IsOpen(panel) then Tell() else PlayerTurn.WhenAtHome(Tell) end
 end
 
 EventManager.AddListener("OnPayResult", function(result)
   if result.Success then return OnBought(result.ProductId, result.Goods) end
   if not press or press.buyId ~= result.ProductId then return end
-  Answer(TakePress(), false) -- first, for it may lead back to another panel
-  TellFailure(result.Message)
+  local refused = TakePress()
+  Answer(refused, false) -- first, for it may lead back to another panel
+  TellFailure(refused.panel, result.Message)
 end)

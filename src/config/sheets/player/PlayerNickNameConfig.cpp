@@ -22,9 +22,3 @@ std::string PlayerNickNameConfig::GetRandomName() {
   Log::Error("there is no nickname to draw");
   return "";
 }
-
-std::string PlayerNickNameConfig::InThisLanguage(const std::string& name) {
-  for (const auto& row : GetNickNameList())
-    if (name == row->EN || name == row->FA) return NameOf(*row);
-  return name;
-}

@@ -25,6 +25,7 @@ function UnseenPrizes.Show()
     League():ShowUnseenPrize()
     return true
   end
+  if not PlayerTurn.IsQuiet() then return false end -- he does not wait for these, and they would cover who speaks
   local prize = PaidPrizes.HasAny() and PaidPrizes.All()[1]
   if not prize then return Friends.Thank() end
   UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = prize.BonusId, [prize.Look] = true, OnFinish = GoesOn[prize.Look] })
