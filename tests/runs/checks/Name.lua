@@ -21,6 +21,11 @@ for _, name in ipairs({ "سیدمصطفی خسروشاه", "Mohammad Hossein" })
 end
 run.Picture("LongName", 0.5)
 
+-- Also one that a new player could have been given.
+assert(Enter("Sunflower") == "Sunflower")
+Player():PostInit() -- as another start of the program does
+assert(Player().Info.UserName == "Sunflower", "he is called otherwise")
+
 -- What others would take for ours, from a Persian and from an Arabic keyboard.
 local own = Player().Info.UserName
 for _, name in ipairs({ "مدیر", "مدير", "پشتيبانى", "Admin" }) do

@@ -42,7 +42,7 @@ TEST_F(Videos, RequestsKeepAPauseThatOutlivesALevel) {
   EXPECT_EQ(Requests(), 2);
 }
 
-TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureIsTold) {
+TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureWhoStillWaits) {
   struct Case {
     const char* how;
     int rewards;
@@ -62,9 +62,13 @@ TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureIsTold) {
     EXPECT_EQ(std::exchange(rewards, 0), one.rewards) << one.how;
   }
   EXPECT_FALSE(Told("PanelLoginTips"));
-  Ads()->ShowRewardVideo(E_ADType::LifeReward);  // none is there
-  Frames(6);
-  EXPECT_TRUE(Told("PanelLoginTips").Get<bool>("ShowMask"));
+  for (const bool waits : {false, true}) {
+    Ads()->IsAwaited = [waits] { return waits; };
+    Ads()->ShowRewardVideo(E_ADType::LifeReward);  // none is there
+    Frames(6);
+    const ScriptTable tip = Told("PanelLoginTips");
+    EXPECT_EQ(tip && tip.Get<bool>("ShowMask"), waits);
+  }
   EXPECT_EQ(rewards, 0);
 }
 
