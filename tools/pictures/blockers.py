@@ -3,7 +3,7 @@ import math
 
 import pieces
 from board import lowered, stroke
-from studio import PALETTE, body, box, circle, ellipse, glow, path, picture, polygon, ring, rounded, shine
+from studio import PALETTE, body, box, circle, ellipse, glow, gradient, path, picture, polygon, ring, rounded, shine
 
 SIZE = 112
 COLOURS = {"Cyan": "turquoise", "Yellow": "yellow", "Green": "green", "Blue": "blue", "Red": "red", "Purple": "purple"}
@@ -247,13 +247,21 @@ def cherries():
                   for x, y in ((76, 72), (37, 75))))
 
 
-def bucket(colour=None):
+def bucket(colour=None, paint=None):
+    """The paint goes over the colour."""
     handle = "M20 40Q18 6 56 6Q94 6 92 40"
-    label = stroke("M16 72Q56 90 96 72", PALETTE[colour][1] if colour else "#8796b4", 17, 1 if colour else 0.5)
-    spill = "M24 34Q24 24 56 24Q88 24 88 34Q88 42 78 44V54Q73 62 68 54V47Q60 47 54 48V63Q48 72 42 63V46Q24 43 24 34Z"
+    label = stroke("M16 72Q56 90 96 72", paint or PALETTE[colour][1] if colour else "#8796b4", 17, 1 if colour else 0.5)
+    spill = path("M24 34Q24 24 56 24Q88 24 88 34Q88 42 78 44V54Q73 62 68 54V47Q60 47 54 48V63Q48 72 42 63V46Q24 43 24 34Z")
+    filling = small(spill, colour, *([spill(fill=paint)] if paint else []), scale=0.45) + shine(44, 31, 8, 2.4, -4) if colour else ellipse(56, 35, 32, 9.5)(fill="#4f5d7c")
     return cell(stroke(handle, "#4f5d7c", 6.5), stroke(handle, "#dfe6f2", 3),
-                solid(path("M19 36H93L85 92Q82 102 56 102Q30 102 27 92Z"), "steel", label), small(ellipse(56, 35, 38, 14), "steel", scale=0.8),
-                small(path(spill), colour, scale=0.45) + shine(44, 31, 8, 2.4, -4) if colour else ellipse(56, 35, 32, 9.5)(fill="#4f5d7c"))
+                solid(path("M19 36H93L85 92Q82 102 56 102Q30 102 27 92Z"), "steel", label), small(ellipse(56, 35, 38, 14), "steel", scale=0.8), filling)
+
+
+def bucket_of_any_colour():
+    colours = "red", "yellow", "green", "blue"
+    edges = [(edge / 4, PALETTE[colour][1]) for at, colour in enumerate(colours) for edge in (at, at + 1)]
+    stripes_def, stripes = gradient(edges, 0, 0, 1, 0)
+    return bucket("cream", stripes).replace("</svg>", f"<defs>{stripes_def}</defs></svg>")
 
 
 def ball(colour):
@@ -357,6 +365,7 @@ PICTURES = {
     **{name: lambda draw=draw: cell(draw()) for name, draw in {
         "CakeAlone": cake_itself, "Honeycomb": honeycomb, "Puppy": puppy, "Note": note, "BallStar": ball_star, "Slice": slice_itself,
         "Popcorn": popped_corn}.items()},
+    "BucketIcon": bucket_of_any_colour,
     "ColourRocketIcon": lambda: colour_rocket(("red", "blue", "green", "yellow")),
     "SpecialsIcon": lambda: cell(placed(76, 36, 0.62, pieces.plane()), placed(30, 50, 0.72, pieces.rocket(-18)), placed(68, 76, 0.62, pieces.bomb())),
     "BallIcon": lambda: ball("purple").replace("</svg>", ball_star("yellow") + "</svg>"),
