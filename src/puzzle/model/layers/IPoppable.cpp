@@ -2,7 +2,7 @@
 
 void IPoppable::PopTarget(PuzzlePoppingMethod&, PuzzleBlockInstance&) {}
 
-InfluenceParam IPoppable::Influence(const InfluenceParam&) { return InfluenceParam::NONE; }
+InfluenceParam IPoppable::Influence(const InfluenceParam& influPara) { return influPara; }
 
 bool IPoppable::CanDrop() const { return true; }
 

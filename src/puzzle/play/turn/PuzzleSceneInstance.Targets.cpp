@@ -104,7 +104,7 @@ PuzzleSceneInstance::Sequel PuzzleSceneInstance::DueSequel() const {
 }
 
 void PuzzleSceneInstance::TryEndGame() {
-  if (Level().ReachLimit()) Start(FailGame());
+  if (!IsLocked() && Level().ReachLimit()) Start(FailGame());
 }
 
 Routine PuzzleSceneInstance::FinishGame() {
