@@ -11,6 +11,7 @@ function PanelLevelQuit:OnEnterStart()
   self:Say(ui.Button_Again, "UI_Level_Restart")
   self:Say(ui.Button_Quit, "UI_Level_Quit")
   self:Click(ui.Button_Close, self.Close)
+  self:Click(ui.Button_Settings, function() self:OpenSubPopPanel("PanelSettings") end)
   self:Click(ui.Button_Resume, self.Close)
   self:Click(ui.Button_Again, self.Again)
   self:Click(ui.Button_Quit, self.Quit)
@@ -34,6 +35,9 @@ function PanelLevelQuit:MayEnd()
   self:Close()
   return not IsDecided()
 end
+
+-- The level may end while he is in them.
+function PanelLevelQuit:LeadOn() UIManager.ClosePanelStatic("PanelSettings") end
 
 function PanelLevelQuit:Again()
   if self:MayEnd() then PuzzleGameMain.Instance:ForceEndGame(false, true) end

@@ -7,6 +7,8 @@ local Switches = {
   { name = "Notices", field = "IsNotificationOn", on = true, off = false },
 }
 
+local HeightInLevel = 500
+
 local Pages = { Terms = "UserPolicyUrl", Privacy = "PrivacyPolicyUrl" }
 
 local function IsOn(switch) return Player().Setting[switch.field] ~= switch.off end
@@ -26,6 +28,15 @@ function PanelSettings:OnEnterStart()
     self:ClickOnce(self.ui["Button_" .. switch.name], function() self:Flip(switch) end)
     self:ShowSwitch(switch)
   end
+  if PuzzleGameMain.IsGamePlaying then self:ShowWhatIsHeard() end
+end
+
+-- The rest waits until he is home.
+function PanelSettings:ShowWhatIsHeard()
+  self:SetShown(self.ui.Button_Notices, false)
+  self:SetShown(self.ui.Transform_TransAtHome, false)
+  local frame = self.object:Child("Frame"):Get(Rectangle)
+  frame:SetSizeDelta(Vector2(frame:SizeDelta().x, HeightInLevel))
 end
 
 function PanelSettings:ShowSwitch(switch)

@@ -1,5 +1,8 @@
 #include "puzzle/model/layers/IPoppableList.h"
 
+#include "puzzle/Level.h"
+#include "puzzle/model/LevelStore.h"
+
 namespace {
 
 using enum PopableElementType;
@@ -10,6 +13,17 @@ struct Layer : IPoppable {
   PopedResult PopSelf(PuzzlePoppingMethod&, PuzzleNodeInstance*, bool) override { return {}; }
   PopableElementType type;
 };
+
+struct Ear : Layer {
+  using Layer::Layer;
+  InfluenceParam Influence(const InfluenceParam& influence) override {
+    heard = influence.InfluType;
+    return influence;
+  }
+  InfluenceType heard = InfluenceType::None;
+};
+
+using PoppableInfluenceTest = LevelTest;
 
 }  // namespace
 
@@ -29,4 +43,12 @@ TEST(IPoppableListTest, HoldsOneLayerAKindAndIsWalkedFromTheTop) {
   cell.AddRange(other);
   cell.Remove(&ice);
   EXPECT_EQ(cell.Layers(), std::vector<IPoppable*>({&jelly, &chain, &piece, &unknown}));
+}
+
+TEST_F(PoppableInfluenceTest, ATapReachesTheLowestLayerOfACell) {
+  OpenWithoutRefill("pieces  layers\n  _ .   gz1 .\n  . .   .   .");
+  Ear* ear = LevelStore::Make<Ear>(NoHidden);
+  Cell(1, 2).PuzzleStatuses.Add(ear);
+  PoppableInfluenceManager::DoInfluence(Cell(1, 2), {.InfluType = InfluenceType::Click});
+  EXPECT_EQ(ear->heard, InfluenceType::Click);
 }

@@ -175,6 +175,17 @@ TEST_F(PuzzleSceneInstanceTest, TargetsThatAreMetWhileTheTurnsAreLockedWinAfterT
   EXPECT_TRUE(Game().Level->TrueForWin());
 }
 
+TEST_F(PuzzleSceneInstanceTest, WithoutMovesTheLevelIsNotLostBeforeTheTurnsAreOpen) {
+  Play(TwoMoves);
+  Scene().LockScene();
+  Game().SetMoveStep(0);
+  Scene().TryEndGame();
+  Frames(5);
+  EXPECT_FALSE(Game().IsGameEnd());
+  Scene().UnLockScene();
+  Await([] { return Game().IsGameEnd(); });
+}
+
 TEST_F(PuzzleSceneInstanceTest, ABallThatTakesItsColourDuringAHastyLastMoveStillWins) {
   OpenWithoutRefill(R"(
     moves 3
