@@ -96,7 +96,10 @@ function LevelInspector:ShowLevel(data)
   self:Show(self.ui.Image_Level, Levels.title)
   self:ShowMoves({ Count = data.Limit })
   self:Say(self.ui.Image_PlusStep, "UI_Level_Plus", PuzzleBoostManager.sPlusMoveStep) -- those of a video fly in
-  local height = Goals.Show(self, self.ui.Transform_TransGoals, data.Targets, #data.Targets > 3 and 2 or 1, GoalsWidth, GoalsHeight)
+  self:FitCard(Goals.Show(self, self.ui.Transform_TransGoals, data.Targets, #data.Targets > 3 and 2 or 1, GoalsWidth, GoalsHeight))
+end
+
+function LevelInspector:FitCard(height)
   self.ui.Image_Card:Object():Get(Rectangle):SetSizeDelta(Vector2(CardWidth, CardMargins + math.max(height, CoinsHeight)))
 end
 
@@ -126,6 +129,7 @@ function LevelInspector:ShowCoins(data)
   self:Say(self.ui.Text_Goal, "Item_Gold")
   self:SetShown(self.ui.Transform_TransGoals, false)
   self:SetShown(self.ui.Transform_TransCoins, true)
+  self:FitCard(CoinsHeight) -- how to skip the bonus stands below
   self:Show(self.ui.Text_Coins, self.coins)
 end
 
