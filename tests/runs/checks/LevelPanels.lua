@@ -31,6 +31,7 @@ end
 local function RunOutOfMoves()
   Game():SetMoveStep(0)
   run.Panel("PanelMoreMoves")
+  Expect(#UIManager.Instance.layers.Stack, 1, "panels with the offer")
 end
 
 player:SetGold(5000)
@@ -119,9 +120,15 @@ end
 level.Settle()
 Expect(Stock(Hammer, SuperHammer, Glove) .. " " .. Game().Level.LeftStep, "1 1 1 " .. moves, "tools and moves")
 
--- Moves are bought twice, then declined: one failure, and another try with boosters, which its first move pays.
+-- Moves run out while he is at the switches. They are bought twice, then declined: one failure, and another try with
+-- boosters, which its first move pays.
 level.Move()
 level.Settle()
+run.Press("Pause")
+run.Press("Settings")
+run.Press("Music")
+Expect(player.Setting.MusicVolume, 0, "the music")
+Shot("Settings")
 for purchase, price in ipairs({ 400, 600 }) do
   local gold = player.Gold
   RunOutOfMoves()
