@@ -2,6 +2,7 @@
 
 void IPoppable::PopTarget(PuzzlePoppingMethod&, PuzzleBlockInstance&) {}
 
+// Who does not react hands it on as it came, or nothing would reach what lies lowest.
 InfluenceParam IPoppable::Influence(const InfluenceParam& influPara) { return influPara; }
 
 bool IPoppable::CanDrop() const { return true; }

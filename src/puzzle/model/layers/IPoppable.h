@@ -36,7 +36,7 @@ class IPoppable : public Tracked {
   virtual PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) = 0;
   /// A layer that a hit carries along acts on a cell that the hit reaches.
   virtual void PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& target);
-  /// Answers with what the next layer gets: from who does not react, the same.
+  /// Answers with what the next layer gets.
   virtual InfluenceParam Influence(const InfluenceParam& influPara);
   virtual bool CanDrop() const;
   virtual bool CanSwitch() const;
