@@ -36,7 +36,7 @@ function PanelLevelQuit:MayEnd()
   return not IsDecided()
 end
 
--- The level may end while he is in them.
+-- The level may end while he is at its switches.
 function PanelLevelQuit:LeadOn() UIManager.ClosePanelStatic("PanelSettings") end
 
 function PanelLevelQuit:Again()
