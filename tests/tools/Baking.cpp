@@ -1,4 +1,7 @@
 #include "engine/files/Scratch.h"
+#include "engine/files/text/Text.h"
+#include "tools/content/Words.h"
+#include "tools/content/WrittenSheet.h"
 
 namespace {
 
@@ -7,10 +10,12 @@ namespace fs = std::filesystem;
 /// The tools that make assets, in a project that differs from this one in a single file.
 class Baking : public Scratch {
  protected:
+  static fs::path Project() { return fs::read_symlink("/proc/self/exe").parent_path() / "../.."; }
+
   /// What the tool says when the first such text in the file reads otherwise.
   std::string Told(const std::string& tool, const std::string& file, const std::string& text,
                    const std::string& other) {
-    const fs::path project = fs::read_symlink("/proc/self/exe").parent_path() / "../..", copy = Folder + "/" + tool;
+    const fs::path project = Project(), copy = Folder + "/" + tool;
     fs::create_directories(copy);
     Link(project, copy, file);
     fs::remove(copy / "tools/baking");
@@ -41,24 +46,45 @@ class Baking : public Scratch {
 };
 
 TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
-  const std::string sounds = "assets/Streaming/Sounds/sounds.json", scenes = "assets/Sources/story/scenes.story";
-  const std::string click = R"("Global/click.wav": { "kind": "Effects", "gap": 0.04 },)";
+  const std::string sounds = "assets/Streaming/Sounds/sounds.json", scenes = "assets/Sources/story/scenes.story",
+                    lobby = "assets/Sources/house/Lobby.room", click = R"("Global/click.wav": {)";
   const std::tuple<const char*, std::string, std::string, std::string, const char*> slips[] = {
-      {"sounds", sounds, click, R"("Global/click.wav": {})", "sounds.json:4: Expecting"},
-      {"sounds", sounds, click, R"("Global/click.wav": {},)", "sounds.json:3: Global/click.wav has no \"kind\""},
-      {"sounds", sounds, click, click + R"("Global/clack.wav": { "kind": "Effects" },)", "sounds.json:3: nobody makes"},
-      {"house", "assets/Sources/house/Lobby.room", "gift\n", "\n", "Lobby.room:31: expected ID MODEL x z"},
-      {"house", "assets/Sources/house/Lobby.room", "gift\n", "gift special=Yalda\n", "Lobby.room:31: a special look"},
-      {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "", ": expected ENGLISH | PERSIAN"},
-      {"story", scenes, " | شنیدی؟ کوچه پُرِ فانوس شده!", "\n<<<<<<< HEAD\n", ": two people have changed this"},
-      {"story", scenes, "شنیدی؟", "شنيدی؟", ": ي is an Arabic letter"},
+      {"sounds", sounds, click, click + "} {", "Expecting"},
+      {"sounds", sounds, click, click + "}, \"Global/clack.wav\": {", "Global/click.wav has no \"kind\""},
+      {"sounds", sounds, click, R"("Global/clack.wav": { "kind": "Effects" }, )" + click, "nobody makes"},
+      {"house", lobby, "gift\n", "\n", "expected ID MODEL x z"},
+      {"house", lobby, "gift\n", "gift special=Yalda\n", "a special look"},
+      {"story", scenes, " | ", " ", "expected ENGLISH | PERSIAN"},
+      {"story", scenes, "Lobby\n", "<<<<<<< HEAD\n", "two people have changed this"},
+      {"story", scenes, "ی", "ي", "ي is an Arabic letter"},
   };
   for (const auto& [tool, file, text, other, told] : slips) {
-    const std::string said = Told(tool, file, text, other);
-    EXPECT_NE(said.find(told), said.npos) << said;
+    const std::string whole = Files::ReadText(Project() / file).value(), said = Told(tool, file, text, other);
+    const std::string place = Format("{0}:{1}: ", file, content::LineOf(whole, whole.find(text)));
+    EXPECT_NE(said.find(place + told), said.npos) << place << told << "\n" << said;
     EXPECT_EQ(said.find("Traceback"), said.npos) << said;
     fs::remove_all(Folder + "/" + tool);
   }
+}
+
+/// The tools that make assets and the one that packs them read the same sheets.
+TEST_F(Baking, ACellMeansTheSameToAllTools) {
+  constexpr std::pair<std::string_view, std::string_view> Cells[] = {
+      {"''Dec21", "Dec21"}, {"'12-Apr", "12-Apr"}, {"'1,2", "1,2"},  {"'20", "20"},        {"'+1", "+1"},
+      {"'1e5", "1e5"},      {"'5 pm", "5 pm"},     {"'=a", "=a"},    {"'Tis 5", "'Tis 5"}, {"'90s", "'90s"},
+      {"0٫5", "0.5"},       {"۱٫۵", "۱٫۵"},        {"TRUE", "true"}, {"Dec21", "Dec21"},   {"", ""},
+  };
+  std::string written, meant;
+  for (const auto& [cell, itsMeaning] : Cells) {
+    EXPECT_EQ(content::MeantBy(std::string(cell)), itsMeaning) << cell;
+    written.append(cell) += '\n', meant.append(itsMeaning) += '\n';
+  }
+  Files::WriteText(Folder + "/cells", written);
+  const std::string read = "PYTHONUTF8=1 PYTHONPATH='" + (Project() / "tools").string() + "' /usr/bin/python3 -B -c '" +
+                           "from baking import sheets\nfor cell in open(0): print(sheets.meant(cell))' < '" + Folder +
+                           "/cells' > '" + Folder + "/meant'";
+  EXPECT_EQ(std::system(read.c_str()), 0);
+  EXPECT_EQ(Files::ReadText(Folder + "/meant"), meant);
 }
 
 }  // namespace

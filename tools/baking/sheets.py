@@ -3,12 +3,14 @@ import csv
 import functools
 import io
 import itertools
+import pathlib
 import re
 import sys
 
 from baking import PROJECT, written
 
 SHEETS = PROJECT / "assets/Resources/Config"
+TAKEN = re.compile(pathlib.Path(__file__).with_name("taken.inc").read_text().strip()[3:-2])  # without R"( )"
 
 
 class Row(dict):
@@ -22,29 +24,43 @@ class Row(dict):
         return int(self[column]) if (self[column] or "").isdigit() else sys.exit(f"{self.place}: {column} is no number: {self[column]}")
 
 
-def _meant(cell):
-    """Apostrophes keep spreadsheets from taking a cell for a number, a day or a formula. They save "true" as "TRUE", and
-    Persian ones 0.5 as "0٫5"."""
+def file_of(sheet):
+    return SHEETS / f"{sheet}.csv"
+
+
+def meant(cell):
+    """What the game reads of a cell, as the content builder knows it: apostrophes keep spreadsheets from taking it for something
+    else. They save "true" as "TRUE", and Persian ones 0.5 as "0٫5"."""
     cell = re.sub("^(-?[0-9]+)٫([0-9]+)$", r"\1.\2", cell.strip())
-    return cell.lower() if cell in ("TRUE", "FALSE") else re.sub(r"^'+(?=[-+=@\d])", "", cell)
+    bare = cell.lstrip("'")
+    return cell.lower() if cell in ("TRUE", "FALSE") else bare if TAKEN.search(bare) else cell
+
+
+def typed(cell):
+    """How people write it, so that no spreadsheet makes something else of it."""
+    return f"''{cell}" if TAKEN.search(cell) else cell
 
 
 def _records(sheet):
     """Each with its place, but for the second, which explains the columns. The content builder reads them alike, and tells more."""
-    file, found, line = SHEETS / f"{sheet}.csv", [], 1
+    file, found, line = file_of(sheet), [], 1
     text = written.text(file)
     separators = re.findall(r'^"?\w+"?([,;\t])', text, re.M) or ","  # a spreadsheet takes what its country uses
     reader = csv.reader(io.StringIO(text, newline=""), delimiter=separators[0])
     for cells in reader:
         if any(cells) and not cells[0].startswith("#"):
-            found.append((f"{file}:{line}", [*map(_meant, cells)]))
+            found.append((f"{file}:{line}", [*map(meant, cells)]))
         line = reader.line_num + 1
-    names = found[0][1]
+    if len(found) < 2:
+        sys.exit(f"{file}:1: the first line names the columns, and the second explains them. Take them from the last commit")
+    place, names = found[0]
+    if not all(re.fullmatch(r"\w*", name) for name in names):
+        sys.exit(f"{place}: the first line must name the columns. Was it deleted, or sorted with the others? Take the sheet from the last commit")
     while not names[-1]:  # all rows are as wide as the widest comment then
         names.pop()
     place, explanations = found.pop(1)
     if explanations[0] not in ("", "-", "text", "id", "number") and not set(explanations[0]) & set(" {"):
-        sys.exit(f"{place}: the second line explains the columns, and is lost as a row")
+        sys.exit(f"{place}: the second line explains the columns. Put it back above this row, or take it from the last commit")
     for place, cells in found:
         if len(cells) < len(names):
             sys.exit(f"{place}: this row has {len(cells)} cells for {len(names)} columns")

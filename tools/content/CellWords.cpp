@@ -50,7 +50,13 @@ std::string AdviceFor(const std::string& cell, const std::function<bool(const st
   static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
   std::string meant = Replace(WithPlainSigns(cell), ", ", ",");
   if (const std::string number = Replace(meant, " ", ","); Grouped.Find(number)) meant = Replace(number, ",", "");
-  return meant != cell && fits(meant) ? (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant : "";
+  if (meant != cell && fits(meant)) return (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant;
+  return IsSpreadsheetDay(cell) ? std::string(": ") + AdviceForDay : "";
+}
+
+bool IsSpreadsheetDay(const std::string& cell) {
+  static const Pattern Day(R"(^(\d+([-/.])\d+\2\d+|\d+-[a-z]{3}(-\d+)?|[a-z]{3}-\d+)$)", {.ignoreCase = true});
+  return Day.Find(cell) && NeedsApostrophe(cell);
 }
 
 }  // namespace content

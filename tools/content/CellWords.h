@@ -8,7 +8,13 @@ namespace content {
 
 /// What the cells of such a field hold, for people: "a whole number", "one of Left, Right, Level".
 std::string WordsOf(const TypeInfo& type);
-/// ": write 1200" for "1,200" and "۱۲۰۰", "1,2" for "1،2"; empty when no other signs make it fit.
+/// ": write 1200" for "1,200" and "۱۲۰۰", "1,2" for "1،2"; a day made of "4/12" is told, too. Empty when
+/// nothing makes it fit.
 std::string AdviceFor(const std::string& cell, const std::function<bool(const std::string&)>& fits);
+
+/// As spreadsheets write a day. They take "4/12" and "1-2" for one, and what was typed is gone.
+bool IsSpreadsheetDay(const std::string& cell);
+inline constexpr const char* AdviceForDay =
+    "a spreadsheet takes this for a day. Type what you mean with '' before it, such as ''4/12";
 
 }  // namespace content

@@ -3,10 +3,14 @@
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/items/BonusGroupInfoSheet.h"
 #include "config/sheets/items/DailyRewardSheet.h"
+#include "config/sheets/items/PurchaseInfoSheet.h"
 #include "config/sheets/player/NotificationSheet.h"
 #include "config/sheets/shop/PackPushConfigSheet.h"
 #include "engine/files/text/Text.h"
+#include "framework/clock/TimeUtility.h"
 #include "services/reminders/NotificationDataHelper.h"
+#include "shop/DailyRewardManager.h"
+#include "shop/ParsedDailyReward.h"
 #include "shop/SaleWindow.h"
 
 namespace content {
@@ -32,6 +36,31 @@ void CheckGifts(const DailyRewardData& plan, const Record& record) {
   }
 }
 
+/// The first plan that fits is chosen, so one for everybody stands last. That of new players goes by its name.
+void CheckTurns(const SheetTable& sheet) {
+  std::vector<ParsedDailyReward> above;
+  std::set<int> absences, levels;  // where one plan may take over from another
+  EachRow<DailyRewardData>(sheet, [&](const DailyRewardData& plan, const Record&) {
+    for (float hours : {plan.LastLoginTimeMin, plan.LastLoginTimeMax})
+      absences.insert(static_cast<int>(hours * TimeUtility::HOUR_TO_SECOND));
+    levels.insert({plan.LevelMin, plan.LevelMax});
+  });
+  const auto isChosen = [&](const ParsedDailyReward& plan) {
+    for (int absence : absences)
+      for (int level : levels) {
+        const auto fits = [=](const ParsedDailyReward& one) { return one.Check(absence, level); };
+        if (fits(plan) && std::ranges::none_of(above, fits)) return true;
+      }
+    return false;
+  };
+  EachRow<DailyRewardData>(sheet, [&](const DailyRewardData& row, const Record& record) {
+    const ParsedDailyReward plan = ParsedDailyReward::Parse(row);
+    if (plan.name != DailyRewardManager::NEWPLAYER_NAME && !isChosen(plan))
+      record.Fail(Format("nobody gets the plan {0}: whom it fits gets one that stands above. Move it up", plan.name));
+    above.push_back(plan);
+  });
+}
+
 /// A window that cannot be read would be none, and the pack on sale for ever.
 void CheckSale(const PackPushConfigData& rule, const Record& record) {
   const bool hasWindow = !rule.OpenTime.empty() || !rule.CloseTime.empty();
@@ -48,6 +77,12 @@ void CheckDraw(const BonusGroupInfoData& group, const Record& record) {
   for (const std::string& bonus : Split(group.BonusItemArr, '|'))
     sum += TryParse<int>(Split(bonus, ',').back()).value_or(0);
   if (sum != 100) record.Fail(Format("{0}: the weights make {1}, not 100", group.BonusGroup, sum));
+}
+
+/// Who takes it for nothing never runs out of it.
+void CheckPrice(const PurchaseInfoData& offer, const Record& record) {
+  if (offer.GoldCost <= 0)
+    record.Fail(Format("{0} costs {1} gold, and needs a price", offer.PurchaseId, offer.GoldCost));
 }
 
 /// A full one could not be bought.
@@ -75,6 +110,8 @@ void CheckReminder(const NotificationData& reminder, const Record& record) {
 
 void CheckRowRules(const std::vector<SheetTable>& tables) {
   EachRow<DailyRewardData>(tables, CheckGifts);
+  std::ranges::for_each(tables, CheckTurns);
+  EachRow<PurchaseInfoData>(tables, CheckPrice);
   EachRow<PackPushConfigData>(tables, CheckSale);
   EachRow<NotificationData>(tables, CheckReminder);
   EachRow<BonusGroupInfoData>(tables, CheckDraw);

@@ -88,6 +88,8 @@ bool MayBeTorn(const std::string& cell, const std::string& explanation) {
   return cell.find(';') != cell.npos && explanation.find(";…") == explanation.npos;
 }
 
+bool HoldsDays(const std::string& explanation) { return explanation.find("yyyy/MM/dd") != explanation.npos; }
+
 constexpr const char* Torn = "a spreadsheet may part this cell at its semicolon: write another sign";
 
 /// They are lost as a row, and without them nobody looks at the cells below.
@@ -148,7 +150,9 @@ void CheckForSpreadsheet(const SheetTable& table, const SheetTable::Record& reco
   for (size_t at = 0; at < table.columns.size(); ++at) {
     const std::string &cell = record.written[at], &column = table.columns[at];
     if (!StaysInASpreadsheet(cell, table.row ? table.row->Field(column) : nullptr))
-      record.Fail(column, Format("a spreadsheet makes something else of {0}: type ''{0} there", cell));
+      record.Fail(column, IsSpreadsheetDay(cell) && !HoldsDays(table.explanations[at])
+                              ? Format("{0}: {1}", cell, AdviceForDay)
+                              : Format("a spreadsheet makes something else of {0}: type ''{0} there", cell));
     if (MayBeTorn(cell, table.explanations[at])) record.Fail(column, Torn);
   }
 }
@@ -172,10 +176,19 @@ void CheckCells(const SheetTable& table) {
   }
 }
 
+/// Who pastes a row again gives its prize twice.
+void CheckTwins(const SheetTable& table) {
+  std::map<std::vector<std::string>, int> lines;
+  for (const SheetTable::Record& record : table.records)
+    if (const auto [first, isNew] = lines.emplace(record.cells, record.line); !isNew)
+      record.Fail(Format("this row stands twice, first in line {0}", first->second));
+}
+
 /// Has the sheet index its rows, and looks whom it has forgotten.
 void CheckKeys(const SheetTable& table) {
   const FieldInfo *dictionary = table.sheet->Field("DataDict"), &list = *table.sheet->Field("DataArray");
-  if (!dictionary || dictionary->type().table->value().holder->target().kind == Kind::List) return;  // all are kept
+  const bool keepsAll = !dictionary || dictionary->type().table->value().holder->target().kind == Kind::List;
+  if (keepsAll) return CheckTwins(table);
   const std::shared_ptr<void> sheet = table.sheet->Class().makeShared();
   void* rows = list.at(sheet.get());
   list.type().list->resize(rows, static_cast<int>(table.records.size()));

@@ -52,14 +52,17 @@ class SheetTables {
 
 /// The rows that this class reads, each with its place.
 template <class Row, class Step>
+void EachRow(const SheetTable& sheet, Step step) {
+  if (sheet.row != &TypeOf<Row>()) return;
+  for (const SheetTable::Record& record : sheet.records) {
+    Row row;
+    row.ParseData(1, static_cast<int>(sheet.columns.size()), sheet.columns, record.cells);
+    step(row, record);
+  }
+}
+template <class Row, class Step>
 void EachRow(const std::vector<SheetTable>& sheets, Step step) {
-  for (const SheetTable& sheet : sheets)
-    for (const SheetTable::Record& record : sheet.records) {
-      if (sheet.row != &TypeOf<Row>()) break;
-      Row row;
-      row.ParseData(1, static_cast<int>(sheet.columns.size()), sheet.columns, record.cells);
-      step(row, record);
-    }
+  for (const SheetTable& sheet : sheets) EachRow<Row>(sheet, step);
 }
 
 }  // namespace content

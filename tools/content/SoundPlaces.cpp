@@ -101,7 +101,7 @@ class Sounds {
       Log::Error(
           "{}: {} would be silent, for the bank {} is {}", player.place, event, bank,
           std::ranges::count(_places, bank, &Places::value_type::second) > 0
-              ? "not loaded there"
+              ? "not always loaded there, as Global is"
               : "loaded only in a region of its name, or with a live event whose row in EventKinds.cpp names it");
   }
   bool IsLoadedAt(const std::string& path, const std::string& bank) const {

@@ -18,8 +18,6 @@ char SeparatorOf(const std::string& text) {
   return at == first.npos ? ',' : first[at];
 }
 
-}  // namespace
-
 /// A spreadsheet's own files, by their first bytes.
 bool IsWorkbook(const std::string& text) {
   return text.starts_with("PK\x03\x04") || text.starts_with("\xD0\xCF\x11\xE0");
@@ -53,6 +51,15 @@ std::optional<TextFault> FindArabicLetter(const std::string& text) {
                        Format("{0} is an Arabic letter. Replace it by {1} everywhere", arabic, persian)};
   return std::nullopt;
 }
+
+bool IsTakenBySpreadsheets(const std::string& cell) {
+  static const Pattern Taken(
+#include "tools/baking/taken.inc"
+  );
+  return Taken.Find(cell).has_value();
+}
+
+}  // namespace
 
 std::optional<TextFault> FindTextFault(const std::string& text) {
   if (IsWorkbook(text)) return TextFault{1, "this is a workbook. Save the sheet as CSV, in UTF-8"};
@@ -101,19 +108,15 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
 }
 
 bool NeedsApostrophe(const std::string& cell) {
-  static const Pattern Number(R"(^-?(0|[1-9]\d{0,10})(\.\d*[1-9])?$)"),
-      Taken(R"(^([-+=@].+|[-+\d.,:/%$ ]*\d[-+\d.,:/%$ ]*|\d+(\.\d+)?e[-+]?\d+|\d+(:\d+)* [ap]m?|(?=.*\d)(\d+[-/ ]?)?)"
-            R"((jan(uary)?|feb(ruary)?|mar(ch)?|apr(il)?|may|june?|july?|aug(ust)?|sept?(ember)?|oct(ober)?|)"
-            R"(nov(ember)?|dec(ember)?)([-/ ]?\d+)?)$)",
-            {.ignoreCase = true});
-  return Taken.Find(cell) && !Number.Find(cell);
+  static const Pattern Number(R"(^-?(0|[1-9]\d{0,10})(\.\d*[1-9])?$)");
+  return IsTakenBySpreadsheets(cell) && !Number.Find(cell);
 }
 
 std::string MeantBy(const std::string& cell) {
   if (cell == "TRUE" || cell == "FALSE") return ToLower(cell);  // so a spreadsheet saves them, and a Persian one 0٫5
   if (const std::string number = Replace(cell, "٫", "."); number != cell && TryParse<double>(number)) return number;
-  const size_t start = std::min(cell.find_first_not_of('\''), cell.size());
-  return Replace(NeedsApostrophe(cell.substr(start)) ? cell.substr(start) : cell, "\r\n", "\n");
+  const std::string typed = cell.substr(std::min(cell.find_first_not_of('\''), cell.size()));
+  return Replace(IsTakenBySpreadsheets(typed) ? typed : cell, "\r\n", "\n");
 }
 
 std::string Row(const std::vector<std::string>& cells) {

@@ -39,8 +39,6 @@ def sell(pack, buy_id, bonus, price, goods, level="0", pack_type="", push=(0, 0)
     """One product. The price that is crossed out is that of the same goods at the shelf."""
     if len(goods) > MOST_GOODS:
         pack.fail(f"a card has room for {MOST_GOODS} kinds of goods")
-    if unknown := goods.keys() - stall.worths().keys():
-        pack.fail(f"nobody knows what {', '.join(sorted(unknown))} is worth")
     before = stall.price_before(goods, price)
     discount = math.floor((1 - price / before) * 100 / 5) * 5  # he gets no less than he is told
     if is_offer and discount < LEAST_DISCOUNT:
@@ -107,8 +105,12 @@ def demand(known, sheet, *columns, lack="nobody knows"):
 
 def others_of(sheet):
     """Which some players have in its place."""
-    tests = [row["UserPath"] for row in sheets.rows("ABTest") if row["Origin"] == f"Config/{sheet}"]
-    return [path.removeprefix("Config/") for test in tests for _, path in (group.split("-", 1) for group in test.split(";")) if path]
+    tests = [row for row in sheets.rows("ABTest") if row["Origin"] == f"Config/{sheet}"]
+    for test in tests:
+        if not all("-" in group for group in test["UserPath"].split(";")):
+            sys.exit(f"{test.place}: UserPath: each group has a number, a dash and its sheet, such as 1-{test['Origin']}Large;2-")
+    paths = [group.partition("-")[2] for test in tests for group in test["UserPath"].split(";")]
+    return [path.removeprefix("Config/") for path in paths if path]
 
 
 def check():

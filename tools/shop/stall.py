@@ -7,10 +7,11 @@ import re
 import sys
 
 from baking import SOURCES, written
-from baking.sheets import rows
+from baking.sheets import file_of, rows
 
 FILE = SOURCES / "shop/stall.shop"
 ENDLESS = "Endless"
+PURCHASES, ITEMS = "Economy/PurchaseInfo", "Item/ItemBaseInfo"
 MINUTES = 40099  # the one pass that lasts as long as its quantity says; of any other, two last no longer than one
 SUPPORT = {"Step": 320, "PropOut": 321, "PropIn": 322, "Energy": 323}  # a bonus begins with its kind
 PACKS_A_LEVEL = 3
@@ -96,25 +97,35 @@ def sold_for_gold():
     for row in rows("Item/BonusItemInfo"):
         goods[row["BonusId"]].append(row)
     return [(offer.number("GoldCost"), goods.get(offer["BonusId"]) or sys.exit(f"{offer.place}: no row of BonusItemInfo has the BonusId {offer['BonusId']}"))
-            for offer in rows("Economy/PurchaseInfo")]
+            for offer in rows(PURCHASES)]
 
 
 @functools.cache
 def item_ids():
     """By the item's name. What begins a level goes before a piece of the same name."""
-    names = {row.number("ItemId"): row["Name"].removeprefix("Item_") for row in rows("Item/ItemBaseInfo")}
+    names = {row.number("ItemId"): row["Name"].removeprefix("Item_") for row in rows(ITEMS)}
+    if MINUTES not in names:
+        sys.exit(f"{file_of(ITEMS)}: there is no item {MINUTES}, which stands for a minute of endless life. Put its row back")
     sold = [item.number("ItemId") if item.number("ItemId") in names else sys.exit(f"{item.place}: there is no item {item['ItemId']}")
             for _, goods in sold_for_gold() for item in goods]
     return {names[number]: number for number in [*reversed(names), *sold, MINUTES]}
 
 
+class Worths(dict):
+    """In gold, by item."""
+
+    def __missing__(self, item):
+        pack = next(pack for pack in on_sale() if item in pack.goods)
+        sys.exit(f"{file_of(PURCHASES)}: no row sells {item} by itself, and {pack.place} needs to know what it is worth. "
+                 f"Put that row back, or write \"worth {item} GOLD\" into {FILE.name}")
+
+
 @functools.cache
 def worths():
     """What one of each costs in gold where it is sold by itself, and cheapest; endless life by the minute."""
-    names, worth = {number: name for name, number in item_ids().items()}, {"Gold": 1}
+    names, worth = {number: name for name, number in item_ids().items()}, Worths(Gold=1)
     for cost, (goods, *others) in sold_for_gold():
-        if not others:
-            item = names[goods.number("ItemId")]
+        if not others and (item := names.get(goods.number("ItemId"))):  # none for another of the same name
             worth[item] = min(worth.get(item, math.inf), cost / (goods.number("Quantity") or sys.exit(f"{goods.place}: this is sold, but none of it")))
     for section in of("worth"):
         worth[section.words[0]] = int(section.words[1]) / (60 if section.words[0] == ENDLESS else 1)

@@ -87,12 +87,15 @@ def check_events(project):
 
 def packs_of(banks):
     """The sheet of packs tells where each bank goes. The game copies installed ones until the first row of another pack."""
-    rows = sheets.rows(PACKS)
-    if rows != sorted(rows, key=lambda row: row["PackName"] != INSTALLED):
-        sys.exit(f"{PACKS}: the rows of {INSTALLED} must come first")
+    rows, others = sheets.rows(PACKS), set()
+    for row in rows:
+        if row["PackName"] != INSTALLED:
+            others.add(row["PackName"])
+        elif others:
+            sys.exit(f"{row.place}: the rows of {INSTALLED} must come first. Put this one above those of {', '.join(sorted(others))}")
     packs = {row["AbPath"]: row["PackName"] for row in rows if row["IsWwiseAudio"] == "true"}
     for bank in banks.keys() - packs.keys():
-        sys.exit(f"{PACKS}: the bank {bank} has no row, such as {INSTALLED},{bank},,,true,,true")
+        sys.exit(f"{sheets.file_of(PACKS)}: the bank {bank} has no row. Write one like that of Match, with {sheets.typed(bank)} as its AbPath")
     return packs
 
 
