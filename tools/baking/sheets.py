@@ -21,7 +21,11 @@ class Row(dict):
         sys.exit(f"{self.place}: its sheet has no column {column}")
 
     def number(self, column):
-        return int(self[column]) if (self[column] or "").isdigit() else sys.exit(f"{self.place}: {column} is no number: {self[column]}")
+        cell = self[column] or ""
+        digits = re.sub("[ ,،٬]", "", cell)
+        if not cell.isdigit():
+            sys.exit(f'{self.place}: {column}: "{cell}" should be a whole number' + (f": write {int(digits)}" if digits.isdigit() else ""))
+        return int(cell)
 
 
 def file_of(sheet):

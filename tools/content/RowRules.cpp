@@ -1,9 +1,10 @@
 #include "tools/content/RowRules.h"
 
+#include <set>
+
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/items/BonusGroupInfoSheet.h"
 #include "config/sheets/items/DailyRewardSheet.h"
-#include "config/sheets/items/PurchaseInfoSheet.h"
 #include "config/sheets/player/NotificationSheet.h"
 #include "config/sheets/shop/PackPushConfigSheet.h"
 #include "engine/files/text/Text.h"
@@ -79,12 +80,6 @@ void CheckDraw(const BonusGroupInfoData& group, const Record& record) {
   if (sum != 100) record.Fail(Format("{0}: the weights make {1}, not 100", group.BonusGroup, sum));
 }
 
-/// Who takes it for nothing never runs out of it.
-void CheckPrice(const PurchaseInfoData& offer, const Record& record) {
-  if (offer.GoldCost <= 0)
-    record.Fail(Format("{0} costs {1} gold, and needs a price", offer.PurchaseId, offer.GoldCost));
-}
-
 /// A full one could not be bought.
 void CheckCoffer(const SafeboxInfoData& coffer, const Record& record) {
   if (coffer.TriggerThresholdOverride > coffer.MaxLimitOverride)
@@ -111,7 +106,6 @@ void CheckReminder(const NotificationData& reminder, const Record& record) {
 void CheckRowRules(const std::vector<SheetTable>& tables) {
   EachRow<DailyRewardData>(tables, CheckGifts);
   std::ranges::for_each(tables, CheckTurns);
-  EachRow<PurchaseInfoData>(tables, CheckPrice);
   EachRow<PackPushConfigData>(tables, CheckSale);
   EachRow<NotificationData>(tables, CheckReminder);
   EachRow<BonusGroupInfoData>(tables, CheckDraw);

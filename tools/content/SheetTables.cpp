@@ -1,5 +1,7 @@
 #include "tools/content/SheetTables.h"
 
+#include <map>
+
 #include "config/RowSheet.h"
 #include "engine/files/text/Pattern.h"
 #include "tools/content/CellWords.h"

@@ -12,6 +12,7 @@ from baking.sheets import file_of, rows
 FILE = SOURCES / "shop/stall.shop"
 ENDLESS = "Endless"
 PURCHASES, ITEMS = "Economy/PurchaseInfo", "Item/ItemBaseInfo"
+OFFERS = {"Life", *(f"{kind}_{number}" for kind in ("Helper", "Tool") for number in (1, 2, 3))}  # panels ask for these rows of PURCHASES
 MINUTES = 40099  # the one pass that lasts as long as its quantity says; of any other, two last no longer than one
 SUPPORT = {"Step": 320, "PropOut": 321, "PropIn": 322, "Energy": 323}  # a bonus begins with its kind
 PACKS_A_LEVEL = 3
@@ -50,6 +51,8 @@ def _pack(place, section, text):
     goods = {item: int(quantity) for item, quantity in (line.split() for line in goods.split(", "))}
     if bool(price) != (section.kind in PRICED):
         sys.exit(f"{place}: only what is on a shelf, pushed or former has a price, and needs one")
+    if price == "0.00" or 0 in goods.values():
+        sys.exit(f"{place}: neither a price nor a quantity is 0")
     if unknown := goods.keys() - item_ids().keys():
         sys.exit(f"{place}: there is no item {', '.join(sorted(unknown))}")
     return Pack(place, name, float(price or 0), goods, {"EN": english, "FA": persian})
@@ -96,8 +99,14 @@ def sold_for_gold():
     goods = collections.defaultdict(list)
     for row in rows("Item/BonusItemInfo"):
         goods[row["BonusId"]].append(row)
+    offers = rows(PURCHASES)
+    if gone := OFFERS - {offer["PurchaseId"] for offer in offers}:
+        sys.exit(f"{file_of(PURCHASES)}: there is no row {', '.join(sorted(gone))}, and the game sells that. Put it back")
+    for offer in offers:
+        if not offer.number("GoldCost"):
+            sys.exit(f"{offer.place}: {offer['PurchaseId']} costs no gold, and needs a price")
     return [(offer.number("GoldCost"), goods.get(offer["BonusId"]) or sys.exit(f"{offer.place}: no row of BonusItemInfo has the BonusId {offer['BonusId']}"))
-            for offer in rows(PURCHASES)]
+            for offer in offers]
 
 
 @functools.cache
@@ -117,7 +126,7 @@ class Worths(dict):
     def __missing__(self, item):
         pack = next(pack for pack in on_sale() if item in pack.goods)
         sys.exit(f"{file_of(PURCHASES)}: no row sells {item} by itself, and {pack.place} needs to know what it is worth. "
-                 f"Put that row back, or write \"worth {item} GOLD\" into {FILE.name}")
+                 f"Give it such a row, or write \"worth {item} GOLD\" into {FILE.name}")
 
 
 @functools.cache
