@@ -177,12 +177,28 @@ void CheckSource(const Sounds& sounds, const std::string& path, std::string_view
   });
 }
 
+/// A misspelt fact would be left out without a word.
+void CheckFacts(const std::string& file, const Json& sounds) {
+  for (const auto& [name, facts] : sounds.AsObject())
+    for (const auto& [fact, value] : facts.AsObject())
+      if (!TypeOf<SoundFacts>().Field(fact))
+        Log::Error("{}:{}: {}: a sound has no \"{}\"", file, value.Line(), name, fact);
+}
+
+SoundProject ReadProject(const std::string& file) try {
+  const std::string text = Files::ReadText(file).value();
+  CheckFacts(file, Json::Parse(text)["sounds"]);
+  return SoundProject::Read(text);
+} catch (const JsonError& error) {
+  throw std::runtime_error(file + ": " + error.what());
+}
+
 }  // namespace
 
 void CheckSounds(const Sources& sources) {
   const auto project = std::ranges::find(sources.Shipped, "Sounds/sounds.json", &SourceFile::Path);
   if (project == sources.Shipped.end()) return;
-  const Sounds sounds(SoundProject::Read(Files::ReadText(project->From).value()), sources);
+  const Sounds sounds(ReadProject(project->From), sources);
   sources.EachFile([&](const SourceFile& file) {
     constexpr std::string_view Written[] = {".prefab", ".scene", ".asset", ".clip", ".controller", ".skeleton"};
     const std::string ending = std::filesystem::path(file.From).extension();

@@ -74,14 +74,26 @@ def wav(ears):
     return out.getvalue()
 
 
+def check_form(project):
+    """As far as it is read here; the content builder tells of the rest."""
+    for part in "sounds", "containers", "events":
+        if not isinstance(project.get(part), dict):
+            sys.exit(f'{HEARD}:1: there is no "{part}": {{ … }}')
+        for name, facts in project[part].items():
+            if not isinstance(facts, dict):
+                fault(name, f"what {name} is or does stands in braces, as that of its neighbours")
+
+
 def check_events(project):
     for name, facts in project["sounds"].items():
+        if "/" not in name:
+            fault(name, f"{name} lies in no bank: write Global/{name}, or another folder")
         if not facts.get("kind"):
             fault(name, f'{name} has no "kind", by which players switch it off')
     known = {*project["sounds"], *project["containers"]} | {sound["kind"] for sound in project["sounds"].values()}
     for event, actions in project["events"].items():
         for target in actions.values():
-            if target not in known:
+            if str(target) not in known:
                 fault(event, f"{event} means {target}, which is no sound, container or kind of sounds")
 
 
@@ -101,6 +113,7 @@ def packs_of(banks):
 
 def main():
     project, folder = written.facts(HEARD), pathlib.Path(sys.argv[1])
+    check_form(project)
     check_events(project)
     check_recordings(project["sounds"])
     banks = {}
