@@ -67,6 +67,12 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
   }
 }
 
+TEST_F(Baking, ARowThatIsGoneIsToldWithItsSheet) {
+  const std::string prices = "assets/Resources/Config/Economy/PurchaseInfo.csv";
+  const std::string said = Told("shop", prices, "\nHelper_1,", "\n# ");
+  EXPECT_NE(said.find(prices + ": there is no row Helper_1"), said.npos) << said;
+}
+
 /// The tools that make assets and the one that packs them read the same sheets.
 TEST_F(Baking, ACellMeansTheSameToAllTools) {
   constexpr std::pair<std::string_view, std::string_view> Cells[] = {

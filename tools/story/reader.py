@@ -49,6 +49,9 @@ class Line:
             if line.word not in words:
                 line.fail(f"{line.word} is none of {', '.join(words)}")
 
+    def steps(self):
+        return self.below or self.fail("nothing happens in this scene")
+
     def titled(self, count):
         """So many words, then the text in both languages."""
         *words, text = self.rest.split(None, count) or [""]
@@ -190,7 +193,7 @@ def _day(line, region, index):
     reader = _DayReader(region, index)
     for each in line.all("quest", "chain", "newday"):
         getattr(reader, each.word)(each)
-    quests = list(reader.quests.values())
+    quests = list(reader.quests.values()) or line.fail("a day needs a quest")
     if _most_open([quest for quest in quests if quest.scene is not None]) > MOST_OPEN:
         line.fail(f"more than {MOST_OPEN} quests can be open at once")
     prizes = [_items(line.one(word)) if line.all("newday") else [] for word in ("prize", "piece")]
@@ -203,7 +206,8 @@ def _chapter(file):
     name, region, title = top.one("chapter").titled(2)
     if region not in layout.REGIONS:
         top.one("chapter").fail(f"there is no region {region}")
-    chapter = Chapter(name, region, title, [_day(line, region, index) for index, line in enumerate(top.all("day"))])
+    days = top.all("day") or top.one("chapter").fail("a chapter needs a day")
+    chapter = Chapter(name, region, title, [_day(line, region, index) for index, line in enumerate(days)])
     chapter.days[0].quests[0].at_start.insert(0, changes.Change("UnlockRegion", [region]))
     return chapter
 
@@ -230,7 +234,7 @@ def _reaction(line):
     condition, percent = line.words(2)
     if condition not in CONDITIONS:
         line.fail(f"{condition} is none of {', '.join(CONDITIONS)}")
-    return Reaction(condition, line.number(percent), [scene.below for scene in line.all("scene")])
+    return Reaction(condition, line.number(percent), [scene.steps() for scene in line.all("scene")])
 
 
 @functools.cache

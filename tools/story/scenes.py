@@ -168,6 +168,8 @@ class Scene:
 
     def later(self, line):
         """The steps below it happen in the dark."""
+        if not self.actors:
+            raise ValueError("nobody is there yet")
         on = {"FocusPersonName": next(iter(self.actors))}
         shut = action("EffectLater", IsShow=True, TextContent=self.text(line.rest), **on)
         dark = [beat for step in line.below for beat in self.step(step, f"{step.word} {step.rest}")]

@@ -31,9 +31,11 @@ def _of_quests(sheets):
 
 def _others(sheets):
     reactions = [(f"{reaction.prefix}{number}", layout.REGIONS[0], steps) for reaction in reader.reactions() for number, steps in enumerate(reaction.scenes)]
-    for name, region, steps in [(name, region, line.below) for name, region, line in reader.scenes()] + reactions:
+    for name, region, steps in [(name, region, line.steps()) for name, region, line in reader.scenes()] + reactions:
         scene = Scene(sheets, name, region, absent=_things("junk"))
         scene.read(steps)
+        if not scene.actors:
+            steps[0].fail("nobody plays in this scene")
         yield scene
 
 
