@@ -57,9 +57,13 @@ void CheckTurns(const SheetTable& sheet) {
   EachRow<DailyRewardData>(sheet, [&](const DailyRewardData& row, const Record& record) {
     const ParsedDailyReward plan = ParsedDailyReward::Parse(row);
     if (plan.name != DailyRewardManager::NEWPLAYER_NAME && !isChosen(plan))
-      record.Fail(Format("nobody gets the plan {0}: whom it fits gets one that stands above. Move it up", plan.name));
+      record.Fail(
+          Format("nobody gets the plan {0}. The first that fits counts: move it up, or look at its bounds", plan.name));
     above.push_back(plan);
   });
+  if (!above.empty() && !std::ranges::count(above, DailyRewardManager::NEWPLAYER_NAME, &ParsedDailyReward::name))
+    Log::Error("{}: there is no plan {}, and new players get no other", sheet.explainedAt,
+               DailyRewardManager::NEWPLAYER_NAME);
 }
 
 /// A window that cannot be read would be none, and the pack on sale for ever.

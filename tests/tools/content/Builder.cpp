@@ -299,6 +299,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Economy/DailyReward.csv",
             "ConfigName,LastLoginTimeMin,LevelMin,LevelMax\n-,-,-,-\nFirst,0,6,25\nLater,0,25,90\nBack,72,6,90\n",
             "DailyReward.csv:5: nobody gets the plan Back"},
+           {"Resources/Config/Economy/DailyReward.csv", "ConfigName,LevelMax\n-,-\nNewplayer,90\n",
+            "DailyReward.csv:2: there is no plan NewPlayer"},
            {"Resources/Config/Item/BonusItemInfo.csv", "BonusId,ItemId\n-,-\n1,30001\n2,30001\n1,30001\n",
             "BonusItemInfo.csv:5: this row stands twice, first in line 3"},
            {"Resources/Config/Activity/PocketBuilding/PocketGroupInfo.csv",
