@@ -49,8 +49,8 @@ def _records(sheet):
     """Each with its place, but for the second, which explains the columns. The content builder reads them alike, and tells more."""
     file, found, line = file_of(sheet), [], 1
     text = written.text(file)
-    separators = re.findall(r'^"?\w+"?([,;\t])', text, re.M) or ","  # a spreadsheet takes what its country uses
-    reader = csv.reader(io.StringIO(text, newline=""), delimiter=separators[0])
+    name = re.search(r'^"?\w+"?([,;\t]|$)', text, re.M)  # a spreadsheet parts cells as its country does
+    reader = csv.reader(io.StringIO(text, newline=""), delimiter=name and name[1] or ",")
     for cells in reader:
         if any(cells) and not cells[0].startswith("#"):
             found.append((f"{file}:{line}", [*map(meant, cells)]))

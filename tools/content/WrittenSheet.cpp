@@ -9,13 +9,11 @@
 namespace content {
 namespace {
 
-/// That of the columns' names, which hold none.
+/// What stands behind the first column's name.
 char SeparatorOf(const std::string& text) {
-  Csv csv(text);
-  std::string first = csv.Header().empty() ? "" : csv.Header().front();
-  while (first.starts_with('#') && csv.Skip()) first = csv.Cells().front();
-  const size_t at = first.find_first_of(";\t");
-  return at == first.npos ? ',' : first[at];
+  static const Pattern Name(R"((?m)^\x{FEFF}?"?\w+"?([,;\t]|$))");
+  const auto name = Name.Find(text);
+  return name && !name->Group(1).empty() ? name->Group(1).front() : ',';
 }
 
 /// A spreadsheet's own files, by their first bytes.

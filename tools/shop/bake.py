@@ -125,7 +125,7 @@ def check():
     if twice:
         sys.exit(f"{stall.FILE}: {', '.join(sorted(set(twice)))} comes twice in the shop's sheets")
     if unknown := set(stall.levels()) - set(payers):
-        sys.exit(f"{stall.FILE}: nobody knows the level {', '.join(sorted(unknown))}")
+        sys.exit(f"{sheets.file_of('Economy/PayerLevel')}: there is no level {', '.join(sorted(unknown))}, for which {stall.FILE} has offers")
     demand(bonuses[0] | bonuses[1], "Economy/ShopInfo", "BonusId")
     demand(["0", *payers], "Economy/ShopInfo", "PayerType")
     demand(sold, "Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID")

@@ -173,7 +173,8 @@ TEST_F(ContentBuilderTest, ASheetSurvivesASpreadsheet) {
       "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,???,true,\nnut,0.5,true,\n",
       "\xEF\xBB\xBFId,Goods,IsOpen,Note,\r\n-,\"a, b\",-,-,\r\n\"# of \"\"tea\"\"\", cups,,,\r\n,,,,\r\n"
       "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,???,TRUE\r\nnut,0.5,TRUE\r\n",
-      "Id;Goods;IsOpen;Note\n-;a, b;-;-\ntea;''200,120;TRUE;\nmilk;'+1;FALSE;''1-2\nیخ;???;TRUE;\nnut;0٫5;TRUE;\n",
+      "\"Id\";\"Goods\";IsOpen;Note\n-;a, "
+      "b;-;-\ntea;''200,120;TRUE;\nmilk;'+1;FALSE;''1-2\nیخ;???;TRUE;\nnut;0٫5;TRUE;\n",
       "Id\tGoods\tIsOpen\tNote\n-\ta, "
       "b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\t???\tTRUE\t\nnut\t0٫5\tTRUE\t\n"};
   for (const char* form : Forms) {
