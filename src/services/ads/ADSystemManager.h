@@ -52,8 +52,8 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
   Table<E_ADType, std::string> ADConfigConditionDict;
   DelADCallback DelADGivenRewardCallback;
   DelADCallback DelADFailCallback;
-  /// Whether what has offered the latest video is still open.
-  Callback<bool()> IsAwaited;
+  /// Whether what has offered the latest video is still open. Who doesn't say waits.
+  Callback<bool()> IsAwaited = [] { return true; };
 
   // ---- The scripts' own. The gift is offered when the first is false, and the other two are true.
   bool _isLookAdWhenGame = true;

@@ -2,8 +2,9 @@
 PurchaseFunctions = Class()
 PurchaseFunctions.Instance = setmetatable({}, PurchaseFunctions)
 
--- Of the newest press: { panel, buyId, callback, showsGoods }. Some purchases are never answered; so an older press hears
--- false as soon as one for something else comes, and nobody waits under a lock.
+-- Of the newest press: { panel, buyId, callback, showsGoods, from }, which is the lowest panel: what he shops for. Some
+-- purchases are never answered; so an older press hears false as soon as one for something else comes, and nobody waits
+-- under a lock.
 local press
 
 local function TakePress()
@@ -23,12 +24,16 @@ function PurchaseFunctions:OnBuyProductByID(panel, buyId, callback, paySource, s
   local isAgain = press and press.buyId == buyId -- the store is slow, and there is one answer for both
   if not isAgain then Answer(TakePress(), false) end
   if paySource then SensorsAnalysisManager.Instance.PaySource = paySource end
-  press = { panel = panel, buyId = buyId, callback = callback, showsGoods = showsGoods }
+  local from = UIManager.Instance.layers.Stack[1]
+  press = { panel = panel, buyId = buyId, callback = callback, showsGoods = showsGoods, from = from }
   Tessel.Vesmer.PayHelper.Instance:Pay(buyId)
 end
 
 local function IsOpen(panel) return not panel or UIManager.Instance:Find(panel) ~= nil end
 local function CanSee() return Shop.IsOpen() or Scenes.Active() == "ConstructGame" and PlayerTurn.IsFree() end
+
+-- He may have closed the shop, but where he was short of gold he still waits.
+local function IsStillThere(press) return IsOpen(press.panel) or press.from ~= nil and not press.from.closing end
 
 -- Whether somebody waits for the store. Who has closed the panel does not.
 function PurchaseFunctions.IsPaying() return press ~= nil and IsOpen(press.panel) end
@@ -78,17 +83,17 @@ local function OnBought(buyId, parts)
   if answered and answered.buyId == buyId then
     press = nil
     local function End() Answer(answered, true) end
-    if answered.showsGoods then End() else ShowGoods(product, parts, IsOpen(answered.panel) or CanSee(), End) end
+    if answered.showsGoods then End() else ShowGoods(product, parts, IsStillThere(answered) or CanSee(), End) end
   elseif product then
     OnDeliveredLate(product, parts)
   end
   Player():BroadcastMainInfoChange()
 end
 
--- The panel may have closed meanwhile, but he has pressed, and waits for a word. Who has gone on hears it at home.
-local function TellFailure(panel, words)
+-- Who has gone on hears it at home.
+local function TellFailure(refused, words)
   local function Tell() UIManager.Instance:Open("PanelTips", { content = words }) end
-  if Shop.IsOpen() or IsOpen(panel) then Tell() else PlayerTurn.WhenAtHome(Tell) end
+  if Shop.IsOpen() or IsStillThere(refused) then Tell() else PlayerTurn.WhenAtHome(Tell) end
 end
 
 EventManager.AddListener("OnPayResult", function(result)
@@ -96,5 +101,5 @@ EventManager.AddListener("OnPayResult", function(result)
   if not press or press.buyId ~= result.ProductId then return end
   local refused = TakePress()
   Answer(refused, false) -- first, for it may lead back to another panel
-  TellFailure(refused.panel, result.Message)
+  TellFailure(refused, result.Message)
 end)

@@ -20,8 +20,10 @@ function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunction
 function PanelGameAd:Watch()
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    self.bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
-    if not IsNull(self.object) then self:Close() end
+    local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    if self.closing then return PaidPrizes.Note(bonus, "") end -- he has gone on, and sees it when the home is calm
+    self.bonus = bonus
+    self:Close()
   end)
 end
 

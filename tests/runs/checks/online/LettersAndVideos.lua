@@ -200,7 +200,6 @@ run.Gone("PanelDayOverBonus2")
 
 -- The network may report a video only when he has gone on.
 Player().Info.CurDayGiftTimes, Player().LocalUserData.RandomGiftADColdTime = 0, 0
-function UpltvFunctions.DrawBonus() Player():AddItem(Player().ItemGold, 50) end
 UIManager.Instance:Open("PanelGameAd")
 ServiceDesk.Plan("Ads", "Show", { data = Json.Parse('{"reward": "late"}') })
 ServiceDesk.Plan("Ads", "Tell", {})
@@ -210,4 +209,5 @@ run.Seconds(0.3)
 run.Press("Later")
 run.Gone("PanelGameAd")
 run.Until("the gift", function() return Player().Info.CurDayGiftTimes == 1 end)
-run.Until("the counter to take what nobody shows", function() return require("UI.Home.Counters").Awaited() == 0 end)
+run.Collect()
+run.Until("the counter to take it", function() return require("UI.Home.Counters").Awaited() == 0 end)
