@@ -6,9 +6,9 @@ run.Home()
 local player = Player()
 player.Info.Level = 20
 local function Shot(name) run.Picture(name, 0.5) end
-local function Fail(code)
+local function Fail(code, seconds)
   local planned = Planned()
-  planned.success, planned.code, planned.text = false, code, "planned"
+  planned.success, planned.code, planned.text, planned.frames = false, code, "planned", (seconds or 0) * 60
   ServiceDesk.Plan("Store", "Buy", planned)
 end
 
@@ -83,7 +83,7 @@ run.Until("both", function() return player:GetUserItemQuantity(10001) == hammers
 assert(table.concat(told, ", ") == "first false, second true")
 assert(player.Gold == gold + 1200 + 1000)
 
--- Out of gold in a level, he buys some and plays on.
+-- Out of gold in a level, he buys some and plays on. What is refused he hears before he gives up, also behind the offer.
 player:SetGold(0)
 level.Enter()
 level.Move()
@@ -93,7 +93,16 @@ run.Panel("PanelMoreMoves")
 run.Press("Buy")
 run.Panel("PanelSpecialOffer")
 Shot("Support")
+Fail(5, 4)
 run.Press("Buy")
+run.Press("Close")
+run.Gone("PanelSpecialOffer")
+run.Panel("PanelTips")
+Shot("Refused")
+run.Press("Ok")
+run.Gone("PanelTips")
+run.Press("Buy")
+run.Press(run.Panel("PanelCompactShop").data.GoldPacks[1])
 run.Collect()
 assert(ConstructManager.Instance.PuzzleResult.IsPaidMoney and player.Gold > 400)
 run.Press("Buy")
