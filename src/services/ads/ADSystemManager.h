@@ -52,7 +52,7 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
   Table<E_ADType, std::string> ADConfigConditionDict;
   DelADCallback DelADGivenRewardCallback;
   DelADCallback DelADFailCallback;
-  /// Whether what has offered the latest video is still open. Who doesn't say waits.
+  /// Whether what has offered the latest video is still open. An offer that leaves it alone always hears.
   Callback<bool()> IsAwaited = [] { return true; };
 
   // ---- The scripts' own. The gift is offered when the first is false, and the other two are true.

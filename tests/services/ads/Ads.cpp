@@ -62,8 +62,8 @@ TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureWhoStillWai
     EXPECT_EQ(std::exchange(rewards, 0), one.rewards) << one.how;
   }
   EXPECT_FALSE(Told("PanelLoginTips"));
-  for (const bool waits : {false, true}) {
-    Ads()->IsAwaited = [waits] { return waits; };
+  for (const bool waits : {true, false}) {
+    if (!waits) Ads()->IsAwaited = [] { return false; };
     Ads()->ShowRewardVideo(E_ADType::LifeReward);  // none is there
     Frames(6);
     const ScriptTable tip = Told("PanelLoginTips");
