@@ -228,6 +228,7 @@ void RepairManager::OnConfirm(const std::string& style) {
   if (isInScreenplay || isPurchase) ScreenplayManager::Instance()->BroadcastEvent("RepairSelect_" + style);
   End(true);
   Records().SaveAll(true);
+  hasDataChanged = true;
   if (isPurchase) return;
 
   QuestManager::Instance()->SetScreenplayInterrupt("", false);
