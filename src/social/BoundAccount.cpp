@@ -77,8 +77,8 @@ void BoundAccount::Bind(const std::string& userId, const std::string& token) {
   if (!NetworkUtility::IsConnectInternet()) return Fail(_asked, false, "No internet");
   OnceSettled(_asked, [this, userId, token, asked = _asked](bool isSettled) {
     if (!isSettled) return SignOut(), Fail(asked, false, "No internet");
-    auto request = GameDataManager::Instance()->GenerateDataRequest(
-        SocialAccountManager::Instance()->GetSocialAccount(_type, userId));
+    auto request =
+        GameDataManager::Instance()->BeginUpload(SocialAccountManager::Instance()->GetSocialAccount(_type, userId));
     request.set_socialtoken(token);
     Reports()->BindSocialAccountStart();
     Post(request, IpConfig::OpBindSocialAccount, true, asked);
@@ -107,8 +107,8 @@ void BoundAccount::Logout(Callback<void(bool)> onFinish) {
     if (!IsBound()) return Finish(asked, true);  // the server had closed it
     if (!isSettled) return Finish(asked, false);
     Reports()->UnbindSocialAccountStart();
-    Post(GameDataManager::Instance()->GenerateDataRequest(Player()->GetLoginId()), IpConfig::OpUnbindSocialAccount,
-         false, asked);
+    Post(GameDataManager::Instance()->BeginUpload(Player()->GetLoginId()), IpConfig::OpUnbindSocialAccount, false,
+         asked);
   });
 }
 
