@@ -30,5 +30,5 @@ inline void LiveWithTheSave() {
   quests->OnQuestStatFinish();
   if (const auto& open = quests->Data().QuestProcessing; !open.empty()) quests->FinishQuestWithoutCallLua(open.front());
   player->SaveData();
-  MessageBytes(GameDataManager::Instance()->GenerateDataRequest(player->GetLoginId()));
+  MessageBytes(GameDataManager::Instance()->BeginUpload(player->GetLoginId()));
 }
