@@ -795,6 +795,19 @@ TEST_F(CloudSave, WhatAnotherDeviceMustHearOfGoesUpWithinASecond) {
   expectOnServer("Minoo");
 }
 
+TEST_F(CloudSave, WhatCannotGoUpCostsNothingUntilTheNextCheck) {
+  LoginWithTheServersSave();
+  for (bool isOffline : {false, true}) {
+    Fault("code=20");
+    if (isOffline) SetReachability(Reach::None);
+    WinUpTo(Info().Level() + 1);
+    Frames(3, 0.5), Settle();
+    EXPECT_EQ(Allocations([&] { Frames(80, 1); }), 0) << isOffline;
+    EXPECT_TRUE(Cloud()->HasUnsentData());
+    SetReachability(Reach::Local);
+  }
+}
+
 TEST_F(CloudSave, WhatHappensDuringAnUploadGoesWithTheNext) {
   LoginWithTheServersSave();
   Player()->AddMailRead(1);
