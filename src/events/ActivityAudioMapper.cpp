@@ -1,5 +1,6 @@
 #include "events/ActivityAudioMapper.h"
 
+#include "events/ActivityManager.h"
 #include "events/EventKinds.h"
 
 std::optional<WwiseConfig::BankName> ActivityAudioMapper::GetAudioBankNameFromActId(const std::string& activityId) {
@@ -11,5 +12,18 @@ void ActivityAudioMapper::OnNeedAudioBank(const std::string& activityId) {
 }
 
 void ActivityAudioMapper::OnNoNeedAudioBank(const std::string& activityId) {
+  if (activityId == _inSceneOf) return;
   if (auto bank = GetAudioBankNameFromActId(activityId)) WwiseConfig::TryUnLoadIt(*bank);
+}
+
+void ActivityAudioMapper::OnEnterScene(const std::string& activityId) {
+  _inSceneOf = activityId;
+  OnNeedAudioBank(activityId);
+}
+
+void ActivityAudioMapper::OnLeaveScene() {
+  const std::string left = std::exchange(_inSceneOf, "");
+  const auto event = ActivityManager::Instance()->GetActivity(left);
+  const bool lives = event && event->ActivityType->GetActivityId() == left;  // one without days has a type without id
+  if (!lives) OnNoNeedAudioBank(left);
 }

@@ -11,7 +11,6 @@
 #include "events/time/ActTypeForceLocal.h"
 #include "events/time/ActTypeNetNeed.h"
 #include "events/time/ActTypeNormalLocal.h"
-#include "framework/clock/TimeUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
 
 using namespace GameActivity;
@@ -148,7 +147,10 @@ void ActivityBase::GetActivityType() {
 
 Shared<IActivityType> ActivityBase::NextAvailableType() {
   for (auto tryJoin : {&ActTypeForceLocal::TryJoinType, &ActTypeNetNeed::TryJoinType, &ActTypeNormalLocal::TryJoinType})
-    if (auto type = tryJoin(*this, _lastJoinTime)) return type;
+    if (auto type = tryJoin(*this, _lastJoinTime)) {
+      _lastUpdateTime = 0;  // what is known is of another run, though it may have reached into the days of this one
+      return type;
+    }
   const bool wasDeviceRun = _lastJoinTime < _forceLocalActData.EndTimeStamp;
   if (wasDeviceRun) return nullptr;  // that one is over for good
   // The clock has left the days of a run that he takes part in, and is back.
@@ -207,7 +209,7 @@ bool ActivityBase::IsNotEnableOrClosed() const { return !Enabled() || _actState 
 
 // ---- By the clock alone.
 
-int ActivityBase::TimeNow() const { return TimeUtility::GetTimeStamp(); }
+int ActivityBase::TimeNow() const { return ActivityManager::Instance()->TimeNow(); }
 bool ActivityBase::IsInOpenPeriod() const { return Enabled() && ActivityType->IsInOpenPeriod(); }
 bool ActivityBase::IsInRewardPeriod() const { return Enabled() && ActivityType->IsInRewardPeriod(); }
 bool ActivityBase::IsOnOffer() const { return IsInOpenPeriod(); }

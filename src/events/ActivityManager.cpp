@@ -14,6 +14,7 @@
 #include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "player/UserInfoManager.h"
+#include "puzzle/play/run/LevelResult.h"
 
 ActivityManager::ActivityManager() = default;
 ActivityManager::~ActivityManager() = default;
@@ -51,7 +52,7 @@ Shared<const ActivityBaseInfoSheet> ActivityManager::ActivityBaseInfoConfig() co
   return ConfManager::Instance()->LoadActivityBaseInfoSheet();
 }
 
-int ActivityManager::TimeNow() const { return TimeUtility::GetTimeStamp(); }
+int ActivityManager::TimeNow() const { return std::min(TimeUtility::GetTimeStamp(), _timeOfOpenWin); }
 
 /// One event's error ends its own step only, and a step may change the registry.
 void ActivityManager::ForEachActivity(std::string_view what, void (*step)(ActivityBase&)) {
@@ -73,6 +74,8 @@ void ActivityManager::ForEachActivity(std::string_view what, void (*step)(Activi
 void ActivityManager::InitActivityData() {
   DestroyAllActivity();
   _isLocalActivityLoaded = false;
+  _timeOfOpenWin = LevelResult::TimeOfOpenWin();
+  _lastUpdateTime = TimeNow();
   LoadLocalActivity();
   RefreshRemoteActivityByData();
 }
@@ -150,6 +153,7 @@ void ActivityManager::ResetAllActivityAndClearData() {
 // ---- Once a second, and on demand.
 
 void ActivityManager::UpdateAllActivity() {
+  _timeOfOpenWin = LevelResult::TimeOfOpenWin();
   if (TimeUtility::IsNewDayUTC(_lastUpdateTime, TimeNow()))
     ReloadActivityConfig();
   else

@@ -57,6 +57,8 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   /// In the order in which they came; the list outlives changes of the registry.
   std::vector<Ref<ActivityBase>> GetAllActivities() const;
   PROPERTY Shared<const ActivityBaseInfoSheet> ActivityBaseInfoConfig() const;
+  /// The clock of all events. It stands from a win's last move until the win is settled, for its last bonus may run
+  /// past the end of one.
   PROPERTY int TimeNow() const;
 
   // ---- Making and ending.
@@ -171,6 +173,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
 
   bool _isLocalActivityLoaded = false;
   int _lastUpdateTime = 0;
+  int _timeOfOpenWin = std::numeric_limits<int>::max();
   Table<std::string, Shared<ActivityBase>> _activityDict;
   Table<std::string, std::unique_ptr<ActivityNetStateComponent>> _activityNetStateDict;
   int _generation = 0;                     // counts how often all events were ended

@@ -2,10 +2,10 @@
 
 #include "Activity.pb.h"
 #include "events/ActivityManager.h"
-#include "framework/clock/TimeUtility.h"
 
 ActivityNetStateComponent::ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data)
-    : Data(std::make_shared<Protocol::ActivityBaseInfo>(data)), _lastUpdateTime(TimeUtility::GetTimeStamp()) {}
+    : Data(std::make_shared<Protocol::ActivityBaseInfo>(data)),
+      _lastUpdateTime(ActivityManager::Instance()->TimeNow()) {}
 
 ActivityNetStateComponent::~ActivityNetStateComponent() = default;
 
@@ -15,7 +15,7 @@ std::unique_ptr<ActivityNetStateComponent> ActivityNetStateComponent::NewState(c
 
 void ActivityNetStateComponent::UpdateFromNetState(const Protocol::ActivityBaseInfo& data) {
   *Data = data;
-  _lastUpdateTime = TimeUtility::GetTimeStamp();
+  _lastUpdateTime = ActivityManager::Instance()->TimeNow();
   _isWaiting = false;
 }
 
@@ -30,7 +30,7 @@ bool ActivityNetStateComponent::UpdateNetState(ActivityBase* activity) {
 }
 
 void ActivityNetStateComponent::CountDown() {
-  const int now = TimeUtility::GetTimeStamp();
+  const int now = ActivityManager::Instance()->TimeNow();
   const int seconds = std::max(now - std::exchange(_lastUpdateTime, now), 0);
   Data->set_closecountdown(Data->closecountdown() - seconds);
   Data->set_nextstatecountdown(Data->nextstatecountdown() - seconds);
@@ -49,5 +49,5 @@ void ActivityNetStateComponent::StopWaiting() {
 /// A closed event is not ticked, but its next run has to be heard of too.
 bool ActivityNetStateComponent::IsWaiting() const {
   const int64_t next = Data->nextstatecountdown();
-  return _isWaiting || (next > 0 && TimeUtility::GetTimeStamp() - _lastUpdateTime >= next);
+  return _isWaiting || (next > 0 && ActivityManager::Instance()->TimeNow() - _lastUpdateTime >= next);
 }

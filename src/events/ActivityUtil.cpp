@@ -238,7 +238,7 @@ int ReadOneTime(const std::string& text) {
 
 int ActivityUtil::GetTimestampOfCycleType(TimeCycleType cycleType, const std::string& time, int period,
                                           Date baseDateTime) {
-  const int now = TimeUtility::GetTimeStamp();
+  const int now = ActivityManager::Instance()->TimeNow();
   switch (cycleType) {
     case TimeCycleType::OneTime:
       return ReadOneTime(time);

@@ -77,6 +77,7 @@ void Builder::Build(const std::vector<std::string>& assets, const std::string& o
   build.CheckPlan();
   if (plan.For == Purpose::Update) build.CheckState();  // first: else all that is missing is told one by one
   build.CheckContent();
+  if (plan.For == Purpose::Update) build.CheckRuns();
   build.CheckScripts();
   Compress(build._sources, build._settings);
   build.ListPackage();
@@ -149,15 +150,30 @@ void Builder::CheckContent() {
     isChecked = true;
     Json names = Json::Items();
     for (const SavedName& one : checker.SavedNames) names.Add(Json::Items{one.Name, one.Value});
-    return BytesOf(
-        Json().Set("needs", ToJson(checker.Needs)).Set("names", names).Set("warnings", found.warnings).Write());
+    Json events = Json::Items();
+    for (const EventDays& one : checker.Events) events.Add(Json::Items{one.Id, one.Days, one.Place});
+    return BytesOf(Json()
+                       .Set("needs", ToJson(checker.Needs))
+                       .Set("names", names)
+                       .Set("events", events)
+                       .Set("warnings", found.warnings)
+                       .Write());
   });
   const Bytes checked = _outputs.Read("checked.json");
   const Json result = Json::Parse({reinterpret_cast<const char*>(checked.data()), checked.size()});
   _needs = result["needs"];
   for (const Json& name : result["names"].AsList()) _savedNames.push_back({name[0].AsText(), name[1].AsText(), ""});
+  for (const Json& event : result["events"].AsList())
+    _events.push_back({event[0].AsText(), event[1].AsText(), event[2].AsText()});
   if (isChecked) return;
   for (const Json& warning : result["warnings"].AsList()) Log::Warning(warning.AsText());  // until it is mended
+}
+
+/// Each time: what was right yesterday may hurt today.
+void Builder::CheckRuns() const {
+  Findings found;
+  _released.CheckRuns(_events, _version);
+  if (found.errors > 0) throw std::runtime_error(fmt::format("{} live events would begin anew", found.errors));
 }
 
 /// Each time: an operation may have gone from the program. What is built apart from the game also calls what its own
@@ -268,7 +284,7 @@ void Builder::Offer(const std::string& pack, const std::string& name, bool sound
 }
 
 Released::State Builder::StateOfPackage() const {
-  Released::State state{.Rows = RowsOfPackage()};
+  Released::State state{.Rows = RowsOfPackage(), .Events = _events};
   for (const PackageFile& file : _package) state.Digests.Set(file.Path, file.Digest());
   return state;
 }
@@ -339,7 +355,7 @@ void Builder::MakeUpdate() {
   const Bytes archive = update.Archive();
   const std::string name = Update::ArchiveOf(update.Number()), digest = Digests::Hex(Digests::Md5(archive));
   _outputs.Make(UpdateFolder + name, digest, [&] { return archive; });
-  Released::State files{.Digests = update.Digests(), .Rows = RowsOfPackage()};
+  Released::State files{.Digests = update.Digests(), .Rows = RowsOfPackage(), .Events = _events};
   files.Digests.Set(name, digest);
   _released.Add(update.Number(), files, _savedNames);
   OfferUpdates();

@@ -34,6 +34,7 @@ class Builder {
   void CheckOffers() const;
   void CheckState() const;
   void CheckContent();
+  void CheckRuns() const;
   void CheckScripts() const;
   void ListPackage();
   void MakePacks();
@@ -67,6 +68,7 @@ class Builder {
   GameVersion _version;
   Released _released;
   std::vector<SavedName> _savedNames;
+  std::vector<EventDays> _events;
   std::vector<PackageFile> _package;
   PackList _packs;
 };

@@ -257,6 +257,7 @@ Checker::Checker(const Sources& sources) {
     sheets.CheckForSpreadsheets();
   }
   SavedNames = SavedName::Of(sources, sheets.Tables);
+  Events = EventDays::Of(sheets.Tables);
   const TextIds texts(sources, sheets.Tables);
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   CheckBackgrounds(sources), CheckElements(sources);

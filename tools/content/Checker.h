@@ -6,6 +6,7 @@
 #include "engine/core/Table.h"
 #include "engine/core/types/TypeInfo.h"
 #include "engine/files/assets/AssetSet.h"
+#include "tools/content/EventDays.h"
 #include "tools/content/SavedNames.h"
 #include "tools/content/Sources.h"
 
@@ -22,6 +23,7 @@ class Checker {
   /// For a bundle, the others that its files refer to.
   Table<std::string, std::vector<std::string>> Needs;
   std::vector<SavedName> SavedNames;
+  std::vector<EventDays> Events;
 
  private:
   struct Group {

@@ -12,7 +12,7 @@ namespace content {
 namespace {
 
 constexpr const char *FilesFile = "/files.txt", *RowsFile = "/rows.txt", *NamesFile = "/names.txt",
-                     *ProgramFile = "/program.txt", *KeysFile = "/keys.txt";
+                     *EventsFile = "/events.txt", *ProgramFile = "/program.txt", *KeysFile = "/keys.txt";
 constexpr std::string_view Means = " = ";
 
 /// Two people who have made an update each have given it the same number.
@@ -41,6 +41,10 @@ Released::Version ReadVersion(const std::string& folder) {
   for (const std::string& line : LinesOf(folder + NamesFile)) {
     const size_t sign = line.find(Means);
     version.Names.push_back({line.substr(0, sign), sign == line.npos ? "" : line.substr(sign + Means.size()), ""});
+  }
+  for (const std::string& line : LinesOf(folder + EventsFile)) {
+    const size_t blank = line.find(' ');
+    version.Events.push_back({line.substr(0, blank), line.substr(blank + 1), ""});
   }
   for (const std::string& line : LinesOf(folder + ProgramFile)) version.Program.insert(line);
   for (const std::string& line : LinesOf(folder + KeysFile)) {
@@ -176,6 +180,7 @@ Released::State Released::InForce(GameVersion number) const {
   const Version& update = _versions.at(number);
   for (const auto& [path, digest] : update.Digests) state.Digests.Set(path, digest);
   for (const auto& [path, lines] : update.Rows) state.Rows.Set(path, lines);
+  if (!update.Events.empty()) state.Events = update.Events;
   return state;
 }
 
@@ -214,6 +219,13 @@ void Released::Check(const std::vector<SavedName>& today, const Sources& sources
     }
     CheckLevels(released.Digests, levels, sources.Folder);
   }
+}
+
+void Released::CheckRuns(const std::vector<EventDays>& today, GameVersion release) const {
+  const std::vector<GameVersion> line = LineOf(release);
+  if (line.empty()) return;
+  for (const EventDays& known : InForce(line.back()).Events)
+    if (const auto now = std::ranges::find(today, known.Id, &EventDays::Id); now != today.end()) known.CheckRun(*now);
 }
 
 Released::Words Released::FindReturned(const std::string& path, const Words& today, GameVersion release) const {
@@ -268,7 +280,11 @@ void Released::Add(GameVersion number, const State& files, const std::vector<Sav
   for (const SavedName& name : names)
     if (earlier.Add(name.Name)) known += name.Name + (name.Value.empty() ? "" : std::string(Means) + name.Value) + "\n";
 
+  std::string events;
+  for (const EventDays& event : files.Events) events += event.Id + " " + event.Days + "\n";
+
   Write(FolderOf(number) + NamesFile, known);
+  if (!events.empty()) Write(FolderOf(number) + EventsFile, events);
   Write(FolderOf(number) + FilesFile, list);
   Write(FolderOf(number) + RowsFile, rows);
   if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));

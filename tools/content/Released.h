@@ -6,15 +6,17 @@
 
 #include "content/GameVersion.h"
 #include "engine/core/Table.h"
+#include "tools/content/EventDays.h"
 #include "tools/content/SavedNames.h"
 
 namespace content {
 
 /// What players have, as the repository keeps it: of each release and each of its updates a folder named after the
 /// version. "files.txt" has the digest of every file that came with it, "rows.txt" those of each row of its sheets,
-/// "names.txt" what saves may refer to since then, and "program.txt" what scripts can call there, for an update brings
-/// no new program. Of a players' release "keys.txt" has the digests of what its saves and files are enciphered with,
-/// and what the list of updates is signed with. The third number of a version counts the updates of a release.
+/// "names.txt" what saves may refer to since then, "events.txt" when live events run, and "program.txt" what scripts
+/// can call there, for an update brings no new program. Of a players' release "keys.txt" has the digests of what its
+/// saves and files are enciphered with, and what the list of updates is signed with. The third number of a version
+/// counts the updates of a release.
 class Released {
  public:
   using Files = Table<std::string, std::string>;  // digests by path
@@ -24,6 +26,7 @@ class Released {
   struct State {
     Files Digests;
     Table<std::string, Words> Rows;  // by path, as SourceFile tells them
+    std::vector<EventDays> Events;
   };
   struct Version : State {
     std::vector<SavedName> Names;
@@ -44,6 +47,8 @@ class Released {
   /// What content of this version lacks, or has given another meaning, is logged as an error with its place.
   /// Who builds a release anew has no players of it yet.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
+  /// Logs an error for each live event that an update of this release would begin anew while it runs.
+  void CheckRuns(const std::vector<EventDays>& today, GameVersion release) const;
   /// Throws when an update of the release would take back what its players have, for it is made of content from before
   /// the last one. An update that only takes something back is meant so.
   void CheckState(const State& today, GameVersion release) const;

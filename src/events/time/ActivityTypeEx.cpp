@@ -5,7 +5,6 @@
 #include "events/time/ActTypeForceLocal.h"
 #include "events/time/ActTypeNetNeed.h"
 #include "events/time/ActTypeNormalLocal.h"
-#include "framework/clock/TimeUtility.h"
 
 namespace GameActivity {
 
@@ -18,7 +17,7 @@ Shared<IActivityType> ActivityTypeEx::InitItWithAudio(Shared<IActivityType> type
   return type;
 }
 
-int ActivityTypeEx::GetTimeNow() { return TimeUtility::GetTimeStamp(); }
+int ActivityTypeEx::GetTimeNow() { return ActivityManager::Instance()->TimeNow(); }
 
 int ActivityTypeEx::ToProtoSaveFlag(const IActivityType* type) {
   if (dynamic_cast<const ActTypeForceLocal*>(type)) return 3;

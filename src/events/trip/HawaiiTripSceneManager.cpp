@@ -6,6 +6,8 @@
 #include "engine/files/text/Text.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/SeenFirst.h"
+#include "events/ActivityAudioMapper.h"
+#include "events/ActivityManager.h"
 #include "events/trip/HawaiiTripCommandSystem.h"
 #include "events/trip/HawaiiTripCommands.h"
 #include "events/trip/map/HawaiiTripBonusNode.h"
@@ -33,6 +35,7 @@ Ref<HawaiiTripCommandSystem> Queued() { return HawaiiTripCommandSystem::Instance
 
 void HawaiiTripSceneManager::OnWake() {
   RuntimeSingleton::OnWake();
+  ActivityAudioMapper::OnEnterScene(ActivityManager::HAWAIITRIP);
   _hideUiCount = 0;
   HawaiiZoneFXNode->SetActive(false);
   const int count = static_cast<int>(HawaiiTripStages.size());
@@ -63,6 +66,11 @@ void HawaiiTripSceneManager::Hurry() {
 void HawaiiTripSceneManager::OnFixedStep() { Queued()->OnUpdate(); }
 
 void HawaiiTripSceneManager::OnDisabled() { Queued()->OnDisable(); }
+
+void HawaiiTripSceneManager::OnDestroyed() {
+  ActivityAudioMapper::OnLeaveScene();
+  RuntimeSingleton::OnDestroyed();
+}
 
 void HawaiiTripSceneManager::OnMubuDisappear() {
   WwiseAudioManager::Instance()->PlayBgm(WwiseAudioManager::BgmType::HawaiiTrip, false);

@@ -49,6 +49,7 @@ class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
   void OnFrame() override;
   void OnFixedStep() override;
   void OnDisabled() override;
+  void OnDestroyed() override;
 
  private:
   /// What was won since is there at once.

@@ -4,6 +4,7 @@
 #include "events/Stalls.h"
 #include "events/time/ActivityTypeEx.h"
 #include "framework/clock/TimeUtility.h"
+#include "puzzle/play/run/LevelResult.h"
 
 namespace {
 
@@ -88,6 +89,54 @@ TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
     EXPECT_TRUE(A()->IsOpen());
     EXPECT_EQ(A()->GetProgress(0), 2);
     EXPECT_LE(A()->SecondsToClose(), Day);
+  }
+}
+
+/// The run before has reached into the calendar's days, and he has looked in then.
+TEST_F(ActivityTypesTest, TheCalendarsRunBeginsAfreshBehindOneOfAnyKind) {
+  const auto serverSays = [](Protocol::ActivityStateV2 state) {
+    Events()->OnRemoteActivityState({Remote(5, state, 9 * Day)});
+  };
+  for (const bool isOfServer : {false, true}) {
+    Info().DeleteActivityData();
+    TimeUtility::SaveTimeOffset(0);
+    Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds",
+          isOfServer ? "" : "Act_A,1,,172800");
+    Calendar("Act_A,2,2/0000,2/0000,7/0000,7/0000");
+    if (isOfServer) serverSays(Protocol::AC_OPEN);
+    Events()->JoinActivity("Act_A");
+    Pass(1);
+    Collect(3);
+    Events()->SendReward("Act_A", 1, false);
+    ASSERT_TRUE(A()->GetLastRewardedStage());
+    TimeUtility::SaveTimeOffset(Day + Hour);
+    Pass(1);
+    TimeUtility::SaveTimeOffset(2 * Day + Hour);
+    Pass(1);
+    if (isOfServer) serverSays(Protocol::AC_CLOSED);
+    A()->CheckAvailableType();
+    EXPECT_FALSE(A()->GetLastRewardedStage()) << isOfServer;
+    EXPECT_TRUE(A()->CanJoinActivity());
+    TimeUtility::SaveTimeOffset(0);
+  }
+}
+
+TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
+  for (const bool dies : {false, true}) {
+    Info().DeleteActivityData();
+    TimeUtility::SaveTimeOffset(0);
+    Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
+    Events()->JoinActivity("Act_A");
+    TimeUtility::SaveTimeOffset(7 * Day - Hour);
+    Pass(1);
+    LevelResult{.PlayerLevel = Info().StoredLevel()}.Keep();
+    TimeUtility::SaveTimeOffset(7 * Day + Hour);  // its last bonus goes on in the next week
+    dies ? KillAndStart() : Pass(1);
+    LevelResult::Take();
+    Collect(1);
+    EXPECT_EQ(A()->GetProgress(0), 1) << dies;
+    Pass(1);
+    EXPECT_EQ(A()->GetProgress(0), 0) << "the next run has begun";
   }
 }
 

@@ -7,15 +7,16 @@ local calendar = {}
 
 local Days, MostOpen, HalfADay = 42, 3, event.Day / 2
 
--- Levels a day, the day of the fortnight on which he begins, and the day by which he has met every event.
+-- Levels a day, the day of the fortnight on which he begins, and the day by which he has met every event of a fortnight.
+-- The second has a run of the lanterns to himself, and looks in on the day on which the calendar's begins.
 local players = {
   { pace = 3, begins = 0, met = 25 },
-  { pace = 6, begins = 3, met = 18 },
+  { pace = 6, begins = 11, met = 18 },
   { pace = 30, begins = 9, met = 18 },
 }
 
 local Asleep = { Act_RocketLeague = true, Act_PocketBuilding = true }
-local AlwaysOpen = "Act_InfiniteLevel"
+local Dated = "ACT_GIFT_FESTIVAL"
 local OfAnother = "Act_Double_Construct" -- the last day of the longest night, and no event that players would count
 
 local manager, known
@@ -99,20 +100,17 @@ end
 
 -- ---- What is expected of them
 
--- In days: after so many it comes back. The first run that a new player gets lies outside its calendar.
-local function CycleOf(id)
-  local told = event.Told()[id]
-  if told then return 14 end
-  return ActivityUtil.GetActBaseConfig(id).Period == 2 and 14 or 7
-end
-
+-- What his weeks do not bring again only counts among those that are open at once. The first run that a new player gets
+-- lies outside its calendar, and the next he may join late.
 local function Check(player, id, days)
-  local who = ("%s at %d levels a day"):format(id, player.pace)
-  assert(days[1] and days[1] <= player.met, who .. " is met too late: " .. tostring(days[1]))
-  if id == AlwaysOpen then return end
-  local cycle = CycleOf(id)
+  local who, cycle = ("%s at %d levels a day"):format(id, player.pace), event.CycleOf(id)
+  local met = cycle and player.met + math.max(cycle - 14, 0)
+  if not met or met > Days then return end
+  assert(days[1] and days[1] <= met, who .. " is met too late: " .. tostring(days[1]))
+  if cycle == 0 then return end
   for at = 3, #days do
-    assert(days[at] - days[at - 1] == cycle, ("%s comes on the days %s"):format(who, table.concat(days, ", ")))
+    local pause = days[at] - days[at - 1]
+    assert(pause == cycle or at == 3 and pause < cycle, ("%s comes on the days %s"):format(who, table.concat(days, ", ")))
   end
   assert(days[#days] >= Days - cycle, who .. " has stopped coming")
 end
@@ -121,6 +119,7 @@ function calendar.Play()
   run.Home()
   manager = ActivityManager.Instance
   MakeBareEvents()
+  event.GiveRow(Dated, { NoticeTime = "202403200000", OpenTime = "202403200000", CloseTime = "202403230000", RewardTime = "202403230000" })
   Listen()
   for _, player in ipairs(players) do
     BeginAnew(player.begins)

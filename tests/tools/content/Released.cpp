@@ -228,6 +228,30 @@ TEST_F(ReleasedTest, PlayersKeepTheirKeys) {
   BuildWith({{"saves", "a"}, {"updates", "b"}}, Purpose::Players);
 }
 
+TEST_F(ReleasedTest, ALiveEventKeepsItsOpeningWhileItRuns) {
+  const auto runs = [this](int from, int to) {  // in hours from now
+    const auto point = [](int hours) { return Date::LocalNow().AddSeconds(3600 * hours).Text("yyyyMMddHHmm"); };
+    Write(
+        "Resources/Config/Activity/ActivityBaseInfo.csv",
+        Format("ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-,-,-\n"
+               "Act_Kite,true,true,0,{0},{0},{1},{1}\n",
+               point(from), point(to)));
+  };
+  runs(-50, -40);
+  Build(Purpose::Players);
+  runs(-20, 20);  // the last one is over
+  Build(Purpose::Update);
+  for (int from : {-10, 10}) {
+    runs(from, 20);
+    EXPECT_NE(Refused(Purpose::Update).find("ActivityBaseInfo.csv:3: players take part in Act_Kite now"),
+              std::string::npos)
+        << Logged;
+  }
+  runs(-30, 30);
+  Build(Purpose::Update);
+  EXPECT_EQ(Offered(), "1.0.0 1.0.2\n1.0.1 1.0.2\n");
+}
+
 TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
   const auto days = [](const std::string& rows) { return "ChapterID,DayIndex,QuestID\n-,-,-\n" + rows; };
   const auto quests = [](const std::string& rows) { return "QuestId,StarCount\n-,-\n" + rows; };

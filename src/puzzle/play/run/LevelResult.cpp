@@ -5,6 +5,7 @@
 #include "events/LevelSource.h"
 #include "events/UnheardWins.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/clock/TimeUtility.h"
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
 #include "player/StoredValue.h"
@@ -66,11 +67,18 @@ LevelResult LevelResult::OfDecidedWin() {
 bool LevelResult::IsOfThisSave() const { return PlayerLevel == UserInfoManager::Instance()->Info.StoredLevel(); }
 
 void LevelResult::Keep() const {
-  OpenWin.Save(*this);
+  LevelResult kept = *this;
+  kept.DecidedAt = std::min(TimeUtility::GetTimeStamp(), TimeOfOpenWin());
+  OpenWin.Save(kept);
   TamberUtils::TamberPlayerPref::Flush();
 }
 
 bool LevelResult::IsWinOpen() { return OpenWin.Read().has_value(); }
+
+int LevelResult::TimeOfOpenWin() {
+  const std::optional<LevelResult> won = OpenWin.Read();
+  return won && won->DecidedAt > 0 ? won->DecidedAt : std::numeric_limits<int>::max();
+}
 
 std::optional<LevelResult> LevelResult::Take() {
   std::optional<LevelResult> kept = OpenWin.Read();

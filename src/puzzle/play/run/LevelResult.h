@@ -13,6 +13,8 @@ struct LevelResult {
   void Keep() const;
   /// A won level still waits for its settling: nobody may take it for one that was cut off.
   static bool IsWinOpen();
+  /// When that one was decided. Without one it lies behind all times.
+  static int TimeOfOpenWin();
   /// The kept one, which is kept no longer; none when no win is open.
   static std::optional<LevelResult> Take();
   /// Live events hear of the win: those that stand now, and all others when they have come.
@@ -21,6 +23,7 @@ struct LevelResult {
   void TellAlone(ActivityBase& event) const;
 
   int PlayerLevel = 0;
+  int DecidedAt = 0;     // set when it is first kept
   std::string Source;    // the live event that the level came from
   bool IsApart = false;  // it stands outside the row of levels, and raises nobody's
   bool GivesStar = false;

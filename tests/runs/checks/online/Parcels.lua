@@ -26,6 +26,7 @@ run.Until("the panel to close", function() return not UIManager.Instance:Top() e
 run.Seconds(1.1)
 assert(not run.Node().giftEvents.icons[Id])
 -- The next ones arrive while he stands at home.
-event.Wait(7 * event.Day)
-run.Until("the next parcels' icon", function() return run.Shows("parcels") end, 5)
-assert(#assert(Gifts()) == 2)
+if event.AwaitNext(Id) then
+  run.Until("the next parcels' icon", function() return run.Shows("parcels") end, 5)
+  assert(#assert(Gifts()) == 2)
+end
