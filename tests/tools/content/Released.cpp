@@ -8,6 +8,8 @@
 #include "engine/files/Signatures.h"
 #include "engine/files/Zip.h"
 #include "engine/files/text/Csv.h"
+#include "engine/files/text/Date.h"
+#include "engine/files/text/Text.h"
 #include "tools/content/Builder.h"
 
 namespace {
