@@ -74,7 +74,7 @@ void ActivityManager::ForEachActivity(std::string_view what, void (*step)(Activi
 void ActivityManager::InitActivityData() {
   DestroyAllActivity();
   _isLocalActivityLoaded = false;
-  _timeOfOpenWin = LevelResult::TimeOfOpenWin();
+  LookForOpenWin();
   _lastUpdateTime = TimeNow();
   LoadLocalActivity();
   RefreshRemoteActivityByData();
@@ -150,10 +150,12 @@ void ActivityManager::ResetAllActivityAndClearData() {
   LoadLocalActivity();
 }
 
+void ActivityManager::LookForOpenWin() { _timeOfOpenWin = LevelResult::TimeOfOpenWin().value_or(NoWin); }
+
 // ---- Once a second, and on demand.
 
 void ActivityManager::UpdateAllActivity() {
-  _timeOfOpenWin = LevelResult::TimeOfOpenWin();
+  if (_timeOfOpenWin != NoWin) LookForOpenWin();  // it may be settled
   if (TimeUtility::IsNewDayUTC(_lastUpdateTime, TimeNow()))
     ReloadActivityConfig();
   else

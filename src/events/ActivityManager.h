@@ -60,6 +60,8 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   /// The clock of all events. It stands from a win's last move until the win is settled, for its last bonus may run
   /// past the end of one.
   PROPERTY int TimeNow() const;
+  /// One was decided, or has been when the game ended.
+  void LookForOpenWin();
 
   // ---- Making and ending.
   /// Makes them anew from the player's record.
@@ -173,7 +175,8 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
 
   bool _isLocalActivityLoaded = false;
   int _lastUpdateTime = 0;
-  int _timeOfOpenWin = std::numeric_limits<int>::max();
+  static constexpr int NoWin = std::numeric_limits<int>::max();
+  int _timeOfOpenWin = NoWin;
   Table<std::string, Shared<ActivityBase>> _activityDict;
   Table<std::string, std::unique_ptr<ActivityNetStateComponent>> _activityNetStateDict;
   int _generation = 0;                     // counts how often all events were ended

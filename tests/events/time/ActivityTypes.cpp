@@ -122,7 +122,7 @@ TEST_F(ActivityTypesTest, TheCalendarsRunBeginsAfreshBehindOneOfAnyKind) {
 }
 
 TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
-  for (const bool dies : {false, true}) {
+  for (const bool restarts : {false, true}) {
     Info().DeleteActivityData();
     TimeUtility::SaveTimeOffset(0);
     Calendar("Act_A,2,1/0000,1/0000,7/2359,7/2359");
@@ -131,10 +131,10 @@ TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
     Pass(1);
     LevelResult{.PlayerLevel = Info().StoredLevel()}.Keep();
     TimeUtility::SaveTimeOffset(7 * Day + Hour);  // its last bonus goes on in the next week
-    dies ? KillAndStart() : Pass(1);
+    restarts ? Restart() : Pass(1);
     LevelResult::Take();
     Collect(1);
-    EXPECT_EQ(A()->GetProgress(0), 1) << dies;
+    EXPECT_EQ(A()->GetProgress(0), 1) << restarts;
     Pass(1);
     EXPECT_EQ(A()->GetProgress(0), 0) << "the next run has begun";
   }

@@ -1,6 +1,7 @@
 #include "puzzle/play/run/LevelResult.h"
 
 #include "events/ActivityEntityBase.h"
+#include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/LevelSource.h"
 #include "events/UnheardWins.h"
@@ -68,16 +69,18 @@ bool LevelResult::IsOfThisSave() const { return PlayerLevel == UserInfoManager::
 
 void LevelResult::Keep() const {
   LevelResult kept = *this;
-  kept.DecidedAt = std::min(TimeUtility::GetTimeStamp(), TimeOfOpenWin());
+  kept.DecidedAt = TimeOfOpenWin().value_or(TimeUtility::GetTimeStamp());
   OpenWin.Save(kept);
+  ActivityManager::Instance()->LookForOpenWin();
   TamberUtils::TamberPlayerPref::Flush();
 }
 
 bool LevelResult::IsWinOpen() { return OpenWin.Read().has_value(); }
 
-int LevelResult::TimeOfOpenWin() {
+std::optional<int> LevelResult::TimeOfOpenWin() {
   const std::optional<LevelResult> won = OpenWin.Read();
-  return won && won->DecidedAt > 0 ? won->DecidedAt : std::numeric_limits<int>::max();
+  if (!won || won->DecidedAt == 0) return std::nullopt;  // 0: an earlier version has kept it
+  return won->DecidedAt;
 }
 
 std::optional<LevelResult> LevelResult::Take() {

@@ -13,8 +13,8 @@ struct LevelResult {
   void Keep() const;
   /// A won level still waits for its settling: nobody may take it for one that was cut off.
   static bool IsWinOpen();
-  /// When that one was decided. Without one it lies behind all times.
-  static int TimeOfOpenWin();
+  /// When that one was decided.
+  static std::optional<int> TimeOfOpenWin();
   /// The kept one, which is kept no longer; none when no win is open.
   static std::optional<LevelResult> Take();
   /// Live events hear of the win: those that stand now, and all others when they have come.
