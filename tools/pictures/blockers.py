@@ -264,9 +264,11 @@ def bucket_of_any_colour():
     return bucket("cream", stripes).replace("</svg>", f"<defs>{stripes_def}</defs></svg>")
 
 
-def ball(colour):
+def ball(colour, *thirds):
+    """The thirds have colours of their own."""
+    parts = "".join(turned(120 * at, path("M56 56Q50 26 78 16L112 0V112L80 95Q85 66 56 56Z")(fill=PALETTE[one][1])) for at, one in enumerate(thirds))
     swirl = "".join(turned(turn, path("M56 56Q50 26 78 16L94 32Q66 30 56 56Z")(fill="#fff", opacity=0.42)) for turn in (0, 120, 240))
-    return cell(solid(circle(56, 56, 41), colour, swirl), circle(56, 56, 19)(fill="#fffdf4", stroke=PALETTE[colour][3], stroke_width=2), shine(35, 32, 8.5, 5, -42))
+    return cell(solid(circle(56, 56, 41), colour, parts, swirl), circle(56, 56, 19)(fill="#fffdf4", stroke=PALETTE[colour][3], stroke_width=2), shine(35, 32, 8.5, 5, -42))
 
 
 def ball_star(colour="white"):
@@ -368,5 +370,5 @@ PICTURES = {
     "BucketIcon": bucket_of_any_colour,
     "ColourRocketIcon": lambda: colour_rocket(("red", "blue", "green", "yellow")),
     "SpecialsIcon": lambda: cell(placed(76, 36, 0.62, pieces.plane()), placed(30, 50, 0.72, pieces.rocket(-18)), placed(68, 76, 0.62, pieces.bomb())),
-    "BallIcon": lambda: ball("purple").replace("</svg>", ball_star("yellow") + "</svg>"),
+    "BallIcon": lambda: ball("purple", "red", "green", "blue").replace("</svg>", ball_star("yellow") + "</svg>"),
 }

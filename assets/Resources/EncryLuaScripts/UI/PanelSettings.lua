@@ -7,7 +7,7 @@ local Switches = {
   { name = "Notices", field = "IsNotificationOn", on = true, off = false },
 }
 
-local HeightInLevel = 500
+local HeightInLevel = 530
 
 local Pages = { Terms = "UserPolicyUrl", Privacy = "PrivacyPolicyUrl" }
 
@@ -50,9 +50,7 @@ function PanelSettings:Flip(switch)
   if IsOn(switch) then Player().Setting[switch.field] = switch.off else Player().Setting[switch.field] = switch.on end
   Player():SaveData()
   audio:ToggleMusicAndSound()
-  if switch.name == "Music" and IsOn(switch) then -- toggling never starts music
-    audio:PlayBgm(WwiseAudioManager.BgmType[Scenes.Active() == "PuzzleGame" and "Match" or "Construct"], true)
-  end
+  if switch.name == "Music" and IsOn(switch) then audio:TryToTurnOnAllMusicAndSound() end -- toggling never starts music
   self:ShowSwitch(switch)
 end
 
