@@ -34,7 +34,7 @@ end
 
 function OfferPanel:ShowGoods(helpfulId)
   local ui, goods = self.ui, Wares.GoodsOf(self.product)
-  local cards = Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), goods, 620, 370)
+  local cards = Wares.ShowGoods(self, ui.Transform_TransGoods:Object(), goods, 620, 280) -- a row: locks stand above their cards
   self:SetShown(ui.Text_Tip, false)
   for at, item in ipairs(goods) do
     if cards[at] then Wares.TellLock(self, cards[at], item.ItemId, "PrizeOpens") end
