@@ -1,7 +1,4 @@
-"""The messages and enumerators of proto/ by name: messages.LoginInfo, messages.SUCCESS_WITH_DATA.
-
-They are compiled at the first question, so a server that only hands out files starts without them.
-"""
+"""The messages and enumerators of proto/ by name: messages.LoginInfo, messages.SUCCESS_WITH_DATA."""
 import functools
 import subprocess
 from pathlib import Path

@@ -11,8 +11,8 @@ import time
 from pathlib import Path
 
 lock = threading.Lock()  # held by whoever reads the state; changing() holds it for whoever changes it
-_sample = json.loads(Path(__file__).with_name("sample.json").read_text("utf-8"))
-state = copy.deepcopy(_sample)
+_SAMPLE = Path(__file__).with_name("sample.json")
+_sample, state = {}, {}
 address = ""  # under which the game reaches this server
 _file = None
 _began = time.monotonic()
@@ -94,6 +94,16 @@ def _held(file):
         except BlockingIOError:
             time.sleep(0.1)
     raise ValueError("another sample server does")
+
+
+def begin():
+    """Ends the server where the sample does not fit: it would leave out whatever meets that."""
+    global _sample
+    try:
+        _sample = read(_SAMPLE.read_text("utf-8"))
+        merge(copy.deepcopy(_sample))
+    except ValueError as reason:
+        sys.exit(f"the sample server cannot begin with {_SAMPLE}: {reason}")
 
 
 def keep_in(file):
