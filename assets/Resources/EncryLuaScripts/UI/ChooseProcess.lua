@@ -27,8 +27,9 @@ end
 
 function ChooseProcess:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Save_Title")
-  self:Say(self.ui.Text_Question, self.data.CanStayOut and "UI_Save_QuestionOfTwo" or "UI_Save_Question")
   local here, there = LocalSave(), ServersSave(self.data)
+  local hasTwo = self.data.CanStayOut and here.Level > 1 -- who has won nothing here would stay without his game
+  self:Say(self.ui.Text_Question, hasTwo and "UI_Save_QuestionOfTwo" or "UI_Save_Question")
   local isFurther, advises = IsFurther(here, there), not self.data.IsAnothers
   self:Offer("Local", here, advises and isFurther, "ChooseLocalData")
   self:Offer("Server", there, advises and not isFurther, "ChooseWebData")
