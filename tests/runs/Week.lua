@@ -192,8 +192,7 @@ function steps.DoesWhatStarsCanPay()
     if quests:IsDayFinished() and not quests:IsLastDay() then Story.EndDay() end
     local id = story.OpenQuest()
     if not id or not Player():HasStar(story.Quest(id).StarCount) then break end
-    Player():CostStar(story.Quest(id).StarCount) -- Skip brings its own
-    story.Skip(id, tostring(math.random(3)))
+    story.Skip(id, tostring(math.random(3)), true)
   end
   marks.Styles()
   Player():SaveData()
@@ -305,7 +304,8 @@ else
   Upload()
   ExpectTheServersRecord()
 end
-marks.ExpectNothingLost(Devices)if GameDataManager.Instance:HasUnsentData() or GameDataManager.Instance:IsSending() then
+marks.ExpectNothingLost(Devices)
+if GameDataManager.Instance:HasUnsentData() or GameDataManager.Instance:IsSending() then
   Files.WriteText(Unsent, "")
 else
   for _, note in ipairs({ Unsent, Unsure }) do Files.Delete(note) end

@@ -15,8 +15,9 @@ function story.OpenQuest()
   return last
 end
 
--- Does what the quest's screenplay would: it makes what the quest brings, and has a style chosen.
-function story.Skip(id, style)
+-- Does what the quest's screenplay would: it makes what the quest brings, and has a style chosen. Its stars are a gift,
+-- unless he pays them.
+function story.Skip(id, style, pays)
   local sheets = ConfManager.Instance
   for _, operation in ipairs(sheets:LoadQuestOperationInfoSheet():GetQuestOperationInfoDataList(id .. "_OnQuestComplete") or {}) do
     if operation.MethodName == "SetFacilityVisible" and operation.PBools[1] then
@@ -29,7 +30,7 @@ function story.Skip(id, style)
       end
     end
   end
-  Player():AddStar(story.Quest(id).StarCount)
+  if not pays then Player():AddStar(story.Quest(id).StarCount) end
   QuestManager.Instance:FinishQuest(id)
 end
 
