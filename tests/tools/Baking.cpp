@@ -50,7 +50,7 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
                     lobby = "assets/Sources/house/Lobby.room", click = R"("Global/click.wav": {)";
   const std::tuple<const char*, std::string, std::string, std::string, const char*> slips[] = {
       {"sounds", sounds, click, click + "} {", "Expecting"},
-      {"sounds", sounds, click, click + "}, \"Global/clack.wav\": {", "Global/click.wav has no \"kind\""},
+      {"sounds", sounds, click, click + "}, \"Global/clack.wav\": {", "Global/click.wav needs a \"kind\""},
       {"sounds", sounds, click, R"("Global/clack.wav": { "kind": "Effects" }, )" + click, "nobody makes"},
       {"house", lobby, "gift\n", "\n", "expected ID MODEL x z"},
       {"house", lobby, "gift\n", "gift special=Yalda\n", "a special look"},

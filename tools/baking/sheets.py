@@ -21,11 +21,13 @@ class Row(dict):
         sys.exit(f"{self.place}: its sheet has no column {column}")
 
     def number(self, column):
+        """Of an item, or so many: never 0."""
         cell = self[column] or ""
         digits = re.sub("[ ,،٬]", "", cell)
-        if not cell.isdigit():
-            sys.exit(f'{self.place}: {column}: "{cell}" should be a whole number' + (f": write {int(digits)}" if digits.isdigit() else ""))
-        return int(cell)
+        number = int(digits) if digits.isdigit() else 0
+        if not number or digits != cell:
+            sys.exit(f'{self.place}: {column}: "{cell}" should be a whole number above 0' + (f": write {number}" if number else ""))
+        return number
 
 
 def file_of(sheet):

@@ -15,6 +15,6 @@ std::string AdviceFor(const std::string& cell, const std::function<bool(const st
 /// As spreadsheets write a day. They take "4/12" and "1-2" for one, and what was typed is gone.
 bool IsSpreadsheetDay(const std::string& cell);
 inline constexpr const char* AdviceForDay =
-    "a spreadsheet takes this for a day. Type what you mean with '' before it, such as ''4/12";
+    "a spreadsheet makes this day of what is typed. Type '' before it, such as ''4/12 or ''2027/12/31";
 
 }  // namespace content

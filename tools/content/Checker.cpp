@@ -199,7 +199,7 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
     const std::string script = text();
     texts.CheckScript(file.From, script);
     script::Compile(script::State(), script, file.Path);
-  } else if (ending == ".json" && file.Change == Form::Enciphered) {
+  } else if (ending == ".json") {
     const Json json = Json::Parse(text());
     CheckKeys(json), texts.CheckTemplate(file.From, json);
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
@@ -262,6 +262,7 @@ Checker::Checker(const Sources& sources) {
   for (const SheetTable& sheet : sheets.Tables) texts.CheckSheet(sheet);
   CheckBackgrounds(sources), CheckElements(sources);
   for (const Group& group : _groups) Check(group, texts);
+  for (const SourceFile& file : sources.Shipped) CheckText(sources.BuiltIn, file, texts);
   links.asset = &Resources::Refer;
 }
 

@@ -178,19 +178,20 @@ void CheckCells(const SheetTable& table) {
   }
 }
 
-/// Who pastes a row again gives its prize twice.
-void CheckTwins(const SheetTable& table) {
+/// Who pastes a row again gives its prize twice. Tools may be told to do so.
+void CheckTwins(const SheetTable& table, const std::string& people) {
   std::map<std::vector<std::string>, int> lines;
   for (const SheetTable::Record& record : table.records)
-    if (const auto [first, isNew] = lines.emplace(record.cells, record.line); !isNew)
-      record.Fail(Format("this row stands twice, first in line {0}", first->second));
+    if (record.file->starts_with(people))
+      if (const auto [first, isNew] = lines.emplace(record.cells, record.line); !isNew)
+        record.Fail(Format("this row stands twice, first in line {0}", first->second));
 }
 
 /// Has the sheet index its rows, and looks whom it has forgotten.
-void CheckKeys(const SheetTable& table) {
+void CheckKeys(const SheetTable& table, const std::string& people) {
   const FieldInfo *dictionary = table.sheet->Field("DataDict"), &list = *table.sheet->Field("DataArray");
   const bool keepsAll = !dictionary || dictionary->type().table->value().holder->target().kind == Kind::List;
-  if (keepsAll) return CheckTwins(table);
+  if (keepsAll) return CheckTwins(table, people);
   const std::shared_ptr<void> sheet = table.sheet->Class().makeShared();
   void* rows = list.at(sheet.get());
   list.type().list->resize(rows, static_cast<int>(table.records.size()));
@@ -244,7 +245,7 @@ void SheetTables::Add(const SourceFile& file) {
   if (const SheetKind* kind = KindOf(table.resource)) table.sheet = kind->sheet, table.row = kind->row;
   ReadFile(file.From, table);
   for (const std::string& sequel : file.Sequels) ReadFile(sequel, table);
-  if (table.row) CheckCells(table), CheckKeys(table);
+  if (table.row) CheckCells(table), CheckKeys(table, _people);
   for (const SheetTable::Record& record : table.records)  // without its key a row would be missed everywhere
     if (std::ranges::count(record.faulty, table.columns.front()) > 0) _isReadable = false;
   Tables.push_back(std::move(table));

@@ -102,9 +102,6 @@ def sold_for_gold():
     offers = rows(PURCHASES)
     if gone := OFFERS - {offer["PurchaseId"] for offer in offers}:
         sys.exit(f"{file_of(PURCHASES)}: there is no row {', '.join(sorted(gone))}, and the game sells that. Put it back")
-    for offer in offers:
-        if not offer.number("GoldCost"):
-            sys.exit(f"{offer.place}: {offer['PurchaseId']} costs no gold, and needs a price")
     return [(offer.number("GoldCost"), goods.get(offer["BonusId"]) or sys.exit(f"{offer.place}: no row of BonusItemInfo has the BonusId {offer['BonusId']}"))
             for offer in offers]
 
@@ -135,7 +132,7 @@ def worths():
     names, worth = {number: name for name, number in item_ids().items()}, Worths(Gold=1)
     for cost, (goods, *others) in sold_for_gold():
         if not others and (item := names.get(goods.number("ItemId"))):  # none for another of the same name
-            worth[item] = min(worth.get(item, math.inf), cost / (goods.number("Quantity") or sys.exit(f"{goods.place}: this is sold, but none of it")))
+            worth[item] = min(worth.get(item, math.inf), cost / goods.number("Quantity"))
     for section in of("worth"):
         worth[section.words[0]] = int(section.words[1]) / (60 if section.words[0] == ENDLESS else 1)
     return worth

@@ -85,16 +85,16 @@ def check_form(project):
 
 
 def check_events(project):
+    targets = {str(target): event for event, actions in project["events"].items() for target in actions.values()}
     for name, facts in project["sounds"].items():
         if "/" not in name:
             fault(name, f"{name} lies in no bank: write Global/{name}, or another folder")
-        if not facts.get("kind"):
-            fault(name, f'{name} has no "kind", by which players switch it off')
+        if facts.get("kind") not in targets:
+            fault(name, f'{name} needs a "kind" by which players switch it off, such as "Effects"')
     known = {*project["sounds"], *project["containers"]} | {sound["kind"] for sound in project["sounds"].values()}
-    for event, actions in project["events"].items():
-        for target in actions.values():
-            if str(target) not in known:
-                fault(event, f"{event} means {target}, which is no sound, container or kind of sounds")
+    for target, event in targets.items():
+        if target not in known:
+            fault(event, f"{event} means {target}, which is no sound, container or kind of sounds")
 
 
 def packs_of(banks):
