@@ -60,7 +60,7 @@ def _records(sheet):
     if len(found) < 2:
         sys.exit(f"{file}:1: the first line names the columns, and the second explains them. Take them from the last commit")
     place, names = found[0]
-    if not all(re.fullmatch(r"\w*", name) for name in names):
+    if not all(re.fullmatch(r"[\w ]*", name) for name in names):
         sys.exit(f"{place}: the first line must name the columns. Was it deleted, or sorted with the others? Take the sheet from the last commit")
     while not names[-1]:  # all rows are as wide as the widest comment then
         names.pop()

@@ -58,7 +58,9 @@ void CheckTurns(const SheetTable& sheet) {
     const ParsedDailyReward plan = ParsedDailyReward::Parse(row);
     if (plan.name != DailyRewardManager::NEWPLAYER_NAME && !isChosen(plan))
       record.Fail(
-          Format("nobody gets the plan {0}. The first that fits counts: move it up, or look at its bounds", plan.name));
+          Format("nobody gets the plan {0}. The first that fits counts: move it up, look at its bounds, or put # "
+                 "before it",
+                 plan.name));
     above.push_back(plan);
   });
   if (!above.empty() && !std::ranges::count(above, DailyRewardManager::NEWPLAYER_NAME, &ParsedDailyReward::name))

@@ -50,7 +50,7 @@ class Line:
                 line.fail(f"{line.word} is none of {', '.join(words)}")
 
     def steps(self):
-        return self.below or self.fail("nothing happens in this scene")
+        return self.below or self.fail(f"{self.word} needs lines below it")
 
     def titled(self, count):
         """So many words, then the text in both languages."""

@@ -86,7 +86,7 @@ class Scene:
         if first in cast.MOVES:
             return getattr(self, cast.one_of(DEEDS, "".join(rest[:1])))(self.actor(first), *rest[1:])
         if first == "comic":
-            return self.comic(line.below)
+            return self.comic(line.steps())
         if first == "later":
             return self.later(line)
         return getattr(self, cast.one_of(DIRECTIONS, first))(*rest)
@@ -95,6 +95,10 @@ class Scene:
         if cast.one_of(cast.MOVES, name) in self.hidden:
             raise ValueError(f"{name} is a resident, and hidden while a quest plays")
         return self.actors.setdefault(name, Actor(name))
+
+    def leader(self):
+        """Each scene has one. Ansel is always somewhere in the house."""
+        return self.actor(next(iter(self.actors), "Ansel"))
 
     def placed(self, but=None):
         return [actor for actor in self.actors.values() if actor.point and actor is not but]
@@ -168,9 +172,7 @@ class Scene:
 
     def later(self, line):
         """The steps below it happen in the dark."""
-        if not self.actors:
-            raise ValueError("nobody is there yet")
-        on = {"FocusPersonName": next(iter(self.actors))}
+        on = {"FocusPersonName": self.leader().id}
         shut = action("EffectLater", IsShow=True, TextContent=self.text(line.rest), **on)
         dark = [beat for step in line.below for beat in self.step(step, f"{step.word} {step.rest}")]
         return [[shut], *dark, *self.wait(0.1), [action("EffectLater", IsShow=False, **on)]]
@@ -200,7 +202,7 @@ class Scene:
         """No action only waits; this one sets the size that he has anyway."""
         if float(seconds) > LONGEST_WAIT:
             raise ValueError(f"nobody waits for {seconds} seconds")
-        return [[self.actor(next(iter(self.actors), "Ansel")).action("ActorSetScale", Delay=float(seconds))]]
+        return [[self.leader().action("ActorSetScale", Delay=float(seconds))]]
 
     def sound(self, event):
         return [[action("GameSound", EventName=cast.one_of(cast.SOUNDS, event))]]
@@ -383,7 +385,7 @@ class Scene:
         beats = [beat for beat in self.beats if beat]
         states = [{"Name": str(number), "Actions": beat, "Transitions": [["finished", str(number + 1)]] if number + 1 < len(beats) else []}
                   for number, beat in enumerate(beats)]
-        return {"name": self.name, "ActorController": {}, "ActionMachine": {"Name": next(iter(self.actors)), "States": states}}
+        return {"name": self.name, "ActorController": {}, "ActionMachine": {"Name": self.leader().id, "States": states}}
 
     def info(self):
         def gathered(kind, field):

@@ -34,8 +34,6 @@ def _others(sheets):
     for name, region, steps in [(name, region, line.steps()) for name, region, line in reader.scenes()] + reactions:
         scene = Scene(sheets, name, region, absent=_things("junk"))
         scene.read(steps)
-        if not scene.actors:
-            steps[0].fail("nobody plays in this scene")
         yield scene
 
 
