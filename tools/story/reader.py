@@ -6,6 +6,7 @@ import re
 import sys
 
 from baking import PROJECT, SOURCES, TRIALS, by_name, written
+from baking.sheets import rows
 from house import layout
 from story import cast, changes
 
@@ -178,9 +179,12 @@ class _DayReader:
 
 
 def _items(line):
-    if not re.fullmatch(r"\d+x\d+( \d+x\d+)*", line.rest):
+    if not re.fullmatch(r"(\d+x[1-9]\d*( |$))+", line.rest):
         line.fail(f"expected {line.word} ITEMxQUANTITY …")
-    return [tuple(map(int, item.split("x"))) for item in line.rest.split()]
+    items = [tuple(map(int, item.split("x"))) for item in line.rest.split()]
+    if unknown := {item for item, _ in items} - {row.number("ItemId") for row in rows("Item/ItemBaseInfo")}:
+        line.fail(f"there is no item {min(unknown)}: ItemBaseInfo.csv lists them")
+    return items
 
 
 def _most_open(quests, finished=frozenset()):

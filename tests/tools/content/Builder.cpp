@@ -362,6 +362,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.lua", "ConfManager.Instance:SaveData()", "a.lua:1: ConfManager has no SaveData"},
            {"Resources/a.material", R"({ "shader": 3 })", "a.material"},
            {"Resources/a.prefab", R"({ "name": "a", "name": "b" })", "name is given twice"},
+           {"Streaming/a.json", R"({ "a.wav": {}, "a.wav": {} })", "a.wav is given twice"},
            {"Packs/Chapter2/garden/JsonEncrypt/Beds.json", "[", "Beds.json"},
        }) {
     Write(one.path, one.text);
