@@ -124,6 +124,8 @@ def lines_of(file):
             open_lines.pop()
         open_lines[-1][1].below.append(line := Line(f"{file}:{number}", word, rest.strip()))
         open_lines.append((indent, line))
+        if "\t" in text[:indent]:
+            line.fail("a tab stands before it. Indent it with blanks, as its neighbours are")
     return top
 
 
