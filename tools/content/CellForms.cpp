@@ -60,7 +60,7 @@ CellForms::CellForms(const Sources& sources, const std::vector<SheetTable>& tabl
   _kinds.Set("whole", {[](const std::string& word) { return TryParse<int64_t>(word).has_value(); }, "a whole number"});
   _kinds.Set("count", {[](const std::string& word) { return TryParse<int>(word).value_or(-1) >= 0; },
                        "a whole number that is not negative"});
-  _kinds.Set("price",
+  _kinds.Set("amount",
              {[](const std::string& word) { return TryParse<int>(word).value_or(0) > 0; }, "a whole number above 0"});
   const auto isNumber = [](const std::string& word) { return TryParse<double>(word).has_value(); };
   _kinds.Set("number", {isNumber, "a number"});
@@ -158,7 +158,7 @@ void CellForms::Check(const SheetTable& table) const {
 
 std::string CellForms::ProblemOfCell(const std::string& form, const std::string& folder,
                                      const std::string& cell) const {
-  if (cell.empty() && form != "price")
+  if (cell.empty() && form != "amount")
     return form == "count" ? "nothing stands here, which is 0 for the game. Write 0 if that is meant" : "";
   if (const std::string problem = Problem(form, cell); !problem.empty())
     return problem + AdviceFor(cell, [&](const std::string& other) { return Problem(form, other).empty(); });

@@ -287,7 +287,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "Shop.csv:4: Id: 2 should follow here, not \"3\""},
            {"Resources/Config/Shop.csv", "Id,Moves\n{from 1 on},{count}\n1,5\n2,-5\n",
             "Shop.csv:4: Moves: \"-5\" should be a whole number that is not negative"},
-           {"Resources/Config/Shop.csv", "Id,Gold\n-,{price}\n1,0\n",
+           {"Resources/Config/Shop.csv", "Id,Gold\n-,{amount}\n1,0\n",
             "Shop.csv:3: Gold: \"0\" should be a whole number above"},
            {"Resources/Config/Notification/Notification.csv",
             "Name,TimeMode,NotifyTime,Title,Content1\n-,-,-,-,-\nTea,Repeat,1/2460,Tea,Tea\n",
