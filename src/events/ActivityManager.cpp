@@ -52,7 +52,10 @@ Shared<const ActivityBaseInfoSheet> ActivityManager::ActivityBaseInfoConfig() co
   return ConfManager::Instance()->LoadActivityBaseInfoSheet();
 }
 
-int ActivityManager::TimeNow() const { return std::min(TimeUtility::GetTimeStamp(), _timeOfOpenWin); }
+int ActivityManager::TimeNow() const {
+  const int now = TimeUtility::GetTimeStamp();
+  return std::min(now, _timeOfOpenWin.value_or(now));
+}
 
 /// One event's error ends its own step only, and a step may change the registry.
 void ActivityManager::ForEachActivity(std::string_view what, void (*step)(ActivityBase&)) {
@@ -150,12 +153,11 @@ void ActivityManager::ResetAllActivityAndClearData() {
   LoadLocalActivity();
 }
 
-void ActivityManager::LookForOpenWin() { _timeOfOpenWin = LevelResult::TimeOfOpenWin().value_or(NoWin); }
+void ActivityManager::LookForOpenWin() { _timeOfOpenWin = LevelResult::TimeOfOpenWin(); }
 
 // ---- Once a second, and on demand.
 
 void ActivityManager::UpdateAllActivity() {
-  if (_timeOfOpenWin != NoWin) LookForOpenWin();  // it may be settled
   if (TimeUtility::IsNewDayUTC(_lastUpdateTime, TimeNow()))
     ReloadActivityConfig();
   else

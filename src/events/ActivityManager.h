@@ -57,10 +57,10 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   /// In the order in which they came; the list outlives changes of the registry.
   std::vector<Ref<ActivityBase>> GetAllActivities() const;
   PROPERTY Shared<const ActivityBaseInfoSheet> ActivityBaseInfoConfig() const;
-  /// The clock of all events. It stands from a win's last move until the win is settled, for its last bonus may run
-  /// past the end of one.
+  /// The clock of all events. It stands from a win's last move until the win is booked, for its last bonus may run past
+  /// the end of one.
   PROPERTY int TimeNow() const;
-  /// One was decided, or has been when the game ended.
+  /// A win was decided or booked, or another save has come.
   void LookForOpenWin();
 
   // ---- Making and ending.
@@ -175,8 +175,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
 
   bool _isLocalActivityLoaded = false;
   int _lastUpdateTime = 0;
-  static constexpr int NoWin = std::numeric_limits<int>::max();
-  int _timeOfOpenWin = NoWin;
+  std::optional<int> _timeOfOpenWin;
   Table<std::string, Shared<ActivityBase>> _activityDict;
   Table<std::string, std::unique_ptr<ActivityNetStateComponent>> _activityNetStateDict;
   int _generation = 0;                     // counts how often all events were ended

@@ -9,7 +9,7 @@ namespace content {
 /// When a live event runs, as its row tells. Players go by what they have until an update comes.
 struct EventDays {
   std::string Id;
-  std::string Days;   // "2,4/0000,7/2359,7/2359,0,": the cells that tell of a run, the cycle first
+  std::string Days;   // "2,4/0000,7/2359,0,": the cells that tell from when to when, the cycle first
   std::string Place;  // in today's content, as "file:line"; empty in a record
 
   /// Of those that go by the sheet.

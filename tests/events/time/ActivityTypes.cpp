@@ -4,6 +4,7 @@
 #include "events/Stalls.h"
 #include "events/time/ActivityTypeEx.h"
 #include "framework/clock/TimeUtility.h"
+#include "puzzle/play/run/GameMain.h"
 #include "puzzle/play/run/LevelResult.h"
 
 namespace {
@@ -129,15 +130,36 @@ TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
     Events()->JoinActivity("Act_A");
     TimeUtility::SaveTimeOffset(7 * Day - Hour);
     Pass(1);
-    LevelResult{.PlayerLevel = Info().StoredLevel()}.Keep();
+    LevelResult{.PlayerLevel = Info().StoredLevel(), .Rockets = 1}.Keep();
     TimeUtility::SaveTimeOffset(7 * Day + Hour);  // its last bonus goes on in the next week
     restarts ? Restart() : Pass(1);
-    LevelResult::Take();
-    Collect(1);
+    GameMain::BookOpenWin();
     EXPECT_EQ(A()->GetProgress(0), 1) << restarts;
-    Pass(1);
+    A()->CheckAvailableType();  // he comes home
     EXPECT_EQ(A()->GetProgress(0), 0) << "the next run has begun";
+    EXPECT_TRUE(A()->CanJoinActivity());
   }
+}
+
+TEST_F(ActivityTypesTest, PROBEServerRunOfflineRestart) {
+  Calendar("Act_A,2,2/0000,2/0000,7/0000,7/0000");
+  Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, 9 * Day)});
+  Events()->JoinActivity("Act_A");
+  Pass(1);
+  Collect(2);
+  TimeUtility::SaveTimeOffset(2 * Day + Hour);
+  Pass(1);
+  EXPECT_EQ(A()->GetProgress(0), 2);
+  KillAndStart();
+  A()->CheckAvailableType();
+  Pass(1);
+  EXPECT_EQ(A()->GetProgress(0), 2) << "offline";
+  Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, 7 * Day)});
+  A()->CheckAvailableType();
+  Pass(1);
+  EXPECT_EQ(A()->GetProgress(0), 2) << "told anew";
+  EXPECT_FALSE(A()->CanJoinActivity());
+  TimeUtility::SaveTimeOffset(0);
 }
 
 TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {

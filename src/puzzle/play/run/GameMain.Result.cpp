@@ -3,6 +3,7 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/core/Border.h"
 #include "engine/files/text/Text.h"
+#include "events/ActivityManager.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/ActivityUtil.h"
 #include "events/LevelSource.h"
@@ -118,17 +119,19 @@ void GameMain::DoWhileLevelSuccess() {
   const LevelResult won = LevelResult::OfRunningLevel();
   LevelResult::Take();
   won.IsOfThisSave() ? Book(won) : GameLevelManager::ResetHiddenParam(false);
+  ActivityManager::Instance()->LookForOpenWin();
 }
 
 void GameMain::BookOpenWin() {
   std::optional<LevelResult> won = LevelResult::Take();
-  if (!won || !won->IsOfThisSave()) return;
   // The loading goes on, whatever fails here. Live events ask for the coins.
   WithBorder("an open win", [&] {
+    if (!won || !won->IsOfThisSave()) return;
     ConstructManager::Instance()->PuzzleResult().RewardCoin = won->RewardCoin;
     MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, won->Rockets));
     Book(*won);
   });
+  ActivityManager::Instance()->LookForOpenWin();
 }
 
 void GameMain::DoWhileLevelFailed(bool retry) {

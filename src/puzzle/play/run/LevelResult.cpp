@@ -6,7 +6,6 @@
 #include "events/LevelSource.h"
 #include "events/UnheardWins.h"
 #include "framework/MarlowEventManager.h"
-#include "framework/clock/TimeUtility.h"
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
 #include "player/StoredValue.h"
@@ -69,7 +68,7 @@ bool LevelResult::IsOfThisSave() const { return PlayerLevel == UserInfoManager::
 
 void LevelResult::Keep() const {
   LevelResult kept = *this;
-  kept.DecidedAt = TimeOfOpenWin().value_or(TimeUtility::GetTimeStamp());
+  kept.DecidedAt = ActivityManager::Instance()->TimeNow();  // which stands once it is kept
   OpenWin.Save(kept);
   ActivityManager::Instance()->LookForOpenWin();
   TamberUtils::TamberPlayerPref::Flush();
@@ -79,7 +78,7 @@ bool LevelResult::IsWinOpen() { return OpenWin.Read().has_value(); }
 
 std::optional<int> LevelResult::TimeOfOpenWin() {
   const std::optional<LevelResult> won = OpenWin.Read();
-  if (!won || won->DecidedAt == 0) return std::nullopt;  // 0: an earlier version has kept it
+  if (!won || !won->IsOfThisSave() || won->DecidedAt == 0) return std::nullopt;  // 0: an earlier version has kept it
   return won->DecidedAt;
 }
 

@@ -13,7 +13,7 @@ struct LevelResult {
   void Keep() const;
   /// A won level still waits for its settling: nobody may take it for one that was cut off.
   static bool IsWinOpen();
-  /// When that one was decided.
+  /// When that one was decided, if it is of this save.
   static std::optional<int> TimeOfOpenWin();
   /// The kept one, which is kept no longer; none when no win is open.
   static std::optional<LevelResult> Take();
