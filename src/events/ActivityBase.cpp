@@ -135,10 +135,9 @@ void ActivityBase::CheckAvailableType() {
 void ActivityBase::GetActivityType() {
   Shared<IActivityType> next = ActTypeForceLocal::TryResumeType(*this);
   if (!next) {
-    if (ActivityType->CheckTypeAlive(*this)) return;
+    if (ActivityType->CheckTypeAlive(*this) || IsWaitingForServer()) return;
     next = NextAvailableType();
   }
-  if (!next && IsWaitingForServer()) return;
   ActivityType->Destroy();
   ActivityType = next ? next : ActTypeEmpty::ShareOne();
   SaveActivityData();

@@ -57,10 +57,10 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   /// In the order in which they came; the list outlives changes of the registry.
   std::vector<Ref<ActivityBase>> GetAllActivities() const;
   PROPERTY Shared<const ActivityBaseInfoSheet> ActivityBaseInfoConfig() const;
-  /// The clock of all events. It stands from a win's last move until the win is booked, for its last bonus may run past
-  /// the end of one.
+  /// The clock of all events. It stands from a win's last move until the player leaves the level: an event may end
+  /// during the last bonus, or while he is shown what the win has brought.
   PROPERTY int TimeNow() const;
-  /// A win was decided or booked, or another save has come.
+  /// A win was decided, the level is left, or another save has come.
   void LookForOpenWin();
 
   // ---- Making and ending.

@@ -141,25 +141,20 @@ TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
   }
 }
 
-TEST_F(ActivityTypesTest, PROBEServerRunOfflineRestart) {
+/// Each start of the game comes before the server's answer.
+TEST_F(ActivityTypesTest, AServersRunGoesOnThoughTheCalendarsHasBegun) {
   Calendar("Act_A,2,2/0000,2/0000,7/0000,7/0000");
   Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, 9 * Day)});
   Events()->JoinActivity("Act_A");
   Pass(1);
   Collect(2);
-  TimeUtility::SaveTimeOffset(2 * Day + Hour);
-  Pass(1);
-  EXPECT_EQ(A()->GetProgress(0), 2);
+  Pass(2 * Day);
   KillAndStart();
   A()->CheckAvailableType();
   Pass(1);
-  EXPECT_EQ(A()->GetProgress(0), 2) << "offline";
   Events()->OnRemoteActivityState({Remote(5, Protocol::AC_OPEN, 7 * Day)});
-  A()->CheckAvailableType();
-  Pass(1);
-  EXPECT_EQ(A()->GetProgress(0), 2) << "told anew";
+  EXPECT_EQ(A()->GetProgress(0), 2);
   EXPECT_FALSE(A()->CanJoinActivity());
-  TimeUtility::SaveTimeOffset(0);
 }
 
 TEST_F(ActivityTypesTest, ADeviceRunLastsFromJoiningAndIsPlayedOnce) {

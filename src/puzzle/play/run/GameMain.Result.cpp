@@ -119,7 +119,6 @@ void GameMain::DoWhileLevelSuccess() {
   const LevelResult won = LevelResult::OfRunningLevel();
   LevelResult::Take();
   won.IsOfThisSave() ? Book(won) : GameLevelManager::ResetHiddenParam(false);
-  ActivityManager::Instance()->LookForOpenWin();
 }
 
 void GameMain::BookOpenWin() {

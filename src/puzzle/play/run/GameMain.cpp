@@ -3,6 +3,7 @@
 #include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/motion/tweens/Tweens.h"
+#include "events/ActivityManager.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/LevelStartBoostBuffManager.h"
 #include "framework/MarlowEventManager.h"
@@ -134,6 +135,7 @@ void GameMain::OnDestroyed() {
   Log::Info("GameMain OnDestroy called");
   PoolManager::Clear();
   Tell(GameEventType::GAME_DESTORY);
+  ActivityManager::Instance()->LookForOpenWin();
 }
 
 void GameMain::OnGameStart() {
