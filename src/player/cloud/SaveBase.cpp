@@ -9,7 +9,7 @@
 #include "framework/ciphers/DigestUtility.h"
 #include "framework/platform/DeviceUtility.h"
 #include "home/progress/QuestManager.h"
-#include "home/scene/ConstructDataManager.h"
+#include "home/progress/RepairManager.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
 #include "shop/UnhandledOrders.h"
@@ -29,8 +29,8 @@ std::string Digest(const std::string& text) { return DigestUtility::MD5(Bytes(te
 std::string AllPlayed(const UserInfo& info) {
   const QuestData& quests = QuestManager::Instance()->Data();
   std::vector<std::string> rooms = quests.QuestFinished;
-  for (Ref<RepairData> repair : ConstructDataManager::Instance()->RepairDataHolder().GetRepairDatas().Values())
-    rooms.push_back(repair->ToString());
+  for (const Protocol::ProtoRepairData& repair : RepairManager::Instance()->GenerateRepairDatas())  // as they go up
+    rooms.push_back(Format("{0} {1} {2}\n", repair.repairid(), repair.lastselect(), Join(repair.decstyles(), ",")));
   std::ranges::sort(rooms);  // each start reads them in another order
   const std::string wins = ToJson(UserInfoManager::Instance()->LocalUserData.Last10PassLevelTime()).Write();
   return Format("{0}\n{1}\n{2} {3} {4} {5} {6}\n", info.UserName, info.BirthDate, info.StoredLevel(), info.Chapter,
