@@ -90,6 +90,7 @@ void BoundAccount::Post(const Protocol::DataRequest& request, const char* operat
                                           [self = Ref(this), isBind, asked](PostResponseType type, const Bytes& data) {
                                             isBind ? Reports()->BindSocialAccountEnd(static_cast<int>(type))
                                                    : Reports()->UnbindSocialAccountEnd(static_cast<int>(type));
+                                            GameDataManager::Instance()->EndUpload();
                                             if (self) self->OnAnswer(type, data, isBind, asked);
                                           });
 }

@@ -400,6 +400,22 @@ TEST_F(Binding, NeitherAnUploadNorALoginFromBeforeTheSignOutCountsBehindIt) {
   EXPECT_EQ(GoldInTheAccount(), 5050);
 }
 
+TEST_F(Binding, NothingGoesUpBesideASignOut) {
+  Account()->Login(Hear("i"));
+  Settle(1);
+  Cloud()->CheckSendData();
+  Steer(R"({"faults": {"saveUserData": "code=20"}})");
+  Player()->AddGold(5);
+  Cloud()->SendUserData();
+  ASSERT_TRUE(WaitFor([] { return !Cloud()->IsSending(); }));
+  Steer(R"({"faults": {"saveUserData": null, "untieUserData": "late=500"}})");
+  Account()->Logout(Hear("o"));
+  ASSERT_TRUE(WaitFor([] { return Cloud()->IsSettled(); }));
+  Frames(3, 0.9);
+  Settle(2);
+  EXPECT_EQ(Take(), "i+ o+ ") << "the upload that was lost has overtaken it";
+}
+
 TEST_F(Binding, ANewAccountOnASharedTabletHasANameOfItsOwnAtOnce) {
   Account()->Login(Hear("i"));
   Settle(1);
