@@ -17,7 +17,8 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   /// One of the main line that he has not won, also while another is chosen by name.
   PROPERTY static bool HasNewLevel();
   static bool SetFixedCurrentLevel(int level, bool save);
-  /// After a win. A level that was forced or chosen by name does not count.
+  /// After a win. A level that was forced or chosen by name does not count. Who has more to book saves and uploads it
+  /// all himself.
   static void IncreaseLevel(bool save);
 
   // ---- Entries. Those that load give the invalid one for a level that does not exist.

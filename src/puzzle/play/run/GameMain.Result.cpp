@@ -78,7 +78,7 @@ void Book(const LevelResult& won) {
       PuzzleGameStatistics::ResetUseItemFlag, PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLifeAndStar(won); },
       [&] { won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false); },
       [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); },
-      [] { GameDataManager::Instance()->SendUserData(); });  // IncreaseLevel's went without gold and live events
+      [] { GameDataManager::Instance()->SendUserData(); });
 }
 
 void CountFailure() {
