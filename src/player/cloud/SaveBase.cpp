@@ -33,8 +33,8 @@ std::string AllPlayed(const UserInfo& info) {
     rooms.push_back(Format("{0} {1} {2}\n", repair.repairid(), repair.lastselect(), Join(repair.decstyles(), ",")));
   std::ranges::sort(rooms);  // each start reads them in another order
   const std::string wins = ToJson(UserInfoManager::Instance()->LocalUserData.Last10PassLevelTime()).Write();
-  return Format("{0}\n{1}\n{2} {3} {4} {5} {6}\n", info.UserName, info.BirthDate, info.StoredLevel(), info.Chapter,
-                info.Day, info.PaymentRecordList->size(), wins) +
+  return Format("{0}\n{1}\n{2} {3} {4} {5} {6} {7}\n", info.UserName, info.BirthDate, info.StoredLevel(), info.Chapter,
+                info.Day, info.PaymentRecordList->size(), info.UserProfileInfoID, wins) +
          quests.ToStringMemoryPiece() + Join(rooms, "");
 }
 
