@@ -3,6 +3,7 @@
 #include <map>
 
 #include "config/RowSheet.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "engine/files/text/Pattern.h"
 #include "tools/content/CellWords.h"
 #include "tools/content/WrittenSheet.h"
@@ -188,10 +189,10 @@ void CheckTwins(const SheetTable& table, const std::string& people) {
 }
 
 /// Has the sheet index its rows, and looks whom it has forgotten.
-void CheckKeys(const SheetTable& table, const std::string& people) {
+void CheckKeys(const SheetTable& table) {
   const FieldInfo *dictionary = table.sheet->Field("DataDict"), &list = *table.sheet->Field("DataArray");
   const bool keepsAll = !dictionary || dictionary->type().table->value().holder->target().kind == Kind::List;
-  if (keepsAll) return CheckTwins(table, people);
+  if (keepsAll) return;
   const std::shared_ptr<void> sheet = table.sheet->Class().makeShared();
   void* rows = list.at(sheet.get());
   list.type().list->resize(rows, static_cast<int>(table.records.size()));
@@ -245,7 +246,8 @@ void SheetTables::Add(const SourceFile& file) {
   if (const SheetKind* kind = KindOf(table.resource)) table.sheet = kind->sheet, table.row = kind->row;
   ReadFile(file.From, table);
   for (const std::string& sequel : file.Sequels) ReadFile(sequel, table);
-  if (table.row) CheckCells(table), CheckKeys(table, _people);
+  if (table.row) CheckCells(table), CheckKeys(table);
+  if (table.row == &TypeOf<BonusItemInfoData>()) CheckTwins(table, _people);
   for (const SheetTable::Record& record : table.records)  // without its key a row would be missed everywhere
     if (std::ranges::count(record.faulty, table.columns.front()) > 0) _isReadable = false;
   Tables.push_back(std::move(table));
