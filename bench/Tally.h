@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Maths.h"
 #include "engine/core/Tracked.h"
 
 /// What scripts call in benchmarks.
@@ -6,5 +7,7 @@ class Tally : public Tracked {
  public:
   int Add(int number);
   static int Same(int number);
+  void MoveTo(Vector3 place);
   int Sum = 0;
+  Vector3 Place;
 };

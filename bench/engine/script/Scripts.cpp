@@ -6,6 +6,7 @@
 
 int Tally::Add(int number) { return Sum += number; }
 int Tally::Same(int number) { return number; }
+void Tally::MoveTo(Vector3 place) { Place = place; }
 
 namespace {
 
@@ -23,6 +24,7 @@ void FromScript(benchmark::State& state, const char* step) {
 BENCHMARK_CAPTURE(FromScript, ScriptFunction, "same(number)");
 BENCHMARK_CAPTURE(FromScript, StaticOperation, "Tally.Same(number)");
 BENCHMARK_CAPTURE(FromScript, Operation, "tally:Add(number)");
+BENCHMARK_CAPTURE(FromScript, ValuePassedOn, "tally:MoveTo(Vector3(number, 2, 3))");
 BENCHMARK_CAPTURE(FromScript, FieldRead, "local sum = tally.Sum");
 BENCHMARK_CAPTURE(FromScript, FieldWrite, "tally.Sum = number");
 
