@@ -115,6 +115,8 @@ class PathMotion : public Motion {
     Vector3 from = _place->Position();
     std::vector<Vector3> through = _points;
     if (through.empty() || Vector3::Distance(through.front(), from) > Near) through.insert(through.begin(), from);
+    const size_t most = through.size() * SamplesInSegment;
+    _samples.reserve(most), _lengths.reserve(most);
     _samples.assign(1, from);
     _lengths.assign(1, 0);
     for (size_t i = 0; i + 1 < through.size(); ++i) {
