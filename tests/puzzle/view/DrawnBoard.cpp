@@ -310,7 +310,8 @@ TEST_F(DrawnBoard, AGrassFieldShowsTheTilesThatItsIndexNames) {
     return texture;
   };
   Ref<SpriteDrawing> field = SceneObject::Make("Field", SceneObject::Make("Lawn"))->Add<SpriteDrawing>();
-  field->SetPicture(Sprite::Create(row({1, 0, 0, 1}, {0, 1, 0, 1}), {0, 0, 2, 1}, {0.5f, 0.5f}, 0.5f));
+  field->SetPicture(Sprite::Create("Tiles", row({1, 0, 0, 1}, {0, 1, 0, 1}), {0, 0, 2, 1}, {0.5f, 0.5f}, 0.5f, {},
+                                   {.seen = {0, 0, 1, 1}}));
   field->SetSharedMaterial(GameAssetManager::LoadMat("Material/GrassField"));
   field->Object()->Add<GrassRenderSubmit>()->renderInfo = {.columns = 2,
                                                            .rows = 1,

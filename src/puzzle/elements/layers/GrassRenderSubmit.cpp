@@ -7,6 +7,7 @@ void GrassRenderSubmit::OnFirstFrame() { Submit(); }
 void GrassRenderSubmit::Submit() {
   _render = Object()->Get<SpriteDrawing>();
   _block.Clear();
+  if (_render) _render->SetMode(SpriteMode::Sliced);  // tiles lie also where the sprite itself shows nothing
   if (_render && _render->Picture()) _block.SetTexture(Params::Of("_MainTex"), _render->Picture()->Picture());
   _block.SetFloat(Params::Of("_StartPosX"), renderInfo.posX);
   _block.SetFloat(Params::Of("_StartPosY"), renderInfo.posY);
