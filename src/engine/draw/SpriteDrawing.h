@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/draw/Drawing.h"
-#include "engine/draw/SpriteMesh.h"
+#include "engine/draw/pictures/Sprite.h"
 
 namespace engine {
 

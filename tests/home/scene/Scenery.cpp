@@ -54,8 +54,8 @@ class Scenery : public CottageTest {
 TEST_F(Scenery, MergedNodesShareAMaterialAndTakeItAnewWhenTheyComeBack) {
   Ref<SceneObject> first = Merged(TwoSquares()), second = Merged(TwoSquares());
   Ref<MeshDrawing> drawing = first->Get<MeshDrawing>();
-  EXPECT_EQ(drawing->Shape()->Triangles().at(7), square->Triangles()[1] + 4u);
-  EXPECT_EQ(drawing->Shape()->Corners().at(4).position.x, 5 + square->Vertices()[0].x);
+  EXPECT_EQ(drawing->Shape()->Triangles().at(7), square->Mesh().triangles[1] + 4u);
+  EXPECT_EQ(drawing->Shape()->Corners().at(4).position.x, 5 + square->Mesh().corners[0].position.x);
   Asset<Material> before = drawing->SharedMaterial();
   EXPECT_EQ(before, second->Get<MeshDrawing>()->SharedMaterial());
   first->SetActive(false), second->SetActive(false), first->SetActive(true);

@@ -43,8 +43,8 @@ bool AggresiveSpriteCombineRenderer::RecordFits() const {
   for (int index : info.spriteIndexArray) {
     const Asset<Sprite>& sprite = info.spriteArray[index];
     if (!sprite) return false;
-    corners += std::ssize(sprite->Vertices());
-    indexes += std::ssize(sprite->Triangles());
+    corners += std::ssize(sprite->Mesh().corners);
+    indexes += std::ssize(sprite->Mesh().triangles);
   }
   return corners == info.vertexLength && indexes == info.pointIndexLength;
 }
@@ -58,9 +58,9 @@ Asset<Mesh> AggresiveSpriteCombineRenderer::Merge() const {
   for (size_t j = 0; j < info.spriteIndexArray.size(); ++j) {
     const Sprite& sprite = *info.spriteArray[info.spriteIndexArray[j]];
     const Matrix placing = toOwn * Matrix::Of(info.positionArray[j], info.rotationArray[j], info.scaleArray[j]);
-    for (uint16_t corner : sprite.Triangles()) triangles.push_back(corners.size() + corner);
-    for (Vector2 corner : sprite.Vertices()) corners.push_back(placing.Point(corner));
-    uvs.insert(uvs.end(), sprite.Uvs().begin(), sprite.Uvs().end());
+    for (uint16_t corner : sprite.Mesh().triangles) triangles.push_back(corners.size() + corner);
+    for (const Vertex& corner : sprite.Mesh().corners)
+      corners.push_back(placing.Point(corner.position)), uvs.push_back(corner.uv);
     colours.resize(corners.size(), info.colorArray[info.colorIndexArray[j]]);
     pairs.resize(corners.size(), {static_cast<float>(info.textureIndexArray[j]), 0});
   }

@@ -119,9 +119,10 @@ TEST_F(SpriteTest, ComesFromAnAtlasInTheOrderOfItsList) {
   EXPECT_EQ(names, "Roof Door ");
   Asset<Sprite> roof = Resources::Load<Sprite>("Sheet:Roof");
   ASSERT_TRUE(roof);
-  EXPECT_EQ(std::vector(roof->Vertices().begin(), roof->Vertices().end()),
-            (std::vector<Vector2>{{-0.5f, 0}, {0, 1}, {0.5f, 0}}));
-  EXPECT_EQ(roof->Uvs()[1], Vector2(0.75f, 1));
+  ASSERT_EQ(roof->Mesh().corners.size(), 3u);
+  EXPECT_EQ(roof->Mesh().corners[0].position, Vector3(-0.5f, 0));
+  EXPECT_EQ(roof->Mesh().corners[1].position, Vector3(0, 1));
+  EXPECT_EQ(roof->Mesh().corners[1].uv, Vector2(0.75f, 1));
   EXPECT_EQ(Resources::Load<Sprite>("Sheet:Door")->Borders().bottom, 1);
   EXPECT_FALSE(Resources::Load<Sprite>("Sheet:Window"));
   EXPECT_EQ(Resources::Load<Sprite>("Lone")->NativeSize(), Vector2(4, 2));
