@@ -68,7 +68,7 @@ local function Choose()
   local onlyHere, onlyThere = marks.Beyond(here, there), marks.Beyond(there, here)
   Tell(("is asked at %s as %s by %s. Only here: %s. Only there: %s"):format(Player().Info.LoginId, Player().Info.UDID, udid, onlyHere, onlyThere))
   local isNew, isOwn = next(here) == nil, udid == Player().Info.UDID
-  assert(isNew or (onlyHere and (onlyThere or not isOwn)) or Files.Exists(Unsure), "he is asked, though one save goes on from the other")
+  assert(isNew or (onlyHere and (onlyThere or not isOwn)) or Files.Exists(Unsure) or marks.IsTwin(), "he is asked, though one save goes on from the other")
   if panel.data.CanStayOut and OneIn(4) and not words.last then
     Tell("stays out of the account")
     run.Press("Close")
