@@ -112,6 +112,7 @@ void UserInfo::OverwriteUserInfo(const ProtoUserData& data) {
   else
     DeleteActivityData();  // or the next event to save would bring the old player's back
   SaveAllData();
+  InitProfileInfoID();  // as the next start does, or that would be a change
 }
 
 void UserInfo::TakeCounters(const ProtoUserData& data) {
