@@ -41,7 +41,7 @@ struct Binding : OnlinePlayerTest {
     Json misc = Json::Parse(Json::Parse(Steer("{}"))["players"][udid]["record"]["UData"]["Misc2"].AsText());
     Json seen = misc["Seen"];
     if (hasSeenThisOne) seen.Set(misc["Line"].AsText(), misc["Upload"]);
-    misc.Set("Upload", 50).Set("Line", "dv_other").Set("Seen", seen).Set("Changed", Json());
+    misc.Set("Upload", 50).Set("Line", "dv_other").Set("Seen", seen).Set("Changed", Json()).Set("Gained", Json());
     const Json record = Json().Set("UData", Json().Set("Level", level).Set("Misc2", misc.Write()));
     Steer(Json().Set("players", Json().Set(udid, Json().Set("device", "dv_other").Set("record", record))).Write());
   }
