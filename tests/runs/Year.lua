@@ -24,6 +24,15 @@ local function CheckWindows() assert(#windows <= 3, "too many windows: " .. tabl
 
 local Asked = { StartLevel = true, LifeBuy = true, PanelItemReward = true, PanelDecorateBuy = true,
   ["ConstructAct/LunarFestival/CSPDecDoneTip"] = true } -- these follow a press
+
+-- The prize that a window pays lies on it, and counts with it.
+local lastWindow
+local function CountWindow(window)
+  if window == lastWindow or Asked[window.name] then return end
+  lastWindow = window
+  table.insert(windows, window.name)
+end
+
 function player.Sees(kind, name)
   if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
   if kind == "home" then turns = turns + 1 end
@@ -35,7 +44,7 @@ function player.Sees(kind, name)
     tries = tries + 1
     books.Note(("won %d %d"):format(Player().Info.Level, Player().Gold))
   end
-  if kind == "panel" and isGreeted and Scenes.Active() == "ConstructGame" and not Asked[name] then table.insert(windows, name) end
+  if kind == "panel" and isGreeted and Scenes.Active() == "ConstructGame" then CountWindow(UIManager.Instance.layers.Stack[1]) end
 end
 run.Before("GameMain.DoWhileLevelFailed", function() tries = tries + 1 end)
 
