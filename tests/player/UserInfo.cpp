@@ -143,7 +143,7 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   // Every field that travels both ways, each with a value of its own.
   Protocol::ProtoUserData copy = Info().GenerateProtoData();
   const auto* fields = copy.GetDescriptor();
-  for (int number : {1, 6, 7, 20, 32, 33, 35, 36, 38, 39, 40, 41, 42, 43, 44, 45, 48})
+  for (int number : {1, 6, 7, 20, 32, 33, 35, 36, 38, 39, 40, 41, 42, 43, 44, 45})
     copy.GetReflection()->SetInt32(&copy, fields->FindFieldByNumber(number), number + 100);
   for (int number : {2, 9, 47, 50})
     copy.GetReflection()->SetString(&copy, fields->FindFieldByNumber(number), ToText(number));
@@ -154,6 +154,7 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   copy.add_bonuslevelunlocked("a");
   copy.add_bonuslevelfinished("b");
   copy.add_itemprofilelist(70010);
+  copy.set_userprofileinfoid(70010);
   copy.add_itemrecords()->set_cumulativecostquantity(-4);
   *copy.add_purchaseinfos() = UserPaymentRecord{7, "bargain", 0.5f}.ToPurcahseInfo();
   copy.set_rolevip(static_cast<int>(PlayerType::ATTRACTIVE_PAYER));
