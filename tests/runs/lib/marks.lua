@@ -101,6 +101,15 @@ local function Share(order)
   Append("copied", { order })
 end
 
+-- An old backup can be in an account that its phone has left since. The game is refused there as in one that is closed, whose
+-- purchases would be lost if they did not go on with whoever plays here.
+run.Before("SocialAccountManager.LeaveAccount", function()
+  if not Files.Exists(("%s/%s-set-back.txt"):format(Paths.Persistent(), Me)) then return end
+  for _, order in ipairs(UnhandledOrders.Paid(Player().Info.LoginId)) do
+    if IsHis("order " .. order.transactionId) then Share("order " .. order.transactionId) end
+  end
+end)
+
 function marks.NoteOwner()
   local state = State()
   for login, udid in Logins(state) do
