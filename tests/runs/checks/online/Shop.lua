@@ -12,7 +12,7 @@ local function Fail(code, seconds)
   ServiceDesk.Plan("Store", "Buy", planned)
 end
 
--- Of all that is won or bought, endless life lasts as long as its card says, here and on a parcel.
+-- Of all that is won or bought, endless life lasts as long as its card says, here and on a parcel, and as the reports do.
 local Custom = Tessel.Construct.UserInfoManager.ItemInfinite_Custom
 for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet().DataArray) do
   if Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) then
@@ -23,6 +23,8 @@ for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet().DataArray) d
     for _, told in ipairs({ CommonFunctions.CountOf(item), UIWidgetHelper.CountOrTime(kind, item.Quantity) }) do
       assert(told == given, ("bonus %d promises %s of endless life, and brings %s"):format(item.BonusId, told, given))
     end
+    local reported = SensorRewardDatas({ item }, 1).unlimitheart
+    assert(reported * 60 == player.Info.InfiniteLifeDuration, ("bonus %d is reported as %d minutes"):format(item.BonusId, reported))
   end
 end
 player:ClearInfiniteLife()
