@@ -1,4 +1,5 @@
 #include "events/OpenEvents.h"
+#include "events/PaidPrizes.h"
 #include "events/flowers/FlowerActivity.h"
 #include "events/lanterns/LanternActivity.h"
 #include "framework/clock/TimeUtility.h"
@@ -199,7 +200,7 @@ TEST_F(LanternsTest, AServersSaveInTheMiddleOfALevelLeavesTheWinItsGift) {
   EXPECT_TRUE(Widget<LanternActLevelStartComponentData>(After)->IsStageUp);
 }
 
-TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLantern) {
+TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLanternAndItsGiftIsShownAtHome) {
   Tell(ActUniEventType::LevelStart);
   Win();
   Player()->SaveData();
@@ -208,6 +209,7 @@ TEST_F(LanternsTest, AWinThatIsSettledAtTheNextStartLightsItsLantern) {
   const int gold = Player()->Gold();
   GameMain::BookOpenWin();
   EXPECT_EQ(Player()->Gold(), gold + 100);
+  EXPECT_EQ(PaidPrizes::All(), (std::vector<PaidPrize>{{7, ""}}));
 }
 
 TEST_F(LanternsTest, ALostLevelHasItsSceneUnlessAnotherOnePlays) {

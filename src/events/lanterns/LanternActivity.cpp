@@ -5,6 +5,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
+#include "events/PaidPrizes.h"
 #include "framework/MarlowEventManager.h"
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/regions/RegionManager.h"
@@ -105,6 +106,7 @@ void LanternActivity::OnLevelSucc() {
   for (const Ref<ActivityStageBase>& stage : GetAllCompletedStages()) {
     const int stageId = stage->StageId;
     ActivityManager::Instance()->SendReward(ActivityId, stageId, true);
+    if (const int bonusId = GetStageBonusId(stageId)) PaidPrizes::Note(bonusId);  // until the panel opens its gift
     if (_startLevelPreStateMsg) _startLevelPreStateMsg->LastRewardedStage = stageId;
     _isNewestUnseen = true;
   }

@@ -1,9 +1,11 @@
 #include "events/lanterns/PCCALanternLevelStartComponent.h"
 
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
+#include "events/PaidPrizes.h"
 #include "ui/panels/PanelPart.h"
 #include "ui/panels/PopPanelCSDefine.h"
 #include "ui/widgets/PPCWFlyObject.h"
@@ -50,6 +52,12 @@ void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
   }
   Fill(ComponentData->Progress, total, total, ProgressAnimDuration / 2)
       .WhenComplete({this, &PCCALanternLevelStartComponent::OpenGift});
+}
+
+/// He goes on, and has the gift before him.
+void PCCALanternLevelStartComponent::OnClose() {
+  if (ComponentData && !ComponentData->LevelSuccBonus.empty())
+    PaidPrizes::Strike(ComponentData->LevelSuccBonus.front()->BonusId);
 }
 
 void PCCALanternLevelStartComponent::OpenGift() {

@@ -11,6 +11,7 @@ class PCCALanternLevelStartComponent : public EventPendant<LanternActLevelStartC
   PCCALanternLevelStartComponent();
   void Init() override;
   void OnSettleAnim(Ref<Transform> giftNode) override;
+  void OnClose() override;
 
   Ref<PPCWSimpleProgressbar> Progressbar;
   Ref<SceneObject> GiftNode;

@@ -14,6 +14,7 @@
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
+#include "events/PaidPrizes.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PCCASublineConstructLevelStartLifeComponent.h"
@@ -21,6 +22,7 @@
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
 #include "ui/panels/PanelTips.h"
@@ -131,9 +133,11 @@ void SublineConstructAct::OnLevelSucc() {
   _data.IsStartLevelCost = false;
   if (const auto row = GetCurrentConfig()) {
     const int level = _data.CurrentLevel++;
-    if (row->BonuesId > 0)
+    if (row->BonuesId > 0) {
       UserInfoManager::Instance()->ReceiveBonus(
           row->BonuesId, TriggerEventPattern::Instance()->ActivityReward(ActivityId, level), true);
+      if (!PuzzleGameMain::Instance()) PaidPrizes::Note(row->BonuesId);  // the game began anew, and no panel shows it
+    }
   }
   SaveData();
 }

@@ -97,3 +97,26 @@ for _, wanted in ipairs({ "lobby_lanterns_lit", "lobby_guestbook_" }) do
   assert(#scenes == 1 and scenes[1]:find(wanted), wanted .. ": " .. table.concat(scenes, " "))
   player.Rest()
 end
+
+-- What lay in a lantern he sees when he goes on from his win, or at home if he has put the phone away before.
+for _, isCalled in ipairs({ false, true }) do
+  lanterns = Events():GetActivity(Lanterns)
+  local lit = lanterns:GetLastRewardedStage().StageId
+  MarlowFramework.MarlowEventManager.instance:Raise(
+    AttribEvent.CreateEvent(AttribType.Level, 0, lanterns:GetGoalQuantity(lit) - lanterns:GetProgress(lit) - 1))
+  level.Enter()
+  level.Win()
+  gold = Player().Gold
+  assert(PaidPrizes.HasAny(), "no lantern is lit")
+  if isCalled then
+    GoAndComeBack()
+    run.Until("the lantern's gift", PrizePanel)
+    run.Picture("LanternGift", 2.5)
+    run.Collect()
+  else
+    run.Press("Continue")
+    run.Scene("ConstructGame")
+  end
+  assert(not PaidPrizes.HasAny() and Player().Gold == gold)
+  player.Rest()
+end
