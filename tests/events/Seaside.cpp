@@ -1,9 +1,11 @@
+#include "engine/files/text/Text.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/Events.h"
+#include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PPCASublineConstructMain.h"
 #include "events/seaside/PanelDecorateBuySublineConstruct.h"
@@ -130,6 +132,16 @@ TEST_F(SeasideTest, TheKeyLeadsToTheNextLevelOrToWhatIsMissing) {
   EXPECT_TRUE(Sea()->ProcessScreenplay(false));
   EXPECT_FALSE(Sea()->ProcessScreenplay(false));
   EXPECT_EQ(NotedScenes(), "bye ");
+}
+
+TEST_F(SeasideTest, WhatHeHasWonCanBeTakenWhenItIsOver) {
+  const auto icons = [] { return Join(ActivityEntranceManagerContainer::Instance()->CheckEntrance(), " "); };
+  Play(Type::LevelSucc);
+  EXPECT_EQ(icons(), "key hut");
+  At(Evening + 60);
+  EXPECT_EQ(icons(), "hut");
+  Sea()->UnlockAllFacilityStyles();
+  EXPECT_EQ(icons(), "");
 }
 
 TEST_F(SeasideTest, GoldIsTakenForLivesThatComeEvenToAnEventMadeAnew) {

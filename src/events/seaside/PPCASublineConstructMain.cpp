@@ -29,7 +29,12 @@ void PPCASublineConstructMain::UiStart() {
   InitProgressbar();
 }
 
-void PPCASublineConstructMain::UiSlowUpdate() { ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText); }
+void PPCASublineConstructMain::UiSlowUpdate() {
+  const auto event = Event();
+  const bool isOver = event && !event->SublineConstructActOpen();
+  isOver ? Say(RestTimeText, "UI_Common_Over") : ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText);
+  AboutText->Object()->SetActive(!isOver || event->IsLevelFinish());  // nobody is sent to levels that are closed
+}
 
 void PPCASublineConstructMain::InitFacilityPreviews() {
   const auto event = Event();

@@ -11,7 +11,6 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Scripts.h"
-#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/PaidPrizes.h"
@@ -382,7 +381,7 @@ void SublineConstructAct::TurnAway(Callback<void()> goOn) {
 }
 
 void SublineConstructAct::OpenMainPanel() {
-  if (SublineConstructActOpen() || CanUnlockOneOrMore()) ActivityUtil::OpenPopPanel(this, Theme().GetMainActPanel());
+  if (HasMore()) ActivityUtil::OpenPopPanel(this, Theme().GetMainActPanel());
 }
 
 void SublineConstructAct::OpenLifeBuyPanel() { ActivityUtil::OpenPopPanel(this, Theme().GetLifeBuyPanel()); }
@@ -409,9 +408,11 @@ void SublineConstructAct::InitEntrances() {
     return event && event->SublineConstructActOpen();
   };
   entrances->RegisterEntrance(LevelEntranceId(), isOpen, Later(&SublineConstructAct::OnLevelEntranceClick), {});
-  entrances->RegisterEntrance(
-      ActEntranceId(), isOpen, Later(&SublineConstructAct::OnActEntranceClick),
-      [id = ActivityId](Ref<RichText> label) { ActivityUtil::ActCloseTimeWriteTmp(id, label); });
+  entrances->RegisterActivityEntrance(ActEntranceId(), ActivityId, Later(&SublineConstructAct::OnActEntranceClick),
+                                      [id = ActivityId] {
+                                        const auto event = Find(id);
+                                        return event && event->HasMore();
+                                      });
 }
 
 void SublineConstructAct::OnLevelEntranceClick() {

@@ -88,6 +88,8 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   OrderedSet<std::string> GetBoughtActivityRepairStyleSet() const;
   /// One that the player has won waits to be taken.
   bool CanUnlockOneOrMore() const { return CountWaiting() > 0; }
+  /// To win or to take: what he has won is his, also when the days by the sea are over.
+  bool HasMore() const { return SublineConstructActOpen() || CanUnlockOneOrMore(); }
   /// True for a group that no level brings.
   bool OnBuyDecCheckCanUnlock(const std::string& groupId) const;
   void OnBuyDecClick(const std::string& groupId);
@@ -100,7 +102,7 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   PROPERTY SublineConstructTheme Theme() const { return SublineConstructTheme(ActivityId); }
   /// The next level, or what the player needs first. Once the event is over, only a word.
   void OpenSublineLevelPanel();
-  /// As long as there is something to win or to take.
+  /// As long as it has more for him.
   void OpenMainPanel();
   void OpenLifeBuyPanel();
   // Both lead back to the main panel.
