@@ -51,6 +51,7 @@ void CofferPanel::Spray(Callback<void()> showGold) {
   LockUi(true);
   for (const Ref<SceneObject>& offer : GoneWhenPaid)
     if (offer) offer->SetActive(false);
+  WwiseAudioManager::Instance()->PostEvent(EventType::BotBoxSpray);
   const auto spray = BoxSpineAnimation->Play(SafeboxActivity::GetBoxSpineBuyState(), false);
   spray ? spray->WhenComplete(end) : end();
 }

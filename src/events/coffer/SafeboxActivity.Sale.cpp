@@ -114,7 +114,6 @@ void SafeboxActivity::TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Ca
     const int goldBefore = UserInfoManager::Instance()->Gold();
     const auto lines = isPaid ? PayOut(bonusId, false) : nullptr;
     if (!lines) return onFail();
-    WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::BotBoxSpray);
     onSuccPay([lines, goldBefore] { ShowGold(lines, goldBefore); });
   };
   SensorsAnalysisManager::Instance()->SetPaySource(Words::PaySource::safebox_coin);

@@ -168,5 +168,8 @@ Plan({ success = false, code = 4, text = "planned" })
 run.Press("Buy")
 run.Panel("PanelTips")
 run.Press("Ok")
+Plan({ frames = 600 })
+run.Press("Buy")
 event.Wait(event.Day)
 run.Gone(Main)
+run.Collect() -- what he has paid for in time
