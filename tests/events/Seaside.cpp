@@ -5,6 +5,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/Events.h"
+#include "events/PaidPrizes.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PPCASublineConstructMain.h"
@@ -171,6 +172,16 @@ TEST_F(SeasideTest, BeforeAndAfterALevelOneSeesWhatItBringsAndWhatTheNextOneDoes
   EXPECT_EQ(widgets.size(), 3u);
   Sea()->SetLevelProgress(3);
   EXPECT_EQ(ask(EStartLevelComponentUsage::LevelSucc), std::tuple("hut", 7, "", -1));
+}
+
+TEST_F(SeasideTest, WhatALevelPaysIsShownAtHomeUnlessThePanelAfterItHasShownIt) {
+  for (int won = 0; won < 2; ++won) Play(Type::LevelSucc);
+  EXPECT_EQ(PaidPrizes::All(), (std::vector<PaidPrize>{{7, ""}}));
+  const auto widget = SceneObject::Make("Drop")->Add<PCCASublineConstructLevelStartComponent>();
+  widget->ComponentUsage = EStartLevelComponentUsage::LevelSucc;
+  widget->SetData(Widget<SublineConstructLevelStartComponentData>(widget->ComponentUsage, Id));
+  widget->PlayAnim("in");
+  EXPECT_FALSE(PaidPrizes::HasAny());
 }
 
 TEST_F(SeasideTest, WithoutLivesOrLevelsItStaysClosed) {

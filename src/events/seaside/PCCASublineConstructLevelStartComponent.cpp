@@ -4,6 +4,7 @@
 #include "config/sheets/items/ItemBaseInfoSheet.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
+#include "events/PaidPrizes.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "home/scene/facilities/ConstructSpriteManager.h"
 #include "services/audio/WwiseAudioManager.h"
@@ -38,8 +39,9 @@ void PCCASublineConstructLevelStartComponent::FillRewards(int bonusId, const std
 
 void PCCASublineConstructLevelStartComponent::PlayAnim(const std::string& state) {
   StartLevelComponent::PlayAnim(state);
-  if (ComponentData && ComponentUsage == EStartLevelComponentUsage::LevelSucc && state == "in")
-    StartRoutine(TurnToNext());
+  if (!ComponentData || ComponentUsage != EStartLevelComponentUsage::LevelSucc || state != "in") return;
+  PaidPrizes::Strike(ComponentData->BonusId);  // it stands before him, also where the star would be
+  StartRoutine(TurnToNext());
 }
 
 Routine PCCASublineConstructLevelStartComponent::TurnToNext() {

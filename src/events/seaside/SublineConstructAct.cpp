@@ -21,7 +21,6 @@
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
-#include "puzzle/play/run/PuzzleGameMain.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
 #include "ui/panels/PanelTips.h"
@@ -135,7 +134,7 @@ void SublineConstructAct::OnLevelSucc() {
     if (row->BonuesId > 0) {
       UserInfoManager::Instance()->ReceiveBonus(
           row->BonuesId, TriggerEventPattern::Instance()->ActivityReward(ActivityId, level), true);
-      if (!PuzzleGameMain::Instance()) PaidPrizes::Note(row->BonuesId);  // the game began anew, and no panel shows it
+      PaidPrizes::Note(row->BonuesId);  // until the panel shows it
     }
   }
   SaveData();
