@@ -97,6 +97,7 @@ local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
 player.Rest() -- goods that are still to come greet him
+isGreeted = false -- what he buys now he has asked for
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 if words.kill and math.random(2) == 1 then Buy() end
