@@ -637,7 +637,7 @@ void GameDataManager::OnCheckNews() {
   if (!HasChanged() && _due != Due::Now) return;
   if (IsSending() || IsAwayFromHome() || RepairManager::Instance()->IsRepairing()) return;
   if (!NetworkUtility::IsConnectInternet() || !IsSettled()) return;
-  const bool isNews = _due == Due::Now || SaveBase::Read().Lacks(SaveHere::Now());
+  const bool isNews = _due == Due::Now || SaveHere::Now().HasChangedSince(SaveBase::Read());
   ResetDataFlag();
   _due = Due::Later;
   if (isNews) SendUserData();
