@@ -20,7 +20,7 @@ void CheckPaths(const fs::path& root, const fs::path& paper) {
 TEST(Papers, NameWhatIsThere) {
   const fs::path root = fs::read_symlink("/proc/self/exe").parent_path() / "../..";
   for (const char* paper : {"README.md", "ARCHITECTURE.md"}) CheckPaths(root, root / paper);
-  for (const char* room : {"assets", "src"})
+  for (const char* room : {"assets", "proto", "src"})
     for (const fs::directory_entry& file : fs::recursive_directory_iterator(root / room))
       if (file.path().extension() == ".md") CheckPaths(root, file.path());
 }
