@@ -1,6 +1,6 @@
 -- Wins, each ended in another way, among live events: watched, skipped, left for hours, restarted, killed in the last bonus,
--- with a silent server or a wrong clock behind it, or one that is set right during the level. Whoever should hear of a win has heard of it once. tests/runs/wins plays it
--- and does the killing; it goes on from a save that it finds.
+-- with a silent server or a wrong clock behind it, or one that is set right during the level. Whoever should hear of a win has
+-- heard of it once. tests/runs/wins plays it and does the killing; it goes on from a save that it finds.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
 local event = require("tests.runs.lib.event")
