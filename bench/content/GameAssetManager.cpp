@@ -8,7 +8,7 @@ namespace {
 
 void LoadWhatIsCached(benchmark::State& state) {
   Measured measured(state);
-  const std::string path = "Assets/Resources/Effects/Confetti.prefab";
+  const std::string path = "Assets/Resources/Effects/Lights.prefab";
   measured.Run([&] { benchmark::DoNotOptimize(GameAssetManager::LoadPrefab(path)); });
 }
 BENCHMARK(LoadWhatIsCached);

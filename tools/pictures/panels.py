@@ -1,7 +1,5 @@
 """Panels, buttons and icons of the interface. Borders (left, bottom, right, top) say what stays unstretched."""
-import math
-
-from studio import PALETTE, blur, body, box, circle, ellipse, glow, gradient, path, picture, polygon, ring, rounded, shine
+from studio import PALETTE, blur, body, box, circle, ellipse, glow, gradient, path, picture, ring, rounded, shine
 
 GLAZE, GOLD = ("#6fe3d2", "#30b4aa", "#157a80"), ("#fff3b8", "#ffcd4a", "#d9901c")
 
@@ -248,19 +246,6 @@ def petal():
                            '<path d="M12 20C12 14 15 11 19 11" stroke="#fff" stroke-width="3" stroke-linecap="round" fill="none"/>')
 
 
-def confetti():
-    """Four tiles: a piece of paper, a curl, a dot and a star."""
-    fold_def, fold = gradient([(0, "#fff"), (0.55, "#f2f2f2"), (0.56, "#cfcfcf"), (1, "#dedede")], 0, 0.2, 1, 0.8)
-    shade_def, shade = gradient([(0, "#fff"), (0.5, "#f4f4f4"), (1, "#c2c2c2")])
-    rim = 'stroke="#b0b0b0" stroke-width="2" stroke-linejoin="round"'
-    wave_def, wave = gradient([(0.1, "#fff"), (0.45, "#c4c4c4"), (0.55, "#d8d8d8"), (0.75, "#fff")], 0, 0, 1, 0)
-    curl = "".join(f'<path d="M76 44C78 24 88 18 94 30S108 46 116 20" fill="none" stroke="{colour}" stroke-width="{width}" stroke-linecap="round"/>'
-                   for colour, width in (("#b0b0b0", 13), (wave, 9)))
-    return picture(256, 64, f"<defs>{fold_def}{shade_def}{wave_def}</defs>", f'<rect x="14" y="8" width="36" height="48" rx="5" fill="{fold}" {rim}/>', curl,
-                   f'<circle cx="160" cy="32" r="18" fill="{shade}" {rim}/>',
-                   f'<path d="{rounded(ring(224, 34, 5, 27, 13), 6)}" fill="{shade}" {rim}/>')
-
-
 def film():
     """For a video: a piece of film with a sign to play it."""
     holes = "".join(box(x, y, 9, 9, 2.5)(fill="#f4f8ff") for x in (15, 31, 56, 72) for y in (19, 68))
@@ -271,7 +256,7 @@ def film():
 PICTURES = {
     "Panel": panel, "Ribbon": ribbon, "ButtonGreen": button("green"), "ButtonBlue": button("blue"), "ButtonOrange": button("orange"),
     "ButtonRed": button("red"), "ButtonTeal": button("teal"), "ButtonOff": button("steel"),
-    "RoundButton": round_button("blue"), "RoundButtonRed": round_button("red"), "RoundButtonTeal": round_button("teal"), "RoundButtonGreen": round_button("green"),
+    "RoundButton": round_button("blue"), "RoundButtonRed": round_button("red"), "RoundButtonTeal": round_button("teal"),
     "Slot": slot, "Row": row, "BarBack": bar_back, "BarFill": bar_fill, "Chip": chip, "Counter": counter, "Rays": rays,
     "Coin": coin, "Star": star, "Life": life, "Gear": gear, "Gift": gift, "Quests": quests, "Crossed": crossed,
     "CoinLarge": enlarged(coin, 2), "StarLarge": enlarged(star, 2), "LifeLarge": enlarged(life, 2.5), "GiftLarge": enlarged(gift, 2.5),
@@ -284,6 +269,6 @@ PICTURES = {
     "Close": white_icon('<path d="M28 28L68 68M68 28L28 68"/>'), "Tick": white_icon('<path d="M22 50L41 68L74 28"/>'),
     "Plus": white_icon('<path d="M48 24V72M24 48H72"/>'), "Pause": white_icon('<path d="M35 26V70M61 26V70"/>'),
     "Back": white_icon('<path d="M58 24L34 48L58 72"/>'), "Home": white_icon('<path d="M18 48L48 20L78 48M29 44V74H67V44"/>'),
-    "Film": film, "Light": soft_light, "Sparkle": sparkle, "Petal": petal, "Confetti": confetti,
+    "Film": film, "Light": soft_light, "Sparkle": sparkle, "Petal": petal,
 }
 ATLASES = {"Pictures/Panels": PICTURES}
