@@ -9,9 +9,9 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
-#include "puzzle/view/elements/layers/GameStateWallPaperSpine.h"
-#include "puzzle/view/elements/layers/GameStateWaterDrop.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodeDiscolorBall.h"
+#include "puzzle/view/layers/GameStateWallPaperSpine.h"
+#include "puzzle/view/layers/GameStateWaterDrop.h"
+#include "puzzle/view/nodes/GamePuzzleNodeDiscolorBall.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/PuzzleViews.h"
-#include "puzzle/view/elements/layers/GameStateJigsawBoard.h"
+#include "puzzle/view/layers/GameStateJigsawBoard.h"
 
 void JigsawBoardManager::ClearAll() {
   _blockDic.Clear();

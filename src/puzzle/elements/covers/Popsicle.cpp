@@ -6,7 +6,7 @@
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
-#include "puzzle/view/elements/layers/GameStatePopsicle.h"
+#include "puzzle/view/layers/GameStatePopsicle.h"
 
 Popsicle::Popsicle(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}
 

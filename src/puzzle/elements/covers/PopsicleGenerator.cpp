@@ -8,7 +8,7 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/view/PuzzleViews.h"
-#include "puzzle/view/elements/layers/GameStatePopsicle.h"
+#include "puzzle/view/layers/GameStatePopsicle.h"
 
 using Layer = PopableElementType;
 

@@ -8,7 +8,7 @@
 #include "puzzle/model/pops/items/PuzzlePopGroupPlane.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
 #include "puzzle/play/turn/PuzzleDirUtility.h"
-#include "puzzle/view/elements/layers/GameStateWallPaperSpine.h"
+#include "puzzle/view/layers/GameStateWallPaperSpine.h"
 
 PuzzleStateWallPaper::PuzzleStateWallPaper(NodeState s, int l, PuzzleBlockInstance* owner)
     : BlockPuzzleState(s, l, owner) {}

@@ -11,7 +11,7 @@
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/effects/EffectLifetimes.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
-#include "puzzle/view/elements/GameSuperGun.h"
+#include "puzzle/view/items/GameSuperGun.h"
 
 namespace {
 constexpr float Pause = 0.2f;

@@ -12,7 +12,7 @@
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodePCorn.h"
+#include "puzzle/view/nodes/GamePuzzleNodePCorn.h"
 
 using MarlowFramework::TesselRandom;
 

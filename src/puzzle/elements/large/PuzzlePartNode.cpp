@@ -4,7 +4,7 @@
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodeSnowMan.h"
+#include "puzzle/view/nodes/GamePuzzleNodeSnowMan.h"
 
 PuzzlePartNode::PuzzlePartNode(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {}
 

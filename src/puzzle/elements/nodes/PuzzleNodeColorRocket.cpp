@@ -6,7 +6,7 @@
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodeColorRocket.h"
+#include "puzzle/view/nodes/GamePuzzleNodeColorRocket.h"
 
 PuzzleNodeColorRocket::PuzzleNodeColorRocket(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeBasic(key, block) {}

@@ -3,7 +3,7 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/view/Looks.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodeCracker.h"
+#include "puzzle/view/nodes/GamePuzzleNodeCracker.h"
 
 PuzzleNodeCracker::PuzzleNodeCracker(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {
   Value = NodeValue::None;

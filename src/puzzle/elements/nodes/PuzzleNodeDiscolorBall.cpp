@@ -5,7 +5,7 @@
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodeDiscolorBall.h"
+#include "puzzle/view/nodes/GamePuzzleNodeDiscolorBall.h"
 
 PuzzleNodeDiscolorBall::PuzzleNodeDiscolorBall(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeNormal(key, block) {

@@ -1,6 +1,6 @@
 #include "puzzle/elements/nodes/PuzzleNodeFoam.h"
 
-#include "puzzle/view/elements/nodes/GamePuzzleNodeFoam.h"
+#include "puzzle/view/nodes/GamePuzzleNodeFoam.h"
 
 PuzzleNodeFoam::PuzzleNodeFoam(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {}
 

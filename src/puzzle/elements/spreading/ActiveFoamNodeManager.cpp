@@ -4,7 +4,7 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/play/turn/PuzzleDirUtility.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodeFoam.h"
+#include "puzzle/view/nodes/GamePuzzleNodeFoam.h"
 
 using Is = BlockListHelper;
 

@@ -7,7 +7,7 @@
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
-#include "puzzle/view/elements/layers/GameStateSpreadingIce.h"
+#include "puzzle/view/layers/GameStateSpreadingIce.h"
 
 SpreadingIce::SpreadingIce(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, l, owner) {}
 

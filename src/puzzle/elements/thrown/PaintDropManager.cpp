@@ -1,6 +1,6 @@
 #include "puzzle/elements/thrown/PaintDropManager.h"
 
-#include "puzzle/view/elements/layers/GameStatePaintDrop.h"
+#include "puzzle/view/layers/GameStatePaintDrop.h"
 
 void PaintDropManager::AddFlyingDrop(Ref<GameStatePaintDrop> view) { _flyingDrops.push_back(view); }
 

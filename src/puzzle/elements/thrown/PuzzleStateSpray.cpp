@@ -7,8 +7,8 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroupStateKiller.h"
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
-#include "puzzle/view/elements/layers/GameStatePaintDrop.h"
-#include "puzzle/view/elements/layers/GameStateSurpriseBoxDrop.h"
+#include "puzzle/view/layers/GameStatePaintDrop.h"
+#include "puzzle/view/layers/GameStateSurpriseBoxDrop.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
 PuzzleStateSpray::PuzzleStateSpray(NodeState s, int l, PuzzleNodeInstance* owner) : NodePuzzleState(s, l, owner) {}

@@ -6,7 +6,7 @@
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
-#include "puzzle/view/elements/layers/GameStateWaterDrop.h"
+#include "puzzle/view/layers/GameStateWaterDrop.h"
 
 namespace {
 /// The drop is announced to its target now, and counted when its view is done.

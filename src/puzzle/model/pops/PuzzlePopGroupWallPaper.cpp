@@ -7,7 +7,7 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
-#include "puzzle/view/elements/layers/GameStateWallPaperSpine.h"
+#include "puzzle/view/layers/GameStateWallPaperSpine.h"
 
 namespace {
 

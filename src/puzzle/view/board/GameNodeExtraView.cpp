@@ -6,7 +6,7 @@
 #include "puzzle/play/run/GameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
-#include "puzzle/view/elements/nodes/GamePuzzleNodeCracker.h"
+#include "puzzle/view/nodes/GamePuzzleNodeCracker.h"
 
 namespace {
 bool HoldsCracker(const PuzzleBlockInstance* block) {

@@ -1,7 +1,7 @@
 #include "puzzle/Beside.h"
 #include "puzzle/elements/thrown/PaintDropManager.h"
 #include "puzzle/model/layers/PuzzleState.h"
-#include "puzzle/view/elements/layers/GameStateWaterDrop.h"
+#include "puzzle/view/layers/GameStateWaterDrop.h"
 
 namespace {
 using Layer = PopableElementType;

@@ -1,6 +1,0 @@
-#include "puzzle/view/elements/SkeletonFade.h"
-
-#include "engine/motion/skeletons/SkeletonImage.h"
-#include "engine/ui/Image.h"
-
-void SkeletonFade::OnLateFrame() { Anim->SetAlpha(Invisible->Alpha()); }

@@ -1,0 +1,48 @@
+#include "puzzle/view/items/GameSuperGun.h"
+
+#include "engine/motion/Animator.h"
+#include "engine/ui/Image.h"
+#include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/view/PuzzleViews.h"
+#include "puzzle/view/board/GamePuzzleBlock.h"
+#include "puzzle/view/effects/EffectLifetimes.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+
+namespace {
+constexpr float ShotTime = 0.25f;
+}
+
+Ref<GameSuperGun> GameSuperGun::CreateSuperGun(Vector3 startPosition) {
+  Ref<GameSuperGun> gun = PuzzleViews::SpawnAs<GameSuperGun>(SUPER_GUN_NAME);
+  GamePuzzleEffect::LiftOffBoard(gun->Object());
+  gun->Place()->SetLocalScale({1, 1, 1});
+  gun->Place()->SetLocalRotation({});
+  gun->Place()->SetPosition(startPosition);
+  return gun;
+}
+
+void GameSuperGun::Show() {
+  if (gunImage) gunImage->SetEnabled(true);
+}
+
+void GameSuperGun::Hide() {
+  if (gunImage) gunImage->SetEnabled(false);
+}
+
+void GameSuperGun::MoveTo(const PuzzleBlockInstance& target, PuzzleDir dir, Callback<void()> onComplete) {
+  Place()->SetPosition(target.SceneBlock->Place()->Position());
+  direction = dir;
+  if (Vector3 scale = Place()->LocalScale(); dir == PuzzleDir::Right)
+    Place()->SetLocalScale({-scale.x, scale.y, scale.z});
+  else
+    Place()->SetLocalAngles({0, 0, 90.f - 90 * static_cast<int>(dir)});
+  onComplete();
+}
+
+void GameSuperGun::Shoot() {
+  if (shootAnimator) shootAnimator->PlayState("Shoot");
+}
+
+void GameSuperGun::PlayWaterShotEffect() {
+  EffectLifetimes::Limit(GamePuzzleEffect::PlaySuperGunShootEffect(Place(), direction), ShotTime);
+}

@@ -1,0 +1,77 @@
+#include "puzzle/view/layers/GameStateFlyingDrop.h"
+
+#include "engine/motion/tweens/Tweens.h"
+#include "framework/timers/PuzzleTimer.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/view/Looks.h"
+#include "puzzle/view/effects/GamePuzzleEffect.h"
+#include "puzzle/view/nodes/GamePuzzleNode.h"
+
+void GameStateFlyingDrop::Reset(int) {
+  StopFlying();
+  Place()->SetLocalScale({1, 1, 1});
+  Place()->SetLocalRotation({});
+  _speed = FlyLineSpeed;
+}
+
+bool GameStateFlyingDrop::CanAttachTo(const PuzzleNodeInstance& node) {
+  if (node.SceneNode) return true;
+  Log::Error("Attach to a null node ");
+  Pop(0, nullptr);
+  return false;
+}
+
+void GameStateFlyingDrop::Launch(Ref<Transform> launcher, float scale, float delay) {
+  if (!launcher) return _timers.After(this, 0, {this, &GameStateFlyingDrop::UpdateWhenFlyDone});
+  Place()->SetLocalScale({scale, scale, scale});
+  Place()->SetPosition(launcher->Position());
+  _timers.After(this, delay, {this, &GameStateFlyingDrop::Fly});
+}
+
+void GameStateFlyingDrop::Fly() {
+  StartCurve(_timers.UnlessStopped(this, [this] { OnCurveDone() ? UpdateWhenNodePositionOChanged() : OnDead(); }));
+}
+
+bool GameStateFlyingDrop::OnCurveDone() { return true; }
+
+void GameStateFlyingDrop::UpdateWhenNodePositionOChanged() {
+  Vector2 way = Goal() - _at;
+  float step = _speed * PuzzleTimer::deltaTime();
+  bool arrives = way.Length() <= step;
+  _at += arrives ? way : way * (step / way.Length());
+  _speed += SpeedAcc;
+  Place()->SetLocalPosition(_at);
+  auto next = arrives ? &GameStateFlyingDrop::UpdateWhenFlyDone : &GameStateFlyingDrop::UpdateWhenNodePositionOChanged;
+  _timers.After(this, 0, {this, next});
+}
+
+void GameStateFlyingDrop::StopFlying() {
+  _timers.StopAll();
+  tweens::StopOf(Object());
+}
+
+void GameStateFlyingDrop::Pop(int life, Callback<void()> popFinish) {
+  StopFlying();
+  popFinish();
+  if (life < 1) OnDead();
+}
+
+void GameStateFlyingDrop::DoInfluenceAni(const InfluenceParam& influPara) {
+  if (influPara.InfluType == InfluenceType::Click || influPara.InfluType == InfluenceType::Wind)
+    Looks::Sound(WwiseAudioManager::EventType::WaterDropClick);
+}
+
+// ---- On a piece from the start.
+
+void GameStateSprayDrop::AttachTo(const PuzzleNodeInstance& node, Vector2 offset) {
+  OwnerTransform = node.SceneNode->Place();
+  Object()->SetParent(node.SceneNode->Object(), Keep::Local);
+  Place()->SetLocalPosition({});
+  _at = offset;
+}
+
+void GameStateSprayDrop::StartCurve(Callback<void()> done) {
+  GamePuzzleEffect::PlayPaintDropFlyAnimation(_at, Place(), std::move(done));
+}
+
+Vector2 GameStateSprayDrop::Goal() const { return {}; }

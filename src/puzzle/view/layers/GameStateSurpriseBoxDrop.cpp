@@ -1,0 +1,36 @@
+#include "puzzle/view/layers/GameStateSurpriseBoxDrop.h"
+
+#include "puzzle/elements/thrown/PuzzleStateSpray.h"
+#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/view/Looks.h"
+
+void GameStateSurpriseBoxDrop::Init(const PuzzleNodeInstance& node, Ref<Transform> launcher,
+                                    const LevelData::DropProp& dropProp, float delay) {
+  if (!CanAttachTo(node)) return;
+  NodeType type = dropProp.Prop.Type;
+  bItem = type >= NodeType::Cross && type <= NodeType::All;
+  bool bJupiter = type == NodeType::DiscolorBall;
+  Looks::Show(NormalEffect, !bItem && !bJupiter);
+  Looks::Show(ItemEffect, bItem);
+  for (Ref<SceneObject> ball : JupiterEffect)
+    ball->SetActive(bJupiter && ball == Looks::ForColour(JupiterEffect, node.Value));
+  Looks::Show(WholeGroup, !launcher);
+  AttachTo(node, bJupiter ? JupiterTargetOffset : Vector2());
+  Launch(launcher, LaunchScale, delay);
+}
+
+void GameStateSurpriseBoxDrop::StartCurve(Callback<void()> done) {
+  Looks::Show(WholeGroup, true);
+  GameStateSprayDrop::StartCurve(std::move(done));
+}
+
+void GameStateSurpriseBoxDrop::UpdateWhenFlyDone() {
+  PlayFinalPopEffect();
+  Looks::Show(WholeGroup, false);
+  logicState.As<PuzzleStateSurpriseBoxDrop>()->UpdateOwnerProp();
+}
+
+void GameStateSurpriseBoxDrop::PlayFinalPopEffect() {
+  Looks::Effect(bItem ? "FX_MagicBox_Hit2" : "FX_MagicBox_Hit", *this, 5);
+  Looks::Sound(WwiseAudioManager::EventType::WaterDropPop);
+}
