@@ -4,10 +4,10 @@
 #include "puzzle/elements/layers/PanStateManager.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/pops/PuzzlePopGroupWallPaper.h"
 #include "puzzle/model/pops/items/PuzzlePopGroupPlane.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupPower.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/layers/GameStateWallPaperSpine.h"
 
 PuzzleStateWallPaper::PuzzleStateWallPaper(NodeState s, int l, PuzzleBlockInstance* owner)

@@ -2,7 +2,7 @@
 
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 
 using enum WallPaperManager::WallPaperStatu;
 

@@ -2,11 +2,11 @@
 
 #include "puzzle/model/LevelRandom.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/effects/EffectLifetimes.h"

@@ -1,9 +1,9 @@
 #include "puzzle/elements/layers/Brick.h"
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
 
 Brick::Brick(NodeState s, int l, PuzzleBlockInstance* owner) : BlockPuzzleState(s, 1, owner), _brickDirNum(l) {

@@ -2,8 +2,8 @@
 
 #include "puzzle/elements/nodes/PuzzleNodeFoam.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/nodes/GamePuzzleNodeFoam.h"
 
 using Is = BlockListHelper;

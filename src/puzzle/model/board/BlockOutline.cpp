@@ -2,7 +2,7 @@
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 

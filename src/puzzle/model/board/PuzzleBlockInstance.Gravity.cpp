@@ -1,10 +1,10 @@
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {

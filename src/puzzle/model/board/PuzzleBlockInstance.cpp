@@ -3,12 +3,12 @@
 #include "engine/files/text/Text.h"
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 
 using Layer = PopableElementType;

@@ -13,6 +13,7 @@
 #include "puzzle/elements/thrown/PaintDropManager.h"
 #include "puzzle/model/LevelRandom.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoardSubLevel.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/layers/BlockPuzzleState.h"
 #include "puzzle/model/layers/NodePuzzleState.h"
@@ -21,7 +22,6 @@
 #include "puzzle/model/shapes/InitNodes.h"
 #include "puzzle/play/drops/DifficultyControler.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleBoardSubLevel.h"
 #include "puzzle/view/board/GameNodeExtraView.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 

@@ -7,6 +7,7 @@
 #include "puzzle/model/LevelStore.h"
 #include "puzzle/model/board/BlockListHelper.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleBoardSubLevel.h"
 #include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
@@ -14,7 +15,6 @@
 #include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleBoardSubLevel.h"
 #include "puzzle/play/turn/RePlaceNode.h"
 #include "puzzle/view/board/GamePuzzleBoard.h"
 

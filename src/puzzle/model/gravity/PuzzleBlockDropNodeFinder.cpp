@@ -2,11 +2,11 @@
 
 #include "engine/core/Sort.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/play/levels/BlockData.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 namespace {
 constexpr int MostTeleportsInARow = 100;  // two may lead into each other

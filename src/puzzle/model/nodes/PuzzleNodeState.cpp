@@ -1,12 +1,12 @@
 #include "puzzle/model/nodes/PuzzleNodeState.h"
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/gravity/PuzzleBlockNodeGenerator.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 #include "puzzle/play/drops/DroppingConfiguration.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/board/CellMarkers.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"

@@ -2,8 +2,8 @@
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 int PatternFunc::GetIndex(PuzzleBlockInstance&, PuzzleBlockInstance&) const { return 0; }
 

@@ -3,10 +3,10 @@
 #include "framework/random/TesselRandom.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/shapes/MatchHelper.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
 #include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 using MarlowFramework::TesselRandom;
 

@@ -3,10 +3,10 @@
 #include "puzzle/elements/planes/PlaneUtility.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/shapes/MatchHelper.h"
 #include "puzzle/model/shapes/MatchPatternManager.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 namespace {
 

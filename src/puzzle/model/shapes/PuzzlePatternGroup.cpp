@@ -2,8 +2,8 @@
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/shapes/PatternFunc.h"
-#include "puzzle/play/turn/PuzzleDirUtility.h"
 
 PuzzlePatternGroup::PuzzlePatternGroup(PuzzleBlockInstance& trigger, PopPattern pat, const std::vector<int>& offset,
                                        const std::vector<int>& range, NodeValue value, bool includeSelf) {

@@ -1,9 +1,9 @@
 #pragma once
+#include "puzzle/model/board/BlockEnumerators.h"
 #include "puzzle/model/board/FastRectInt.h"
 #include "puzzle/model/gravity/PuzzleBlockDropGenerator.h"
 #include "puzzle/model/targets/PuzzleTargetHandler.h"
 #include "puzzle/play/levels/GameLevelData.h"
-#include "puzzle/play/turn/BlockEnumerators.h"
 
 class PuzzleBoard;
 class PuzzleNodeInstance;

@@ -1,4 +1,4 @@
-#include "puzzle/play/turn/PuzzleBoardSubLevel.h"
+#include "puzzle/model/board/PuzzleBoardSubLevel.h"
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"

@@ -1,4 +1,4 @@
-#include "puzzle/play/turn/PuzzleDirUtility.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 
 namespace {
 
