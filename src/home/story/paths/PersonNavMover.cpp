@@ -9,6 +9,11 @@
 #include "home/story/persons/Person.h"
 
 namespace Tessel::Construct {
+namespace {
+
+const Vector3 Aside{-34.09f, -11.54f, -30};  // each walk brings the agent to its person first
+
+}  // namespace
 
 void PersonNavMover::Init(Ref<Person> owner) {
   _owner = owner;
@@ -17,7 +22,7 @@ void PersonNavMover::Init(Ref<Person> owner) {
   AnimationRunSpeed = row.RunSpeed;
 
   const char* path = row.PersonId == "bird" ? "Prefabs/NavMeshAgentBird" : "Prefabs/NavMeshAgent";
-  Ref<SceneObject> object = GameAssetManager::LoadPrefab(path)->CopyAt({-34.09f, -11.54f, -30});
+  Ref<SceneObject> object = GameAssetManager::LoadPrefab(path)->CopyAt(Aside);
   object->SetName("PersonAgent" + row.Name);
   _navMeshAgent = object->Get<NavAgent>();
   _navMeshAgent->SetEnabled(false);

@@ -10,6 +10,9 @@
 
 namespace {
 
+/// A cell that scores less speaks against its match. What serves a target has about this in PlaneTargetConfiguration.
+constexpr int UsefulCellScore = 999;
+
 /// The one cell that keeps a laid shape from being complete, and a cell with the colour of all others.
 struct Gap {
   FastVector2Int odd, colour;
@@ -188,6 +191,6 @@ int PotentialPopGroup::GetScore(PuzzleBoard& board, const PotentialSwitch& poten
   if (!to) return PlaneUtility::INVALID_BLOCK_SCORE;
   auto panel = PlaneUtility::GetScorePanel(board, *to);
   int score = panel.Get(to);
-  for (FastVector2Int cell : potentialSwitch.MatchList) score += panel.Get(board.GetBlock(cell)) - 999;
+  for (FastVector2Int cell : potentialSwitch.MatchList) score += panel.Get(board.GetBlock(cell)) - UsefulCellScore;
   return score;
 }
