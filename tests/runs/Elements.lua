@@ -1,15 +1,9 @@
 -- Hits every blocker and cover until it goes, and leaves screenshots of each round:
 --   ./play --no-draw --run tests/runs/Elements.lua -- Blockers Covers
 local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
 local words = require("tests.runs.lib.words").Read("...")
 local ROUNDS = 5
-
-local function open(level)
-  GameLevelManager.Instance:SetLevelFromExtern(level, "", "", "")
-  Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
-  run.Until("the level", function() return PuzzleGameMain.IsGamePlaying and PuzzleGameMain.CanPlayerClick() end)
-  return PuzzleGameMain.PuzzleScene.CurrentBoard
-end
 
 local function hitAll(board)
   for index = 0, board.Width * board.Height - 1 do
@@ -22,18 +16,18 @@ local function hitAll(board)
 end
 
 run.Home()
-for _, level in ipairs(#words > 0 and words or { "Blockers", "Covers" }) do
-  local board = open(level)
+for _, name in ipairs(#words > 0 and words or { "Blockers", "Covers" }) do
+  level.Open(name)
+  level.Settle()
+  local board = PuzzleGameMain.PuzzleScene.CurrentBoard
   for round = 1, ROUNDS do
     run.Seconds(round == 1 and 3 or 1.5)
-    run.Shot(("%s-%d-0"):format(level, round))
+    run.Shot(("%s-%d-0"):format(name, round))
     hitAll(board)
     for shot = 1, 3 do
       run.Seconds(0.16 * shot)
-      run.Shot(("%s-%d-%d"):format(level, round, shot))
+      run.Shot(("%s-%d-%d"):format(name, round, shot))
     end
   end
-  GameMain.Instance:LeaveScene()
-  Tessel.Construct.SceneSwitcher.Instance:SwitchScene("ConstructGame")
-  run.Home()
+  level.Leave()
 end

@@ -2,6 +2,7 @@
 --   ./play --no-draw --run tests/runs/SpecialPieces.lua -- Area3 All+Cross
 -- Without words it shows them all.
 local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
 local words = require("tests.runs.lib.words").Read("...")
 
 -- Seconds between two shots.
@@ -19,17 +20,13 @@ for _, name in ipairs({ "Four", "Corner", "Five", "Square" }) do table.insert(ca
 local SHOTS = 12
 
 run.Home()
-GameLevelManager.Instance:SetLevelFromExtern("SixColours", "", "", "")
-Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
-run.Until("the level", function() return PuzzleGameMain.IsGamePlaying end)
+level.Open("SixColours")
 local scene = PuzzleGameMain.PuzzleScene
 
+-- Until the last effect has faded, too.
 local function settle()
-  local still = 0
-  run.Until("the board to rest", function()
-    still = (scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick()) and still + 1 or 0
-    return still > 30
-  end)
+  level.Settle()
+  run.Seconds(0.5)
 end
 
 -- Gives the index of its cell.

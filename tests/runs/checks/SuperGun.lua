@@ -1,10 +1,10 @@
 -- Hands a plain and a super gun to their manager: nothing in play makes one.
 local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
 
 run.Home()
-GameLevelManager.Instance:SetLevelFromExtern("SixColours", "", "", "")
-Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
-run.Until("the level", function() return PuzzleGameMain.IsGamePlaying and PuzzleGameMain.CanPlayerClick() end)
+level.Open("SixColours")
+level.Settle()
 local board = PuzzleGameMain.PuzzleScene.CurrentBoard
 
 local function rocketsMade() return board:GetNodeTypeCount(NodeType.H1) + board:GetNodeTypeCount(NodeType.V1) end

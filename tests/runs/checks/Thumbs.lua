@@ -12,9 +12,7 @@ local Millimetre = Display.Height() / 68
 local Ways = { Vector2(1, 0), Vector2(-1, 0), Vector2(0, 1), Vector2(0, -1) }
 
 run.Home()
-GameLevelManager.Instance:SetLevelFromExtern("SixColours", "", "", "")
-Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
-run.Until("the level", function() return PuzzleGameMain.IsGamePlaying end)
+level.Open("SixColours")
 
 local swaps
 run.Before("GamePuzzleEffect.PlaySwapEffect", function(from, to)

@@ -48,6 +48,27 @@ function level.Enter()
   level.Settle()
 end
 
+-- Any level by its number or name, from home. Returns when its scene shows.
+function level.Open(name)
+  local number = tonumber(name)
+  GameLevelManager.UseForceTestLevel = number ~= nil
+  if number then
+    GameLevelManager.ForceTestLevel = number
+  else
+    GameLevelManager.Instance:SetLevelFromExtern(name, "", "", "")
+  end
+  Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
+  run.Until("the level", function() return PuzzleGameMain.IsGamePlaying end)
+  assert(PuzzleGameMain.Instance.Level.Data, "there is no level " .. name)
+end
+
+-- Without a result's panel.
+function level.Leave()
+  GameMain.Instance:LeaveScene()
+  Tessel.Construct.SceneSwitcher.Instance:SwitchScene("ConstructGame")
+  run.Home()
+end
+
 local function Make(move)
   if not move then return run.Seconds(1) end
   local from, to = move.MatchPositionFrom, move.MatchPositionTo
