@@ -10,14 +10,15 @@ namespace {
 /// Most of a house lies beyond the view. But a shader for all may move things.
 bool MayBeSeen(const Rect& area, const Matrix& toWorld, const Camera& camera) {
   if (camera.OnlyShader()) return true;
-  const Matrix& eye = camera.Place()->ToWorld();
-  const Vector3 away = toWorld.Point(Vector3(area.Centre())) - Vector3(eye.m[12], eye.m[13], eye.m[14]);
-  const Vector3 across = toWorld.Direction({area.width / 2, 0, 0}), up = toWorld.Direction({0, area.height / 2, 0});
-  const float high = camera.HalfHeight(), wide = high * camera.Aspect();
-  return std::abs(away.x) <=
-             wide * std::abs(eye.m[0]) + high * std::abs(eye.m[4]) + std::abs(across.x) + std::abs(up.x) &&
-         std::abs(away.y) <=
-             wide * std::abs(eye.m[1]) + high * std::abs(eye.m[5]) + std::abs(across.y) + std::abs(up.y);
+  const Transform& eye = *camera.Place();
+  const Quaternion turn = eye.Rotation();  // a scale, which a camera has below a canvas, changes nothing that it sees
+  const float high = camera.HalfHeight();
+  const Vector3 away = toWorld.Point(Vector3(area.Centre())) - eye.Position();
+  const Vector3 reaches[] = {turn * Vector3(high * camera.Aspect(), 0, 0), turn * Vector3(0, high, 0),
+                             toWorld.Direction({area.width / 2, 0, 0}), toWorld.Direction({0, area.height / 2, 0})};
+  Vector2 reach;
+  for (const Vector3& one : reaches) reach += {std::abs(one.x), std::abs(one.y)};
+  return std::abs(away.x) <= reach.x && std::abs(away.y) <= reach.y;
 }
 
 }  // namespace

@@ -191,6 +191,12 @@ TEST_F(PictureTest, CamerasShowTheirLayersInTheirViewports) {
   EXPECT_EQ(Seen({{0.3f, 0}, {2, 0}}), "g.");
 }
 
+TEST_F(PictureTest, ACameraBelowAScaledCanvasSeesAsMuchAsAnyOther) {
+  Square(Green, {3, 0, 0});
+  camera->Place()->SetLocalScale({0.01f, 0.01f, 0.01f});
+  EXPECT_EQ(Seen({{0, 0}, {3, 0}}), ".g");
+}
+
 TEST_F(PictureTest, TurnedMasksCutWhatLiesBelowThem) {
   Ref<Canvas> canvas = Sheet({0, 0, 0, 0}, {});
   Ref<Rectangle> outer = Rectangle::New("Outer", canvas->Object()->Get<Rectangle>()),
