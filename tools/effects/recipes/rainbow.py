@@ -15,7 +15,7 @@ effect("FX_FivePop_qiu_Start",
        figure("Ball", BALL, **ABOVE_ALL,
               **playing("RainbowGrows", {"scale": [[0, 1], [0.1, 0.85], [0.35, 1.45], [0.5, 1.35]],
                                                        "rotation.z": [[0, 0], [0.5, -300], [8, -7000, "corner"]]})), ready=2)
-effect("FX_FivePop_qiu_End", flash(size=3.5), shockwave(size=4), confetti(3, speed=(3, 7)), ready=2)
+effect("FX_FivePop_qiu_End", rays(size=4), shockwave(size=4), confetti(3, speed=(3, 7)), ready=2)
 effect("FX_FivePop_sx_guangbo", sparks(amount=3, aim=0, arc=24, radius=0.5, speed=(7, 10)), ready=16)
 
 for value, colour in PIECES.items():
