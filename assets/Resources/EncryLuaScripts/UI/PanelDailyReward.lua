@@ -99,7 +99,7 @@ end
 function PanelDailyReward:Open()
   self.isClaiming, self.isOpened = false, true
   self:SettleDouble()
-  if IsNull(self.object) or self.closing then return end
+  if IsNull(self.object) or self.closing then return self:ShowAtHome() end
   self:SetShown(self.ui.Button_Close, false)
   tweens.FadeTo(self.ui.Transform_TransFenn:Object():Get(CanvasGroup), 0, 0.3)
   self.RBottomBarStatus = "In" -- the gift may fly there
@@ -110,6 +110,15 @@ function PanelDailyReward:Open()
   DailyRewardAnimatorManager.Instance:PlayComeOutAnimation(self.today)
   self.letter:OnPlayRewardAnim()
   self:After(Patience, self.Close)
+end
+
+-- He has gone on before the server had answered.
+function PanelDailyReward:ShowAtHome()
+  local goods = {}
+  for at, item in ipairs(self.goods) do goods[at] = { ItemId = item.ItemId, Quantity = item.Quantity * Times() } end
+  PlayerTurn.WhenAtHome(function()
+    UIManager.Instance:Open("PanelDayOverBonus2", { items = goods, TitleId = "UI_DailyReward_Title" })
+  end)
 end
 
 -- Gold and lives fly to their counters, and what helps in a level to where that begins.

@@ -76,6 +76,18 @@ run.Seconds(1.1)
 assert(not panel.ui.Button_Video:Object():Active(), "he would watch another video for the same")
 IsPaid(panel, Claim(panel), 2)
 
+-- Who does not wait for a slow server sees the gift all the same.
+event.Wait(event.Day)
+panel = Open(3)
+run.Server("state", '{"faults": {"saveDailyReward": "late=3000"}}')
+run.Press("Claim")
+run.Press("Close")
+run.Gone("PanelDailyReward")
+assert(run.Prizes().items[1].ItemId == panel.goods[1].ItemId)
+Shot("Late3")
+run.Collect()
+run.Server("state", '{"faults": {"saveDailyReward": ""}}')
+
 -- ---- Videos
 
 -- The next one needs a pause, and the network some seconds. Who cannot pay finds it on the large button.
