@@ -65,6 +65,7 @@ end
 
 function PanelDayOverBonus2:OnEnterComplete()
   self.behaviour:StartRoutine(function()
+    while self.covered do coroutine.yield() end -- what lies on it goes first
     if self.gap then self:UncoverPiece() else self:OpenGift() end
     for at, item in ipairs(self.items) do self:BringOut(item, ((#self.items + 1) / 2 - at) * PrizeStep) end
     self:SetShown(self.ui.Button_Collect, true)
@@ -101,7 +102,7 @@ function PanelDayOverBonus2:Collect()
   self.isCollected = true
   self:Note(PaidPrizes.Strike)
   self:SetShown(self.ui.Button_Collect, false)
-  tweens.FadeTo(self.object:Child("_Stage"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
+  tweens.FadeTo(self.object:Child("Frame"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
   Counters.Bring(self, self.Close)
   if self.data.IsCollectPieceBonus then self:Answer("OnFinish") end -- the list follows two seconds later, however long they fly
 end

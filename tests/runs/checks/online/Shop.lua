@@ -65,6 +65,8 @@ run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Obje
 local function BuyTwo(shop)
   run.Panel(shop)
   for _, purse in ipairs({ "coins_handful", "coins_small" }) do PurchaseFunctions.Instance:OnBuyProductByID(shop, purse) end
+  run.Prizes()
+  assert(UIManager.Instance.layers.Stack[2].covered, "one prize shines through the other")
   for _ = 1, 2 do run.Collect() end
   run.Until("both to be counted", function() return require("UI.Home.Counters").Awaited() == 0 end, 3)
   run.Press("Close")
