@@ -127,12 +127,14 @@ def main(folder, name=None):
         if tool.stderr not in told:  # several read the same file
             told.append(tool.stderr)
             sys.stderr.buffer.write(tool.stderr)
-        if status := tool.returncode:
+        if tool.returncode:
             os.write(ends[1], turns)  # it may have taken some with it, for which the others would wait for ever
-        return status
+        if tool.returncode and not tool.stderr:  # somebody has ended it
+            print(f"tools/{name}/bake.py has failed", file=sys.stderr)
+        return tool.returncode
     with ThreadPoolExecutor(len(due) + 1) as pool:
-        failed = [f"tools/{name}/bake.py has failed" for name, status in zip(due, pool.map(has_failed, due)) if status]
-    sys.exit("\n".join(failed) or 0)
+        failed = [*pool.map(has_failed, due)]
+    sys.exit(any(failed))
 
 
 if __name__ == "__main__":

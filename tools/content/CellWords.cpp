@@ -48,15 +48,19 @@ std::string WordsOf(const TypeInfo& type) {
 
 std::string AdviceFor(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
   static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
-  std::string meant = Replace(WithPlainSigns(cell), ", ", ",");
+  static const Pattern Decimal(R"(^(-?\d+)[,/](\d+)$)");  // in half of Europe, and in Iran
+  std::string meant = MeantBy(Replace(WithPlainSigns(cell), ", ", ","));
   if (const std::string number = Replace(meant, " ", ","); Grouped.Find(number)) meant = Replace(number, ",", "");
+  if (const auto number = Decimal.Find(meant); number && !fits(meant))
+    meant = number->Group(1) + "." + number->Group(2);
   if (meant != cell && fits(meant)) return (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant;
-  return IsSpreadsheetDay(cell) ? std::string(": ") + AdviceForDay : "";
+  return IsMadeBySpreadsheet(cell) ? std::string(": ") + AdviceForMade : "";
 }
 
-bool IsSpreadsheetDay(const std::string& cell) {
-  static const Pattern Day(R"(^(\d+([-/.])\d+\2\d+|\d+-[a-z]{3}(-\d+)?|[a-z]{3}-\d+)$)", {.ignoreCase = true});
-  return Day.Find(cell) && NeedsApostrophe(cell);
+bool IsMadeBySpreadsheet(const std::string& cell) {
+  static const Pattern Made(R"(^(\d+([-/.])\d+\2\d+|\d(\.\d+)?e\+\d+|\d+-[a-z]{3}(-\d+)?|[a-z]{3}-\d+)$)",
+                            {.ignoreCase = true});
+  return Made.Find(cell) && NeedsApostrophe(cell);
 }
 
 }  // namespace content

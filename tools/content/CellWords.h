@@ -12,9 +12,10 @@ std::string WordsOf(const TypeInfo& type);
 /// nothing makes it fit.
 std::string AdviceFor(const std::string& cell, const std::function<bool(const std::string&)>& fits);
 
-/// As spreadsheets write a day. They take "4/12" and "1-2" for one, and what was typed is gone.
-bool IsSpreadsheetDay(const std::string& cell);
-inline constexpr const char* AdviceForDay =
-    "a spreadsheet makes this day of what is typed. Type '' before it, such as ''4/12 or ''2027/12/31";
+/// As spreadsheets write a day or a long number. They take "4/12" and "1-2" for a day, make 2.02703E+11 of
+/// 202703200000, and what was typed is gone.
+bool IsMadeBySpreadsheet(const std::string& cell);
+inline constexpr const char* AdviceForMade =
+    "a spreadsheet makes this of what is typed. Type '' before it, such as ''4/12 or ''2027/12/31";
 
 }  // namespace content

@@ -96,8 +96,10 @@ void CheckKind(const SourceFile& file) {
   if (from.extension() == ".csv" && file.Path.find(' ') != file.Path.npos)
     Log::Error("{}: no sheet has a blank in its name. Is it a copy? What nobody needs is deleted", file.From);
   if (!std::ranges::count(ReadEndings, path.extension()) && !std::ranges::count(OtherEndings, path.extension()))
-    Log::Error("{}: the game reads no file of this kind. A sheet is saved as CSV; what nobody needs is deleted",
-               file.From);
+    Log::Error(
+        "{}: the game reads no file of this kind. A sheet ends in .csv, a picture in .png or .jpg; what nobody needs "
+        "is deleted",
+        file.From);
 }
 
 bool CanBeShown(const std::string& file) {

@@ -96,6 +96,8 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   const bool isOfWeeks = cycle == TimeCycleType::Weekly || cycle == TimeCycleType::MultipleWeekly;
   const int days = isOfWeeks ? 7 : cycle == TimeCycleType::Monthly ? 31 : 0;
   const auto read = [&](const std::string& time) {
+    if (cycle == TimeCycleType::OneTime && time < "1900")
+      throw std::invalid_argument(Format("\"{0}\" is no time of the Gregorian calendar", time));
     const int point = ActivityUtil::GetTimestampOfCycleType(cycle, time, row.Period, Date::UtcFromUnix(0));
     if (days > 0 && *TryParse<int>(Split(time, '/').end()[-2]) > days)
       record.Fail(Format("{0}: there are only {1} days", time, days));
@@ -104,7 +106,8 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   read(row.NoticeTime), read(row.RewardTime);
   if (read(row.OpenTime) >= read(row.CloseTime)) record.Fail(row.ActivityId + " closes before it opens");
 } catch (const std::invalid_argument& error) {
-  record.Fail(Format("{0}. The second line tells its form, below NoticeTime", error.what()));
+  record.Fail(Format("{0}. The second line tells the form of each CycleType, below NoticeTime", error.what()));
+  for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);
 }
 
 /// Goals and rewards are kept by the stage's number.

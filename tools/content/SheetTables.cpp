@@ -60,7 +60,6 @@ std::vector<std::string_view> ColumnsOf(const SheetTable& table) {
 
 /// A misspelt or missing column would leave its field as it is, and a price of 0 counts as paid.
 void CheckColumns(const SheetTable& table, const std::string& file, const WrittenSheet::Record& names, bool isWhole) {
-  constexpr std::string_view ForPeople = "Note";
   const auto& [line, columns] = names;
   const std::vector<std::string_view> wanted = ColumnsOf(table);
   const auto isWanted = [&](const std::string& column) { return std::ranges::count(wanted, column) > 0; };
@@ -72,9 +71,10 @@ void CheckColumns(const SheetTable& table, const std::string& file, const Writte
   for (const std::string& column : columns)
     if (column.empty())
       Log::Error("{}:{}: the {}. column has no name. One for people is called {}", file, line,
-                 &column - columns.data() + 1, ForPeople);
-    else if (!wanted.empty() && column != ForPeople && !isWanted(column))
-      Log::Error("{}:{}: the game reads no column {} here. One for people is called {}", file, line, column, ForPeople);
+                 &column - columns.data() + 1, WrittenSheet::ForPeople);
+    else if (!wanted.empty() && !isWanted(column))
+      Log::Error("{}:{}: the game reads no column {} here. One for people is called {}", file, line, column,
+                 WrittenSheet::ForPeople);
   for (std::string_view column : wanted)
     if (isWhole && !std::ranges::count(columns, column))
       Log::Error("{}:{}: there is no column {}, and the game needs it", file, line, column);
@@ -153,8 +153,8 @@ void CheckForSpreadsheet(const SheetTable& table, const SheetTable::Record& reco
   for (size_t at = 0; at < table.columns.size(); ++at) {
     const std::string &cell = record.written[at], &column = table.columns[at];
     if (!StaysInASpreadsheet(cell, table.row ? table.row->Field(column) : nullptr))
-      record.Fail(column, IsSpreadsheetDay(cell) && !HoldsDays(table.explanations[at])
-                              ? Format("{0}: {1}", cell, AdviceForDay)
+      record.Fail(column, IsMadeBySpreadsheet(cell) && !HoldsDays(table.explanations[at])
+                              ? Format("{0}: {1}", cell, AdviceForMade)
                               : Format("a spreadsheet makes something else of {0}: type ''{0} there", cell));
     if (MayBeTorn(cell, table.explanations[at])) record.Fail(column, Torn);
   }

@@ -76,6 +76,7 @@ WrittenSheet::WrittenSheet(const std::string& file) try {
   Csv csv(text, SeparatorOf(text));
   Add(csv.Line(), csv.Header());
   while (csv.Skip()) Add(csv.Line(), csv.Cells());
+  LeaveOutNotes();
 } catch (const CsvError& error) {
   throw std::runtime_error(Format("{0}:{1}: {2}", file, error.Line, error.Problem));
 }
@@ -103,6 +104,15 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
                    Format("{0} cells under {1} names. One with a comma stands in quotes; if a spreadsheet has parted "
                           "it, take the sheet from the last commit, and let it part cells only at commas",
                           cells.size(), width));
+}
+
+/// What a tool adds to a sheet has none.
+void WrittenSheet::LeaveOutNotes() {
+  const auto at = std::ranges::find(Columns.Cells, ForPeople) - Columns.Cells.begin();
+  const auto leaveOut = [at](Record& record) {
+    if (at < std::ssize(record.Cells)) record.Cells.erase(record.Cells.begin() + at);
+  };
+  leaveOut(Columns), leaveOut(Explanations), std::ranges::for_each(Rows, leaveOut);
 }
 
 bool NeedsApostrophe(const std::string& cell) {

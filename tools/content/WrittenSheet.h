@@ -27,9 +27,11 @@ class WrittenSheet {
   };
   Record Columns, Explanations;
   std::vector<Record> Rows;
+  static constexpr const char* ForPeople = "Note";  // a column that is left out
 
  private:
   void Add(int line, std::vector<std::string> cells);
+  void LeaveOutNotes();
 };
 
 /// Whether a spreadsheet would make another text of it: 200120 of "200,120", 1 of "+1", a day of "1-2". People write an

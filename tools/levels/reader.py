@@ -144,7 +144,7 @@ class Reader:
                                                  for letter in COLOURS if letter in weights]}
 
     def on_targets(self, text):
-        wanted = [targets.Target(name, int(*count) if count else None, self.line) for name, *count in items(text)]
+        wanted = [targets.Target(name, between(1, 9999)(" ".join(count)) if count else None, self.line) for name, *count in items(text)]
         names = [each.name for each in wanted]
         for name in names:
             if name not in targets.PICTURES:
@@ -226,7 +226,7 @@ def read_level(path, checked=True):
     """Its asset and its entry. A fault ends the program with file and line."""
     reader = Reader(path.stem)
     try:
-        for line in textwrap.dedent(written.text(path)).splitlines():
+        for line in textwrap.dedent(written.text(path).expandtabs()).splitlines():
             reader.read(line.partition("//")[0])
         level = reader.finish()
         if checked:

@@ -75,7 +75,10 @@ def sections():
         if text.startswith(" "):
             if not found:
                 sys.exit(f"{place}: a pack stands below a section")
-            found[-1].packs.append(_pack(place, found[-1], text.strip()))
+            pack = _pack(place, found[-1], text.strip())
+            if pack.name in [other.name for section in found for other in section.packs]:
+                pack.fail(f"there is a pack {pack.name} already, and each has an ID of its own")
+            found[-1].packs.append(pack)
         elif text:
             found.append(_section(place, text))
     return found

@@ -147,6 +147,7 @@ TEST_F(ContentBuilderTest, ATableGoesOnInALaterFolder) {
             "- -/tea a/sugar c\n\"d\"/"},
            {"Id,Goods\n-,-\ntea,a\n", "Id,Goods\n-,-", "- -/tea a/"},
            {"Id,Goods", "Id,Goods\n-,-\nsugar,c\n", "- -/sugar c/"},
+           {"Id,Note,Goods\n-,for people,-\ntea,hot,a\n", "Id,Goods\n-,-\nsugar,c\n", "- -/tea a/sugar c/"},
        }) {
     Write("Resources/Config/Shop.csv", one.table);
     ASSERT_TRUE(Files::WriteText(Folder + "/made/Resources/Config/Shop.csv", one.sequel));
@@ -169,19 +170,19 @@ TEST_F(ContentBuilderTest, ATableGoesOnInALaterFolder) {
 /// However a spreadsheet saves it, players get the same file. "???" beside other letters is nothing lost.
 TEST_F(ContentBuilderTest, ASheetSurvivesASpreadsheet) {
   constexpr const char* Forms[] = {
-      "Id,Goods,IsOpen,Note\n-,\"a, b\",-,-\n# of \"tea\", "
+      "Id,Goods,IsOpen,Size\n-,\"a, b\",-,-\n# of \"tea\", "
       "cups\n\ntea,\"'200,120\",true,\nmilk,'+1,false,'1-2\nیخ,???,true,\nnut,0.5,true,\n",
-      "\xEF\xBB\xBFId,Goods,IsOpen,Note,\r\n-,\"a, b\",-,-,\r\n\"# of \"\"tea\"\"\", cups,,,\r\n,,,,\r\n"
+      "\xEF\xBB\xBFId,Goods,IsOpen,Size,\r\n-,\"a, b\",-,-,\r\n\"# of \"\"tea\"\"\", cups,,,\r\n,,,,\r\n"
       "tea,\"'200,120\",TRUE,,\r\nmilk,'+1,FALSE,'1-2,\r\nیخ,???,TRUE\r\nnut,0.5,TRUE\r\n",
-      "\"Id\";\"Goods\";IsOpen;Note\n-;a, "
+      "\"Id\";\"Goods\";IsOpen;Size\n-;a, "
       "b;-;-\ntea;''200,120;TRUE;\nmilk;'+1;FALSE;''1-2\nیخ;???;TRUE;\nnut;0٫5;TRUE;\n",
-      "Id\tGoods\tIsOpen\tNote\n-\ta, "
+      "Id\tGoods\tIsOpen\tSize\n-\ta, "
       "b\t-\t-\ntea\t'200,120\tTRUE\t\nmilk\t'+1\tFALSE\t'1-2\nیخ\t???\tTRUE\t\nnut\t0٫5\tTRUE\t\n"};
   for (const char* form : Forms) {
     Write("Resources/Config/Shop.csv", form);
     Install();
     EXPECT_EQ(Decipher("Config/Shop"),
-              "Id,Goods,IsOpen,Note\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,???,true,\nnut,0.5,true,\n");
+              "Id,Goods,IsOpen,Size\n-,-,-,-\ntea,\"200,120\",true,\nmilk,+1,false,1-2\nیخ,???,true,\nnut,0.5,true,\n");
   }
 }
 
@@ -215,9 +216,9 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,When\n-,-\n1,'1-2\n2,Mar 5\n",
             "Shop.csv:4: When: a spreadsheet makes something"},
            {"Resources/Config/Shop.csv", "Id,When\n-,-\n1,04/12/2026\n",
-            "Shop.csv:3: When: 04/12/2026: a spreadsheet makes this day of what is typed. Type '' before it"},
+            "Shop.csv:3: When: 04/12/2026: a spreadsheet makes this of what is typed. Type '' before it"},
            {"Resources/Config/Shop.csv", "Id,Until\n-,{yyyy/MM/dd}\n1,31/12/2027\n",
-            "should be yyyy/MM/dd: a spreadsheet makes this day"},
+            "should be yyyy/MM/dd: a spreadsheet makes this"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,tea; sugar\n", "Shop.csv:3: Goods: a spreadsheet may part"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\ntea\u200F,a\n", "Shop.csv:3: Id: an invisible sign"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\nبسته\u200Cها,tea\u200C\n",
@@ -249,6 +250,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "SuperItemInfo.csv:4: ItemId: \"1OO\" should be a whole number\n"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n1,\"۱,۲۰۰\"\n",
             "SuperItemInfo.csv:3: BonusId: \"۱,۲۰۰\" should be a whole number: write 1200"},
+           {"Resources/Config/Shop.csv", "Id,Days\n-,\"{whole,…}\"\n1,'۴۰،۱\n", ": write ''40,1"},
+           {"Resources/Config/Shop.csv", "Id,Price\n-,{number}\n1,۰/۸۹\n", ": write 0.89"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n۱۰۰۰۸,1\n", ": write 10008"},
            {"Resources/Config/Shop.csv", "Id,Price\n-,{cuont}\n1,5\n2,6\n",
             "Shop.csv:2: Price: no cell fits {cuont}: \"5\" should be cuont"},
@@ -322,6 +325,10 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
             "Act_MainThread,2,1/0000,1/0000,3/2460,3/2460\n",
             "ActivityBaseInfo.csv:3: \"3/2460\" is no time"},
+           {"Resources/Config/Activity/ActivityBaseInfo.csv",
+            "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
+            "Act_MainThread,0,'140601010000,'140601010000,'140601130000,'140601130000\n",
+            "ActivityBaseInfo.csv:3: \"140601010000\" is no time of the Gregorian calendar"},
            {"Resources/Config/Activity/ActivityBaseInfo.csv",
             "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
             "Act_MainThread,2,1/0000,1/0000,9/0000,9/0000\n",
