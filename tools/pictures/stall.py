@@ -1,5 +1,6 @@
 """Fenn's handcart and what he sells: purses of coins, and goods knotted into cloth."""
 import math
+import zlib
 
 import items
 import panels
@@ -158,7 +159,13 @@ def cloth(goods, number):
     return draw
 
 
-WARES = {pack.name: PURSES.get(pack.name) or cloth(pack.goods, number) for number, pack in enumerate(stall.on_sale())}
+def cloths():
+    """A section keeps its own, whatever else is sold: players know them, and an update brings each that changes."""
+    return {pack.name: cloth(pack.goods, zlib.crc32(section.words[0].encode()) + at)
+            for section in stall.sections() if section.kind != "former" for at, pack in enumerate(section.packs)}
+
+
+WARES = {**cloths(), **PURSES}
 
 # ---- The cart
 
