@@ -3,6 +3,7 @@
 #include "config/sheets/events/ActivityBaseInfoSheet.h"
 #include "config/sheets/events/ActivityContentInfoSheet.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
+#include "config/sheets/story/QuestBaseInfoSheet.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
@@ -36,6 +37,14 @@ bool HasLetter(const std::string& text) {
 /// 0.
 bool StandsForNumber(const std::string& word) {
   return word == "LevelMax" || word.starts_with("quest_") || word.starts_with("ch");
+}
+
+/// One that nobody can finish would keep its event away for ever.
+void CheckQuests(const Record& record, const std::string& goal, const std::unordered_set<std::string>& quests) {
+  constexpr std::string_view Quest = "quest_";
+  for (const std::string& word : Split(goal, ','))
+    if (word.starts_with(Quest) && !quests.contains(word.substr(Quest.size())))
+      record.Fail(Format("{0}: there is no quest {1}", goal, word.substr(Quest.size())));
 }
 
 /// Elsewhere a text without a comparison may mean something else.
@@ -136,6 +145,8 @@ void CheckTemplates(const Sources& sources, const Holders& sheets) {
 void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& tables) {
   Holders sheets;
   Table<std::string, const Record*> first;
+  std::unordered_set<std::string> quests;
+  EachRow<QuestBaseInfoData>(tables, [&](const auto& quest, const Record&) { quests.insert(quest.QuestId); });
   for (const SheetTable& table : tables) {
     CheckStages(table);
     if (table.row == &TypeOf<ActivityBaseInfoData>())
@@ -146,7 +157,10 @@ void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& table
       for (const Record& record : table.records) {
         const std::string& cell = record.cells[column];
         if (cell.empty()) continue;
-        for (const std::string& goal : Split(cell, '|')) CheckGoal(record, goal, holdsGoals);
+        for (const std::string& goal : Split(cell, '|')) {
+          CheckGoal(record, goal, holdsGoals);
+          if (holdsGoals) CheckQuests(record, goal, quests);
+        }
         if (!namesEvent) continue;
         std::vector<const SheetTable*>& holders = sheets[cell];
         if (!std::ranges::count(holders, &table)) holders.push_back(&table);

@@ -179,13 +179,14 @@ void CheckCells(const SheetTable& table) {
   }
 }
 
-/// Who pastes a row again gives its prize twice. Tools may be told to do so.
+/// Who pastes a row again, or keeps both of a merge, gives that prize twice. Tools may be told to do so.
 void CheckTwins(const SheetTable& table, const std::string& people) {
-  std::map<std::vector<std::string>, int> lines;
-  for (const SheetTable::Record& record : table.records)
-    if (record.file->starts_with(people))
-      if (const auto [first, isNew] = lines.emplace(record.cells, record.line); !isNew)
-        record.Fail(Format("this row stands twice, first in line {0}", first->second));
+  std::map<std::pair<int, int>, int> lines;
+  EachRow<BonusItemInfoData>(table, [&](const BonusItemInfoData& part, const SheetTable::Record& record) {
+    if (!record.file->starts_with(people)) return;
+    const auto [first, isNew] = lines.emplace(std::pair(part.BonusId, part.ItemId), record.line);
+    if (!isNew) record.Fail(Format("line {0} gives this item already", first->second));
+  });
 }
 
 /// Has the sheet index its rows, and looks whom it has forgotten.
@@ -247,7 +248,7 @@ void SheetTables::Add(const SourceFile& file) {
   ReadFile(file.From, table);
   for (const std::string& sequel : file.Sequels) ReadFile(sequel, table);
   if (table.row) CheckCells(table), CheckKeys(table);
-  if (table.row == &TypeOf<BonusItemInfoData>()) CheckTwins(table, _people);
+  CheckTwins(table, _people);
   for (const SheetTable::Record& record : table.records)  // without its key a row would be missed everywhere
     if (std::ranges::count(record.faulty, table.columns.front()) > 0) _isReadable = false;
   Tables.push_back(std::move(table));
