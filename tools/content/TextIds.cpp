@@ -111,8 +111,10 @@ void TextIds::CheckTemplate(const std::string& file, const Json& json) const {
   if (json.Is(Kind::Table))
     for (const auto& [key, value] : json.AsObject())
       if (key != "name") CheckTemplate(file, value);
-  if (json.Is(Kind::Text) && std::ranges::all_of(json.AsText(), IsWordPart) && IsSlip(json.AsText()))
-    Log::Error("{}: {}", file, json.Error("there is no text " + json.AsText()).what());
+  if (!json.Is(Kind::Text)) return;
+  EachWord(json.AsText(), [&](std::string_view word, size_t) {  // also in "Meet(UI_Tutorial_Ice, Ice)"
+    if (IsSlip(std::string(word))) Log::Error("{}: {}", file, json.Error(Format("there is no text {0}", word)).what());
+  });
 }
 
 /// What is joined to something else need only begin like an id.
