@@ -170,7 +170,8 @@ void GameAssetManager::TellOnce(const Source& source, const char* what, const st
 }
 
 bool GameAssetManager::IsKnown(const TypeInfo& type, const std::string& key) const {
-  return FindSource(key, LoadsPatches()) || Resources::Has(type, key);
+  const std::optional<Source> source = FindSource(key, LoadsPatches());
+  return (source && !LiesOverThePackage(source->entry)) || Resources::Has(type, key);
 }
 
 // ---- What is kept.
@@ -354,7 +355,7 @@ bool GameAssetManager::CheckPatchContainBossPrefab(const std::string& poolResNam
 std::string GameAssetManager::FindBossPrefabPatch(const std::string& poolResName) {
   std::string path;
   for (auto [key, patch] : _patchData) {
-    if (LastPart(key) == poolResName) return key;
+    if (LastPart(key) == poolResName && IsKnown(TypeOf<SceneObject>(), key)) return key;  // or it is a picture
     if (!MarlowFramework::ABHelper::IsAbTestData(key, poolResName)) continue;
     for (const Ref<IAssetReplaceHandler>& handler : _replaceList)
       if (handler) path = handler->GetOriginPath(key);

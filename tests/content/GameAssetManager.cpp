@@ -264,7 +264,8 @@ TEST_F(GameAssetManagerTest, UpdatesOfPoolTemplatesAreFoundByTheirName) {
   Assets().AddReplaceHandler(&trial);
   std::string path;
   EXPECT_FALSE(Assets().CheckPatchContainBossPrefab("Boss", path));
-  Assets().SetHotUpdateInfo({{"", Row("Pool/BossA", "")}, {"", Row("Pool/Boss", "")}});
+  Assets().SetHotUpdateInfo(
+      {{"", Row("Pool/BossA", "pool")}, {"", Row("Pictures/Boss", "")}, {"", Row("Pool/Boss", "pool")}});
   EXPECT_TRUE(Assets().CheckPatchContainBossPrefab("Boss", path));
   EXPECT_EQ(path, "Pool/Boss");
   EXPECT_FALSE(Assets().CheckPatchContainBossPrefab("Chief", path));
@@ -387,7 +388,7 @@ TEST_F(GameAssetManagerTest, ScriptsReachIt) {
   Write("Resources/Garden.txt", "usual");
   Write("Resources/Garden2.txt", "trial");
   Write("Resources/Scenes/Garden.scene", R"({ "objects": [] })");
-  WriteNewer("Resources/Pool/Boss.txt", "updated");
+  WriteNewer("Resources/Pool/Boss.prefab", R"({ "name": "Updated" })");
   Install();
   FetchUpdate();
   ScriptTable globals = ScriptTable::New(true);
@@ -398,7 +399,7 @@ TEST_F(GameAssetManagerTest, ScriptsReachIt) {
 
     assets:SetHotUpdateInfo(HotUpdateTool.BuildPatchList(Paths.Persistent() .. '/1.0.1'))
     local found, path = assets:CheckPatchContainBossPrefab('Boss')
-    assert(found and GameAssetManager.LoadTextAsset(path).Text == 'updated')
+    assert(found and GameAssetManager.LoadPrefab(path):Name() == 'Updated')
 
     scene = GameAssetManager.LoadSceneAsync('Garden')
     GameAssetManager.WaitAll({ scene }, function() ended = true end)
