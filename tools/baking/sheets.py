@@ -67,8 +67,10 @@ def _records(sheet):
     place, explanations = found.pop(1)
     if explanations[0] not in ("", "-", "text", "id", "number") and not set(explanations[0]) & set(" {"):
         sys.exit(f"{place}: the second line explains the columns. Put it back above this row, or take it from the last commit")
+    whole = [cells for _, cells in found if len(cells) >= len(names)]
+    filled = [all(column) for column in zip(*whole)]  # behind the last of these a spreadsheet may leave out cells
     for place, cells in found:
-        if len(cells) < len(names):
+        if any(filled[len(cells):]):
             sys.exit(f"{place}: this row has {len(cells)} cells for {len(names)} columns")
     return [(place, cells[:len(names)]) for place, cells in found]
 
@@ -78,7 +80,7 @@ def rows(sheet):
     (_, names), *records = _records(sheet)
     found = []
     for place, cells in records:
-        found.append(Row(itertools.zip_longest(names, cells)))
+        found.append(Row(itertools.zip_longest(names, cells, fillvalue="")))
         found[-1].place = place
     return found
 

@@ -15,7 +15,6 @@ namespace {
 using Names = std::unordered_set<std::string>;
 
 constexpr std::string_view More = "…", Or = " or ";
-constexpr const char* ByGregory = ", by the Gregorian calendar";
 
 std::string FormOf(const std::string& explanation) {
   const size_t start = explanation.find('{'), end = explanation.find('}');
@@ -179,16 +178,13 @@ std::string CellForms::ProblemOfPiece(std::string_view form, std::string_view pi
   const std::string whole = Format("\"{0}\" should be {1}", piece, WordsOf(form));
   if (const size_t other = form.find(Or); other != form.npos) {
     const std::string first = ProblemOfPiece(form.substr(0, other), piece);
-    const std::string second = ProblemOfPiece(form.substr(other + Or.size()), piece);
-    if (first.empty() || second.empty()) return "";
-    const bool isPersian = first.ends_with(ByGregory) || second.ends_with(ByGregory);
-    return form.starts_with("file") ? first : whole + (isPersian ? ByGregory : "");
+    if (first.empty() || ProblemOfPiece(form.substr(other + Or.size()), piece).empty()) return "";
+    return form.starts_with("file") ? first : whole;
   }
   while (!form.empty()) {
     if (IsOfTime(form)) {
       const std::optional<Date> date = Date::Read(piece, form);
-      const bool isPersian = date && date->Year() < 1900;
-      return isPersian ? whole + ByGregory : date ? "" : whole;
+      return date && date->Year() >= 1900 ? "" : whole;  // 1406 is a year in Iran
     }
     const size_t end = std::ranges::find_if_not(form, IsWordPart) - form.begin();
     const size_t sign = end == form.size() ? piece.size() : piece.find(form[end]);

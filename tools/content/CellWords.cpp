@@ -49,11 +49,13 @@ std::string WordsOf(const TypeInfo& type) {
 std::string AdviceFor(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
   static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
   static const Pattern Decimal(R"(^(-?\d+)[,/](\d+)$)");  // in half of Europe, and in Iran
+  static const Pattern IranianDay(R"(^1[34]\d\d/\d+/\d+)");
   std::string meant = MeantBy(Replace(WithPlainSigns(cell), ", ", ","));
   if (const std::string number = Replace(meant, " ", ","); Grouped.Find(number)) meant = Replace(number, ",", "");
   if (const auto number = Decimal.Find(meant); number && !fits(meant))
     meant = number->Group(1) + "." + number->Group(2);
   if (meant != cell && fits(meant)) return (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant;
+  if (IranianDay.Find(meant)) return ", by the Gregorian calendar";
   return IsMadeBySpreadsheet(cell) ? std::string(": ") + AdviceForMade : "";
 }
 

@@ -105,9 +105,9 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   const bool isOfWeeks = cycle == TimeCycleType::Weekly || cycle == TimeCycleType::MultipleWeekly;
   const int days = isOfWeeks ? 7 : cycle == TimeCycleType::Monthly ? 31 : 0;
   const auto read = [&](const std::string& time) {
+    const int point = ActivityUtil::GetTimestampOfCycleType(cycle, time, row.Period, Date::UtcFromUnix(0));
     if (cycle == TimeCycleType::OneTime && time < "1900")
       throw std::invalid_argument(Format("\"{0}\" is no time of the Gregorian calendar", time));
-    const int point = ActivityUtil::GetTimestampOfCycleType(cycle, time, row.Period, Date::UtcFromUnix(0));
     if (days > 0 && *TryParse<int>(Split(time, '/').end()[-2]) > days)
       record.Fail(Format("{0}: there are only {1} days", time, days));
     return point;
