@@ -144,7 +144,7 @@ def peeping(goods):
 
 
 def cloth(goods, number):
-    """Five colours and six patterns meet anew in each."""
+    """Neighbours differ in colour and in pattern."""
     def draw():
         (colour, ink), pattern = CLOTHS[number % len(CLOTHS)], PATTERNS[number % len(PATTERNS)]
         deep = PALETTE[colour][2]
@@ -159,13 +159,9 @@ def cloth(goods, number):
     return draw
 
 
-def cloths():
-    """A section keeps its own, whatever else is sold: players know them, and an update brings each that changes."""
-    return {pack.name: cloth(pack.goods, zlib.crc32(section.words[0].encode()) + at)
-            for section in stall.sections() if section.kind != "former" for at, pack in enumerate(section.packs)}
-
-
-WARES = {**cloths(), **PURSES}
+# A section keeps its cloths, whatever else is sold: players know them, and an update brings each that changes.
+WARES = {pack.name: PURSES.get(pack.name) or cloth(pack.goods, zlib.crc32(section.words[0].encode()) + at)
+         for section in stall.sections() if section.kind != "former" for at, pack in enumerate(section.packs)}
 
 # ---- The cart
 
