@@ -1,10 +1,10 @@
 #include "content/GameAssetManager.h"
 #include "content/HotUpdateConstant.h"
 #include "content/HotUpdateTool.h"
+#include "content/Updates.h"
 #include "content/updates/ABTestManager.h"
 #include "content/updates/HotUpdateController.h"
 #include "content/updates/HotUpdateFSM_DownloadVersion.h"
-#include "content/updates/InstalledPatches.h"
 #include "fuzz/Running.h"
 
 using MarlowFramework::HotUpdateFSM_DownloadVersion;
@@ -22,14 +22,14 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     Require(patch.baseVersion == std::exchange(reached, patch.newVersion) && patch.baseVersion < reached);
   if (chain.empty()) return 0;
 
-  const std::string folder = chain.front().newVersion.GetPatchFolder();
-  Files::WriteText(folder + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
-  Files::WriteText(folder + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
-  for (const HotUpdateVersionFileData& patch : chain) InstalledPatches::Record(patch.baseVersion, patch.newVersion);
+  const GameVersion first = chain.front().newVersion;
+  Files::WriteText(InstalledPatches::DraftOf(first) + "/" + HotUpdateConstant::MANIFEST_FILE_NAME, manifest);
+  Files::WriteText(InstalledPatches::DraftOf(first) + "/" + HotUpdateConstant::ABTEST_FILE_NAME, tests);
+  for (const HotUpdateVersionFileData& patch : chain) InstallUpdate(patch.newVersion, patch.baseVersion);
   reached.Save();
   Require(GameVersion::InitFromUserData() == reached);
   HotUpdateController();
-  for (const HotUpdateVersionPatchData& entry : HotUpdateTool::BuildPatchList(folder)) {
+  for (const HotUpdateVersionPatchData& entry : HotUpdateTool::BuildPatchList(first.GetPatchFolder())) {
     Require(StaysInside(entry.HotUpdatePatchData.AssetBundleName));
     GameAssetManager::LoadTextAsset(entry.HotUpdatePatchData.ResourcePath);
   }
