@@ -29,6 +29,15 @@ class Baking : public Scratch {
     return testing::internal::GetCapturedStderr();
   }
 
+  /// By lines of Python that read sheets as the tools do.
+  std::string Printed(const std::string& lines) const {
+    const std::string run = "PYTHONUTF8=1 PYTHONPATH='" + (Project() / "tools").string() +
+                            "' /usr/bin/python3 -B -c 'from baking import sheets\n" + lines + "' > '" + Folder +
+                            "/printed'";
+    EXPECT_EQ(std::system(run.c_str()), 0);
+    return Files::ReadText(Folder + "/printed").value_or("");
+  }
+
  private:
   /// Real folders lead to the file, and to the tools.
   static void Link(const fs::path& from, const fs::path& to, const fs::path& file) {
@@ -86,11 +95,17 @@ TEST_F(Baking, ACellMeansTheSameToAllTools) {
     written.append(cell) += '\n', meant.append(itsMeaning) += '\n';
   }
   Files::WriteText(Folder + "/cells", written);
-  const std::string read = "PYTHONUTF8=1 PYTHONPATH='" + (Project() / "tools").string() + "' /usr/bin/python3 -B -c '" +
-                           "from baking import sheets\nfor cell in open(0): print(sheets.meant(cell))' < '" + Folder +
-                           "/cells' > '" + Folder + "/meant'";
-  EXPECT_EQ(std::system(read.c_str()), 0);
-  EXPECT_EQ(Files::ReadText(Folder + "/meant"), meant);
+  EXPECT_EQ(Printed("for cell in open(\"" + Folder + "/cells\"): print(sheets.meant(cell))"), meant);
+}
+
+/// Spreadsheets leave out empty cells at a row's end.
+TEST_F(Baking, ARowHasTheSameCellsForAllTools) {
+  const std::string sheet = Folder + "/Shop.csv", head = "Id,Goods,Size\n-,-,-\n", rows = "tea,a,1\nmilk,b,\nnut,c";
+  Files::WriteText(sheet, head + rows + "\n");
+  EXPECT_EQ(content::GameSheet(sheet, {}), head + rows + ",\n");
+  EXPECT_EQ(Printed("sheets.file_of = lambda _: sheets.pathlib.Path(\"" + sheet + "\")\n" +
+                    "for row in sheets.rows(\"Shop\"): print(*row.values(), sep=\",\")"),
+            rows + ",\n");
 }
 
 }  // namespace
