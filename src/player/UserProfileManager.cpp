@@ -22,6 +22,8 @@ constexpr int PicturesForStrangers = 8;
 
 bool IsOfTheSheet(int profileId) { return profileId != Social && UserInfoManager::IsProfileItem(profileId); }
 
+Asset<Texture> OwnPhoto() { return FacebookManager::Instance()->FacePic(); }
+
 Asset<Sprite> WholeOf(Asset<Texture> picture) {
   Rect all{0, 0, static_cast<float>(picture->Width()), static_cast<float>(picture->Height())};
   return Sprite::Create(std::move(picture), all, {0.5f, 0.5f});
@@ -69,10 +71,12 @@ std::vector<Shared<const ProfileInfoData>> UserProfileManager::AllProfiles() con
 
 std::vector<int>& UserProfileManager::AllUserProfiles() { return _userInfo->ItemProfileList; }
 
-/// One that this version lacks stays his, and is not shown.
+/// One that this version lacks stays his, and is not shown. So does his own photo, which comes behind his account: what
+/// a device changes by itself would go up as his choice.
 int UserProfileManager::CurrentUserProfile() const {
   const int chosen = _userInfo->UserProfileInfoID;
-  return IsOfTheSheet(chosen) && !ProfileInfoSheet()->GetProfileInfoData(chosen) ? Default : chosen;
+  const bool isHere = chosen == Social ? bool(OwnPhoto()) : bool(ProfileInfoSheet()->GetProfileInfoData(chosen));
+  return isHere ? chosen : Default;
 }
 
 void UserProfileManager::ChangeUserProfileInfo(int profileId) {
@@ -135,7 +139,7 @@ Asset<Sprite> UserProfileManager::FBProfile() {
 }
 
 void UserProfileManager::LoadFBProfileSprite() {
-  const Asset<Texture> picture = FacebookManager::Instance()->FacePic();
+  const Asset<Texture> picture = OwnPhoto();
   if (!picture) return;
   CutRound(*picture);
   _fbProfileSprite = WholeOf(picture);
@@ -146,7 +150,6 @@ void UserProfileManager::DropFBProfile() {
   std::erase(_newUnLockProfiles, Social);
   std::erase(_userInfo->ItemProfileList, Social);
   _userInfo->SaveItemProfileList();
-  if (CurrentUserProfile() == Social) ChangeUserProfileInfo(Default);
 }
 
 Asset<Sprite> UserProfileManager::GetRandomSprite() {

@@ -14,6 +14,7 @@ class UserProfileManager : public Tracked {
   PROPERTY Shared<const ::ProfileInfoSheet> ProfileInfoSheet() const;
   PROPERTY std::vector<Shared<const ProfileInfoData>> AllProfiles() const;
   PROPERTY std::vector<int>& AllUserProfiles();
+  /// The one that he has chosen, or the default picture while that cannot be shown.
   PROPERTY int CurrentUserProfile() const;
   void ChangeUserProfileInfo(int profileId);
   void UnLockProfile(int profileId);
@@ -35,7 +36,7 @@ class UserProfileManager : public Tracked {
   Vector3 GetProfileOffset(int profileId) const;
   PROPERTY Asset<Sprite> FBProfile();
   void LoadFBProfileSprite();
-  /// He signed out. The default picture takes its place.
+  /// He signed out. The default picture is shown until he is back.
   void DropFBProfile();
   Asset<Sprite> GetRandomSprite();
   /// Another player's, by an id or an address. One that must be fetched comes with "OnEvtLoadPvpItemSprite".

@@ -90,13 +90,14 @@ TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
   EXPECT_EQ(profiles->GetPvpRankProfile("70002")->Name(), "Dog");
   EXPECT_FALSE(profiles->GetPvpRankProfile("5") || profiles->GetProfileImage(70100, false));
   profiles->UnLockProfile(70000);
-  profiles->ChangeUserProfileInfo(70000);
   EXPECT_EQ(profiles->GetProfileImage(70000, false)->Name(), "Cat");
-  EXPECT_EQ(profiles->CurrentUserProfile(), 70001);
   EXPECT_FALSE(profiles->IsUnLock(70000));
-  profiles->ChangeUserProfileInfo(70050);
-  EXPECT_EQ(profiles->CurrentUserProfile(), 70001) << "an update has taken his out";
-  EXPECT_EQ(Info().UserProfileInfoID, 70050) << "and another may bring it back";
+  // His own photo, while he is signed out, and one that an update has taken out.
+  for (const int gone : {70000, 70050}) {
+    profiles->ChangeUserProfileInfo(gone);
+    EXPECT_EQ(profiles->CurrentUserProfile(), 70001);
+    EXPECT_EQ(Info().UserProfileInfoID, gone) << "it may come back";
+  }
 }
 
 TEST_F(PlayerFacts, TheLoginIdIsTheDevicesAndNeverLoggedWhole) {
