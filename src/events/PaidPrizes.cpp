@@ -8,6 +8,7 @@
 #include "player/Lists.h"
 #include "player/TamberPlayerPref.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 
 using TamberUtils::JsonCodec;
 using Tessel::Construct::UserInfoManager;
@@ -22,7 +23,7 @@ void Save(const std::vector<PaidPrize>& prizes) {
   if (!prizes.empty()) entry.set_misc(JsonCodec::Serialize(prizes));
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   player->Info.UpdateActivityData(entry);
-  player->hasDataChanged = true;  // or his next phone would show again what he has taken here
+  player->hasDataChanged = true;
   TamberUtils::TamberPlayerPref::Flush();
 }
 
@@ -54,5 +55,7 @@ void PaidPrizes::Note(int bonusId, const std::string& look) {
 
 void PaidPrizes::Strike(int bonusId, const std::string& look) {
   std::vector<PaidPrize> prizes = All();
-  if (std::erase(prizes, PaidPrize{bonusId, look})) Save(prizes);
+  if (!std::erase(prizes, PaidPrize{bonusId, look})) return;
+  Save(prizes);
+  GameDataManager::Instance()->SendUserData();  // or his next phone would show again what he has taken here
 }

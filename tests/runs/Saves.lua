@@ -285,8 +285,8 @@ function acts.IsThankedForConnecting()
   run.Home()
   assert(run.Panel("PanelDayOverBonus2") and Player().Gold == gold + 100)
   run.Collect()
-  NextCheck()
   run.Seconds(3)
+  Answered()
   assert(not UIManager.Instance:Top() and Player().Gold == gold + 100)
 end
 -- So was his other phone. The save that it gets has the bonus already.
