@@ -155,7 +155,9 @@ void FacebookManager::ClearFriendsData() {
 }
 
 void FacebookManager::TryLoadFriendsDataAgain() {
-  if (Player()->HasBindFacebook() && !_isSuccessFBAPILoadFriendsList) GetFbFriends();
+  if (!Player()->HasBindFacebook()) return;
+  if (!_isSuccessFBAPILoadFriendsList) GetFbFriends();
+  if (!FacePic()) GetUserPicture();
 }
 
 void FacebookManager::GetFbFriends(Done onFinish) {

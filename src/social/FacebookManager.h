@@ -69,7 +69,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   // ---- Friends.
   void LoadAllFriendsData();
   void ClearFriendsData();
-  /// While no list was ever read.
+  /// What has never come: their list, and his own photo.
   void TryLoadFriendsDataAgain();
   void GetFbFriends(Done onFinish = {});
   void GetFriendsPictureAndLevelData(Done onFinish = {});

@@ -145,7 +145,14 @@ assert(Player().Info.BirthDate == "1980.2", "the wheels were not touched")
 -- The server has closed his account: nothing of his own picture stays at home.
 run.Press("Profile")
 run.Panel("PanelProfile")
+local silent = Planned()
+silent.success = false
+for _ = 1, 3 do ServiceDesk.Plan("Social", "Ask", silent) end
 run.Press("Account")
+run.Until("his account", Friends.IsBound)
+run.Seconds(0.5)
+assert(not service.FacePic and profiles.CurrentUserProfile == 70001)
+service:TryLoadFriendsDataAgain() -- as each homecoming does
 run.Until("his picture, which is back with him", function() return profiles.CurrentUserProfile == 70000 end)
 run.Press("Close")
 run.Gone("PanelProfile")
