@@ -180,7 +180,10 @@ bool PuzzlePowerManager::TryUsePuzzleItem(PuzzlePowerType type, PuzzleBlockInsta
 bool PuzzlePowerManager::TryUsePuzzleHammer(PuzzlePowerType type, PuzzleBlockInstance& block) {
   bool taught = TutorialBlackBoard::HasFlag("HAMMER_HIGHTLIGHT_NODE");
   const bool isAllowed = taught ? CanUseHammerInTutorial(block) : CanUseHammer(block);
-  if (!isAllowed || !HitsAnything(type, block)) return taught;
+  if (!isAllowed || !HitsAnything(type, block)) {
+    PoppableInfluenceManager::DoInfluence(block, {.InfluType = InfluenceType::Click});  // or the hammer would seem deaf
+    return taught;
+  }
   PlayPowerAnimation(type);
   UsePower(type);
   _isUsingHammer = true;
