@@ -1,7 +1,7 @@
 -- What the panels of account and friends share.
 Friends = {}
 
-local BonusId, BonusGold = 372001, 100
+local BonusId = 372001
 
 function Friends.Service() return FacebookManager.Instance end
 
@@ -14,8 +14,8 @@ function Friends.Thank()
   local player, saves, service = Player(), GameDataManager.Instance, Friends.Service()
   if not service.IsBonusDue or not saves:IsSettled() or saves:WasOverwritten() then return false end
   service.IsBonusDue, service.RewardId = false, player.Info.LoginId
-  SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusGold, 0, 0, 0, 0, 0, 0, 0, 0, "")
-  CommonFunctions.GivePrize(BonusId, "", { TitleId = "UI_Friends_Thanks" })
+  CommonFunctions.GivePrize(BonusId, "", { TitleId = "UI_Friends_Thanks" }) -- which also reports what it holds
+  SensorsAnalysisManager.Instance:RewardGet(SensorsConstant.RewardType.res_facebookreward, BonusId)
   saves:SendUserData() -- the next phone must not get it again
   return true
 end

@@ -5,9 +5,10 @@ local PanelMemoryBook = Class(Panel)
 PanelMemoryBook.RStatusBarStatus, PanelMemoryBook.RLeftBarStatus, PanelMemoryBook.RRightBarStatus, PanelMemoryBook.RBottomBarStatus = "In", "Out", "Out", "Out"
 
 local PageWidth, MarkStep = 1300, 52
-local BonusId, BonusGold = 372002, 20
+local BonusId = 372002
 
 local function Service() return FacebookManager.Instance end
+local function BonusGold() return ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(BonusId) end
 
 -- The photograph, and the days that are over.
 local function Pages()
@@ -66,7 +67,7 @@ end
 function PanelMemoryBook:MakeShare(page, button)
   self:Say(button:Child("_Text"):Place(), "UI_Album_Share")
   button:SetName("Share" .. page.id)
-  self:Show(button:Child("Prize/Gold"):Place(), BonusGold)
+  self:Show(button:Child("Prize/Gold"):Place(), BonusGold())
   self:Click(button:Get(Button), function() self:Share(page, button) end)
   if not Friends.IsBound() then return end
   Service():CanSharePhotoGetBonus(page.id, function(pays)
@@ -84,7 +85,7 @@ function PanelMemoryBook:Share(page, button)
       if not isFirst then return end
       Player():ReceiveBonus(BonusId)
       Player():SaveData()
-      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, BonusGold)
+      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, BonusGold())
     end)
   end)
 end

@@ -30,6 +30,11 @@ run.Gone("PanelDayOverBonus2")
 run.Seconds(0.5)
 assert(UIManager.Instance:Top().name == "PanelProfile", "he is told that he is not signed in")
 assert(Player().Gold == gold + 100 and Player().Info.LoginId == "fb_arash", Player().Info.LoginId)
+local reported = 0
+for _, entry in ipairs(ServiceDesk.Written()) do
+  reported = reported + (entry.arguments:Write():match('"RewardGet".*"int1":(%d+)') or 0)
+end
+assert(reported == 100, ("%d gold is reported"):format(reported))
 run.Until("the friends", function() return #service:GetDictFBFriendInfos() == 6 end)
 run.Until("his picture", function() return service.FacePic end)
 for _, won in ipairs({ 70007, 70008 }) do Player():AddItem(won, 1) end
