@@ -375,6 +375,7 @@ bool Pointers::Busy() {
   const auto lies = [now = Clock::Real()](const Press& press) {
     return HoldsPhone(press.finger, press.start, press.last) && now - press.restsSince >= LongestTap;
   };
+  if (state.down) return true;  // also when a slow frame has brought all of the tap
   return state.held && (state.presses.empty() || !std::ranges::all_of(state.presses, lies));
 }
 

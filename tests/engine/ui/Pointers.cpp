@@ -213,6 +213,14 @@ TEST_F(PointersTest, TheHandsThatHoldThePhoneDoNotTurnAPage) {
   EXPECT_EQ(turned, 1) << "a tap there is one";
 }
 
+TEST_F(PointersTest, ATapWithinOneSlowFrameIsNoticed) {
+  for (auto kind : {RawPointer::Kind::Press, RawPointer::Kind::Release}) Pointers::Feed({.kind = kind});
+  Frames(1);
+  EXPECT_TRUE(Pointers::Busy());
+  Frames(1);
+  EXPECT_FALSE(Pointers::Busy());
+}
+
 TEST_F(PointersTest, TheSecondTapOfTwoReachesNothingThatHasComeInBetween) {
   int below = 0, above = 0;
   MakeImage(root, {}, {800, 200})->Add<Button>()->Clicked.Add([&] { ++below; });
