@@ -89,6 +89,19 @@ TEST_F(KeypadManagerTest, ThreePressesQuitUnasked) {
   EXPECT_EQ(Application::ExitCode(), 0);
 }
 
+TEST_F(KeypadManagerTest, SlowFramesDoNotTurnSeparatePressesIntoARun) {
+  RunScript("ui = {}", "ui");
+  for (int press = 0; press < 3; ++press) {
+    for (bool down : {true, false}) Keys::Feed(Key::Back, down);
+    for (int frame = 0; frame < 3; ++frame) {
+      time->Advance(0.2);  // the game's own time sees less of it
+      Frames();
+    }
+  }
+  Frames(11, 0.1);
+  EXPECT_FALSE(Application::ExitCode());
+}
+
 class RestarterManagerTest : public ScreenTest {
  protected:
   void SetUp() override {
