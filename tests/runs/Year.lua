@@ -22,7 +22,7 @@ local isGreeted, windows, tries, turns = true, {}, 0, 0
 
 local function CheckWindows() assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", ")) end
 
-local Asked = { StartLevel = true, LifeBuy = true, PanelItemReward = true, PanelDecorateBuy = true,
+local Asked = { StartLevel = true, LifeBuy = true, PanelRebuy = true, PanelItemReward = true, PanelDecorateBuy = true,
   ["ConstructAct/LunarFestival/CSPDecDoneTip"] = true } -- these follow a press
 
 -- The prize that a window pays lies on it, and counts with it.
