@@ -217,6 +217,7 @@ void FacebookManager::GetFriendsLevel(Callback<void()> callback) {
 void FacebookManager::UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer) {
   for (const auto& info : answer.userfriendlevelinfos())
     if (auto one = GetInfoByFacebookId(info.fbid())) one->FriendLevel = info.level();
+  OnFriendSendAndAskListLoadFinish();  // who looks at his friends need not wait for the slowest picture
 }
 
 Shared<Friend> FacebookManager::GetInfoByFacebookId(const std::string& friendId) const {

@@ -87,14 +87,17 @@ run.Gone("PanelFriends")
 run.Press("Close")
 run.Gone("PanelProfile")
 
--- Who comes for lives can ask at once.
+-- Who comes for lives can ask at once, and not only when the last picture has come.
 Player():SetLife(3)
+for _, friend in ipairs(service:GetDictFBFriendInfos()) do friend.FriendLevel = 0 end
+run.Server("state", '{ "faults": { "pictures": "silent" } }')
 run.Press("Lives")
 run.Panel("LifeBuy")
 run.Press("Ask")
 run.Panel("PanelFriends")
 run.Until("the friends' rows", function() return run.Shows("Askfb_parisa") end)
-run.Server("state", '{ "faults": { "askFriendsForLife": "late=3000" } }')
+assert(UIManager.Instance:Top().loads, "he has waited for the pictures")
+run.Server("state", '{ "faults": { "pictures": null, "askFriendsForLife": "late=3000" } }')
 for _, friend in ipairs({ "nima", "shirin" }) do run.Press("Askfb_" .. friend) end
 run.Press("Close")
 run.Gone("PanelFriends")
