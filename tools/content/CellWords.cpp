@@ -55,7 +55,7 @@ std::string AdviceFor(const std::string& cell, const std::function<bool(const st
   if (const auto number = Decimal.Find(meant); number && !fits(meant))
     meant = number->Group(1) + "." + number->Group(2);
   if (meant != cell && fits(meant)) return (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant;
-  if (IranianDay.Find(meant)) return ", by the Gregorian calendar";
+  if (IranianDay.Find(meant) && fits(IranianDay.Replace(meant, "2027/03/21"))) return ", by the Gregorian calendar";
   return IsMadeBySpreadsheet(cell) ? std::string(": ") + AdviceForMade : "";
 }
 

@@ -258,6 +258,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Value\n-,{number or text}\n1,۱۲\n", "a number or a text: write 12"},
            {"Resources/Config/Shop.csv", "Id,Until\n-,{whole or yyyy/MM/dd}\n1,'1406/01/01\n",
             "by the Gregorian calendar"},
+           {"Resources/Config/Shop.csv", "Id,Price\n-,{number}\n1,1406/02/01\n", "a number: a spreadsheet makes this"},
            {"Resources/Config/Shop.csv", "Id,Moves\n{from 1 on},{count}\n1,5\n3,5\n3,5\n",
             "Shop.csv:5: Id: 4 should follow here, not \"3\""},
            {"Resources/Config/Activity/ActivityStageInfo.csv",
