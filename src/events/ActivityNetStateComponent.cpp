@@ -2,10 +2,12 @@
 
 #include "Activity.pb.h"
 #include "events/ActivityManager.h"
+#include "framework/clock/TimeUtility.h"
 
 ActivityNetStateComponent::ActivityNetStateComponent(const Protocol::ActivityBaseInfo& data)
-    : Data(std::make_shared<Protocol::ActivityBaseInfo>(data)),
-      _lastUpdateTime(ActivityManager::Instance()->TimeNow()) {}
+    : Data(std::make_shared<Protocol::ActivityBaseInfo>()) {
+  UpdateFromNetState(data);
+}
 
 ActivityNetStateComponent::~ActivityNetStateComponent() = default;
 
@@ -13,9 +15,14 @@ std::unique_ptr<ActivityNetStateComponent> ActivityNetStateComponent::NewState(c
   return std::unique_ptr<ActivityNetStateComponent>(new ActivityNetStateComponent(data));
 }
 
+/// The server counts from now on, but the events' clock may still stand at a win.
 void ActivityNetStateComponent::UpdateFromNetState(const Protocol::ActivityBaseInfo& data) {
-  *Data = data;
   _lastUpdateTime = ActivityManager::Instance()->TimeNow();
+  const int behind = TimeUtility::GetTimeStamp() - _lastUpdateTime;
+  const auto left = [behind](int64_t seconds) { return seconds > 0 ? seconds + behind : seconds; };
+  *Data = data;
+  Data->set_closecountdown(left(data.closecountdown()));
+  Data->set_nextstatecountdown(left(data.nextstatecountdown()));
   _isWaiting = false;
 }
 
