@@ -6,8 +6,8 @@
 
 void AppleAccount::SignIn(int asked) {
   AppleManager::Instance()->Login(
-      [self = Ref(this)] {
-        if (self) self->Bind(AppleManager::StoredAppleUserId(), "");
+      [self = Ref(this), asked] {
+        if (self && self->LetIn(asked)) self->Bind(AppleManager::StoredAppleUserId(), "");
       },
       [self = Ref(this), asked](const std::string& errorInfo) {
         if (self) self->Fail(asked, false, errorInfo);

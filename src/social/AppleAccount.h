@@ -9,5 +9,5 @@ class AppleAccount : public BoundAccount {
   void SignIn(int asked) override;
   void SignOut() override;
   void OnBound(const Protocol::LoginResponse& answer) override;
-  void OnUnbound(const Protocol::LoginResponse&) override {}
+  void OnUnbound(const Protocol::LoginResponse&, const std::string&) override {}
 };

@@ -4,7 +4,8 @@
 #include "social/SocialAccountManager.h"
 
 /// Binds the save to an account with an outside service, so that it follows the player to every phone, and undoes that.
-/// Whoever asks always hears the end: when somebody else asks meanwhile, he hears false.
+/// Whoever asks always hears the end: when somebody else asks meanwhile, he hears false, and only the newest press
+/// counts.
 class BoundAccount : public ISocialAccount, public Tracked {
  public:
   explicit BoundAccount(SocialAccountType type) : _type(type) {}
@@ -13,13 +14,17 @@ class BoundAccount : public ISocialAccount, public Tracked {
   void Leave(const std::string& udid) override;
 
  protected:
-  /// Ends in Bind or, with the same number, in Fail.
+  /// Ends in Bind, if LetIn allows that, or in Fail. Both hear the same number.
   virtual void SignIn(int asked) = 0;
   virtual void SignOut() = 0;
   virtual void OnBound(const Protocol::LoginResponse& answer) = 0;
-  virtual void OnUnbound(const Protocol::LoginResponse& answer) = 0;
+  /// left: the login id of the account.
+  virtual void OnUnbound(const Protocol::LoginResponse& answer, const std::string& left) = 0;
   virtual void ReportFailure(bool, const std::string&) {}
+  virtual void ReportLogout() {}
 
+  /// False when he has pressed again since. If that has led him out, he is signed out at the service, too.
+  bool LetIn(int asked);
   void Bind(const std::string& userId, const std::string& token);
   void Fail(int asked, bool isCancel, const std::string& errorInfo);
 

@@ -9,9 +9,10 @@ class FacebookAccount : public BoundAccount {
   void SignIn(int asked) override;
   void SignOut() override;
   void OnBound(const Protocol::LoginResponse& answer) override;
-  void OnUnbound(const Protocol::LoginResponse& answer) override;
+  void OnUnbound(const Protocol::LoginResponse& answer, const std::string& left) override;
 
  private:
   void ReportFailure(bool isCancel, const std::string& errorInfo) override;
-  void Remember(const Protocol::LoginResponse& answer);
+  void ReportLogout() override;
+  void Remember(const Protocol::LoginResponse& answer, const std::string& loginId);
 };

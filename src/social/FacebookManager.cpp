@@ -91,9 +91,7 @@ void FacebookManager::FbLogout() {
 
 std::string FacebookManager::FacebookId() const {
   if (!_facebookId.empty()) return _facebookId;
-  const std::string prefix = SocialAccountManager::GetPrefix(SocialAccountType::Facebook);
-  const std::string& loginId = UserInfoManager::Instance()->Info.LoginId;
-  return loginId.starts_with(prefix) ? loginId.substr(prefix.size()) : "";
+  return SocialAccountManager::IdAt(SocialAccountType::Facebook, UserInfoManager::Instance()->Info.LoginId);
 }
 
 void FacebookManager::Ask(const std::string& path, Callback<void(const Json&)> take) {

@@ -35,6 +35,11 @@ std::string SocialAccountManager::GetSocialAccount(SocialAccountType type, const
   return GetPrefix(type) + id;
 }
 
+std::string SocialAccountManager::IdAt(SocialAccountType type, const std::string& loginId) {
+  const std::string prefix = GetPrefix(type);
+  return loginId.starts_with(prefix) ? loginId.substr(prefix.size()) : "";
+}
+
 std::string SocialAccountManager::AccountHere() {
   const Ref<UserInfoManager> player = UserInfoManager::Instance();
   return player->HasBindFacebook() || player->HasBindApple() ? player->Info.LoginId : "";

@@ -12,6 +12,8 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
 
   static std::string GetPrefix(SocialAccountType type);
   std::string GetSocialAccount(SocialAccountType type, const std::string& id) const;
+  /// The player's id at that service; empty when he is not in by it.
+  static std::string IdAt(SocialAccountType type, const std::string& loginId);
   /// The login id of the one that he is in; empty for a guest.
   static std::string AccountHere();
   bool IsBindAccount() const;
