@@ -26,6 +26,7 @@ void CofferPanel::UiOnExitStart() {
 
 // ---- Its sale
 
+/// UIManager:Waits() would not do here: the coins spray out of this very panel.
 void CofferPanel::Sell(Callback<void()> onFail) {
   const auto onPaid = [panel = Ref(this)](Callback<void()> showGold) {
     if (panel && !panel->IsClosing()) return panel->Spray(showGold);

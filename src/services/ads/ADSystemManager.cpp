@@ -58,7 +58,6 @@ void ADSystemManager::Init() {
 void ADSystemManager::ReadConfig() {
   _CloseGiftMaxTimes = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt("IntCurDayCloseGiftTimes").value_or(0);
   ADConfigConditionDict.Clear();
-  _settings.Clear();
 }
 
 void ADSystemManager::InitADSystemSDK() {
@@ -95,17 +94,10 @@ std::string ADSystemManager::GetDefaultAdConfig(E_ADType type) {
   }
 }
 
-ScriptTable ADSystemManager::DefaultSettings(E_ADType type) {
-  if (const ScriptTable* known = _settings.Find(type)) return *known;
-  const ScriptTable settings = ParseAdConfig(GetDefaultAdConfig(type));
-  if (settings) _settings.Set(type, settings);
-  return settings;
-}
-
 bool ADSystemManager::CheckAdConfigCondition(E_ADType type) {
-  const ScriptTable settings = DefaultSettings(type);
-  if (!settings) return false;
-  const int minLevel = settings.Get<int>("minLevel");
+  const std::string config = GetDefaultAdConfig(type);
+  if (config.empty()) return false;
+  const int minLevel = Json::Parse(config).To<ADConfigData>().minLevel;
   return minLevel < 1 || UserInfoManager::Instance()->Info.Level() >= minLevel;
 }
 
@@ -141,6 +133,7 @@ bool ADSystemManager::HasRewardVideoReady(E_ADType type) {
 void ADSystemManager::ShowRewardVideo(E_ADType type) {
   _currentShowADType = type;
   if (Ref<IADSystem> network = CurrentAdSystem()) network->ShowRewardedVideo(ADHelper::GetAdUnitId(type));
+  IsAwaited = {};  // the network has taken it along
 }
 
 void ADSystemManager::SetADGivenRewardCallback(DelADCallback callback) {

@@ -23,8 +23,6 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
   ScriptTable GetAbtConfig(E_ADType type);
   /// Empty, with a log line, when the file is missing or broken.
   std::string GetDefaultAdConfig(E_ADType type);
-  /// The same as a table, which is one for all who ask: panels do so each second.
-  ScriptTable DefaultSettings(E_ADType type);
   /// Whether the player's level is high enough.
   bool CheckAdConfigCondition(E_ADType type);
   /// A new table each time; none for an empty text.
@@ -52,8 +50,9 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
   Table<E_ADType, std::string> ADConfigConditionDict;
   DelADCallback DelADGivenRewardCallback;
   DelADCallback DelADFailCallback;
-  /// Whether what has offered the latest video is still open. An offer that leaves it alone always hears.
-  Callback<bool()> IsAwaited = [] { return true; };
+  /// Whether he still waits for the next video that is shown, and hears when there is none. Whoever says nothing always
+  /// does.
+  Callback<bool()> IsAwaited;
 
   // ---- The scripts' own. The gift is offered when the first is false, and the other two are true.
   bool _isLookAdWhenGame = true;
@@ -73,7 +72,6 @@ class ADSystemManager : public SimpleSingleton<ADSystemManager> {
 
   std::unique_ptr<IADSystem> _currentADSystem;
   E_ADType _currentShowADType = E_ADType::None;
-  Table<E_ADType, ScriptTable> _settings;
 };
 
 }  // namespace Tessel::Advertisement

@@ -8,7 +8,10 @@ namespace Tessel::Advertisement {
 
 void IADSystem::InitAdSDK() {}
 
-ScriptTable IADSystem::GetAbtConfig(E_ADType type) { return ADSystemManager::Instance()->DefaultSettings(type); }
+ScriptTable IADSystem::GetAbtConfig(E_ADType type) {
+  const auto ads = ADSystemManager::Instance();
+  return ads->ParseAdConfig(ads->GetDefaultAdConfig(type));
+}
 
 bool IADSystem::IsRewardedVideoReady(const std::string&) { return false; }
 void IADSystem::ShowRewardedVideo(const std::string&) {}
@@ -22,7 +25,6 @@ bool IADSystem::Pause::Begin() {
 }
 
 void IADSystem::TellFailure() {
-  if (!ADSystemManager::Instance()->IsAwaited()) return;
   ScriptTable tip = Lua::LuaManager::NewTable();
   tip.Set("content", TranslateManager::Instance()->Translate("UI_WatchADFail"));
   tip.Set("ShowMask", true);

@@ -27,7 +27,6 @@ class IADSystem : public Tracked {
     static constexpr float Seconds = 5;
     std::optional<double> _began;
   };
-  /// Whoever has gone on meanwhile is not interrupted.
   static void TellFailure();
 };
 

@@ -21,14 +21,19 @@ bool TapsellPlusSystem::IsRewardedVideoReady(const std::string&) {
 void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   if (!isSDKInited) return;
   isRewardedVideoReady = false;
-  auto onReward = [self = Ref(this), placement, showing = ++_showings,
-                   pay = ADSystemManager::Instance()->DelADGivenRewardCallback](const std::string& zoneId) {
+  const auto ads = ADSystemManager::Instance();
+  const auto onReward = [self = Ref(this), placement, showing = ++_showings,
+                         pay = ads->DelADGivenRewardCallback](const std::string& zoneId) {
     const bool isLatest = self && self->_showings == showing;
     isLatest ? self->OnRewardedVideoReward(zoneId) : pay(placement, "");
   };
+  const auto onError = [self = Ref(this), isAwaited = ads->IsAwaited](const std::string& zoneId,
+                                                                      const std::string& message) {
+    const bool hasGoneOn = isAwaited && !isAwaited();
+    if (self && !hasGoneOn) self->OnRewardedVideoError(zoneId, message);
+  };
   Ads::Show(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoShown},
-            {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward,
-            {this, &TapsellPlusSystem::OnRewardedVideoError});
+            {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward, onError);
 }
 
 void TapsellPlusSystem::RequestRewardedVideo(const std::string&) {

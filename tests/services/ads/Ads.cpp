@@ -62,13 +62,18 @@ TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureWhoStillWai
     EXPECT_EQ(std::exchange(rewards, 0), one.rewards) << one.how;
   }
   EXPECT_FALSE(Told("PanelLoginTips"));
-  for (const bool waits : {true, false}) {
-    if (!waits) Ads()->IsAwaited = [] { return false; };
-    Ads()->ShowRewardVideo(E_ADType::LifeReward);  // none is there
-    Frames(6);
-    const ScriptTable tip = Told("PanelLoginTips");
-    EXPECT_EQ(tip && tip.Get<bool>("ShowMask"), waits);
-  }
+  const auto fail = [](int frames) {
+    ServiceDesk::Plan("Ads", "Show", {.success = false, .frames = frames});
+    Ads()->ShowRewardVideo(E_ADType::LifeReward);
+  };
+  Ads()->IsAwaited = [] { return false; };
+  fail(6);
+  Frames(1);
+  fail(12);  // this one says nothing
+  Frames(8);
+  EXPECT_FALSE(Told("PanelLoginTips"));
+  Frames(8);
+  EXPECT_TRUE(Told("PanelLoginTips").Get<bool>("ShowMask"));
   EXPECT_EQ(rewards, 0);
 }
 
@@ -103,6 +108,7 @@ TEST_F(Videos, SettingsGateByLevelAndABrokenFileOffersNothing) {
     EXPECT_FALSE(Ads()->GetAbtConfig(none));
   }
   EXPECT_TRUE(Logged("FreeMoves"));
+  Ads()->GetAbtConfig(E_ADType::LifeReward).Set("cdSeconds", 5);  // a script's own business
   EXPECT_EQ(Ads()->GetAbtConfig(E_ADType::LifeReward).Get<int>("cdSeconds"), 60);
   EXPECT_EQ(
       Ads()->GetAbtConfig(E_ADType::LifeReward).GetPath<ScriptTable>("more").Get<ScriptTable>(2).Get<std::string>("a"),
