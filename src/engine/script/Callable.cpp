@@ -110,6 +110,18 @@ bool IsLoose(const TypeInfo& type) {
   return one.holder && one.holder->hold == Hold::Pointer;
 }
 
+/// Whether C++ could tell the script something through it.
+bool MayAnswer(lua_State* thread, int place) {
+  if (const Item* item = ItemAt(thread, place)) return !IsObject(item->Type()) && item->Type().kind != Kind::Class;
+  return lua_type(thread, place) >= LUA_TTABLE;
+}
+
+bool MayTake(const TypeInfo& parameter, const TypeInfo& object) {
+  if (parameter.holder) return MayTake(parameter.holder->target(), object);
+  if (parameter.optional) return MayTake(parameter.optional->value(), object);
+  return IsAnyText(parameter) || (parameter.kind == Kind::Class && (object.Is(parameter) || parameter.Is(object)));
+}
+
 /// What can be made in the script's own memory at once.
 bool IsOwn(const TypeInfo& type) {
   return (type.kind == Kind::List && !IsLoose(type)) || type.kind == Kind::Class || type.kind == Kind::Table;
@@ -163,6 +175,7 @@ Callable::Callable(const TypeInfo& type, std::string_view name, Version version)
   bool made = version == Version::Constructor;
   if (!made && (version != Version::Original || name != type.ShortName())) {
     Collect(type, name, {});
+    _leavesOutObject = version == Version::Derived && !TakesItsObject();
     return;
   }
   // A constructor makes an object in the room of its result; its body alone is an operation of the object.
@@ -223,6 +236,35 @@ void Callable::Restrict(const std::function<bool(const OperationInfo&)>& wanted)
 
 std::string Callable::Name() const {
   return _version == Version::Constructor ? _type.name : std::string(_type.ShortName()) + "." + _name;
+}
+
+std::string Callable::TakesFewer(int takes, int given) const {
+  return Name() + " takes " + std::to_string(takes) + " arguments, not " + std::to_string(given);
+}
+
+/// Static operations have no object, but some take one of their class.
+bool Callable::TakesItsObject() const {
+  return std::ranges::any_of(_overloads, [this](const Overload& overload) {
+    return overload.method || (!overload.parameters.empty() && MayTake(*overload.parameters[0].type, _type));
+  });
+}
+
+/// What lies behind the last parameter of all overloads is left out, as scripts do among themselves, and a warning
+/// tells it. What could bring the script an answer stays an error.
+void Callable::LeaveOutSurplus(lua_State* thread) const {
+  const Item* object = _leavesOutObject ? ItemAt(thread, 1) : nullptr;
+  if (object && &object->Type() == &_type) lua_remove(thread, 1);
+  const int top = lua_gettop(thread);
+  int first = 0, last = 0;
+  for (const Overload& overload : _overloads) {
+    first = overload.first;
+    last = std::max(last, first - 1 + static_cast<int>(overload.parameters.size()));
+  }
+  if (top <= last) return;
+  for (int place = last + 1; place <= top; ++place)
+    if (MayAnswer(thread, place)) return;
+  TellOnce(thread, LogKind::Warning, TakesFewer(last - first + 1, top - first + 1));
+  lua_settop(thread, last);
 }
 
 const Callable::Overload& Callable::Choose(lua_State* thread) const {
@@ -298,8 +340,7 @@ void Callable::MakeArguments(lua_State* thread, const Overload& overload, CallRo
   int first = overload.first, given = lua_gettop(thread) - first + 1;
   int count = static_cast<int>(overload.parameters.size());
   if (count > CallRoom::Most) throw std::logic_error("too many arguments");
-  if (given > count)
-    throw std::runtime_error(Name() + " takes " + std::to_string(count) + " arguments, not " + std::to_string(given));
+  if (given > count) throw std::runtime_error(TakesFewer(count, given));
   const bool outsGiven = given == count;
   if (!outsGiven && given < overload.inputs) lua_settop(thread, first - 1 + overload.inputs);  // with nil
 
@@ -320,6 +361,7 @@ void Callable::MakeArguments(lua_State* thread, const Overload& overload, CallRo
 }
 
 int Callable::Call(lua_State* thread) const {
+  LeaveOutSurplus(thread);
   const Overload& overload = Choose(thread);
   CallRoom room;
   void* arguments[CallRoom::Most];
@@ -346,8 +388,7 @@ int Callable::CallOnConstant(lua_State* thread, const Overload& overload, void* 
 
 int Callable::Run(lua_State* thread, const Overload& overload, void* self, void* const* arguments,
                   CallRoom& room) const {
-  if (overload.method && IsLoose(*overload.result) && ItemAt(thread, 1)->IsOld())
-    throw std::logic_error("an old copy cannot follow its plain pointers: ask for " + Name() + " anew");
+  if (overload.method && IsLoose(*overload.result)) CheckFresh(*ItemAt(thread, 1), Name());
   int before = lua_gettop(thread);
   PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); });
   if (overload.handsOn) KeepOwnHandle(thread);

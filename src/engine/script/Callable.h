@@ -45,6 +45,8 @@ class Callable {
   };
   void Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way);
   void Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way);
+  bool TakesItsObject() const;
+  void LeaveOutSurplus(lua_State* thread) const;
   const Overload& Choose(lua_State* thread) const;
   void* Self(lua_State* thread, const Overload& overload) const;
   void MakeArguments(lua_State* thread, const Overload& overload, class CallRoom& room, void** arguments) const;
@@ -52,11 +54,13 @@ class Callable {
   int CallOnConstant(lua_State* thread, const Overload& overload, void* const* arguments, CallRoom& room) const;
   int Run(lua_State* thread, const Overload& overload, void* self, void* const* arguments, CallRoom& room) const;
   std::string Name() const;
+  std::string TakesFewer(int takes, int given) const;
 
   const TypeInfo& _type;
   std::string _name;
   Version _version;
   std::vector<Overload> _overloads;
+  bool _leavesOutObject = false;
 };
 
 }  // namespace engine::script

@@ -263,6 +263,11 @@ OwnValue::OwnValue(lua_State* thread, const TypeInfo& type) {
 }
 void OwnValue::Begin() { _item->Begin(_room); }
 
+void CheckFresh(const Item& item, const std::string& askedFor) {
+  if (item.IsOld())
+    throw std::logic_error("an old copy cannot follow its plain pointers: ask for " + askedFor + " anew");
+}
+
 void PushCopy(lua_State* thread, const TypeInfo& type, const void* from) {
   if (!type.copy) throw std::logic_error("a " + type.name + " cannot be handed to a script");
   OwnValue own(thread, type);

@@ -55,6 +55,9 @@ void* Need(const Item& item);
 /// The same for who is about to write into it.
 void* NeedToChange(const Item& item);
 
+/// An error when plain pointers in it may lead to what is gone.
+void CheckFresh(const Item& item, const std::string& askedFor);
+
 /// One step of a walk over keys that were gathered at its start (a list, the count so far, the thing itself): leaves
 /// the thing and the next key on the stack, or nil and false at the end.
 bool NextKey(lua_State* thread);

@@ -5,8 +5,8 @@
 #include <lualib.h>
 
 #include <thread>
+#include <unordered_set>
 
-#include "engine/core/Log.h"
 #include "engine/core/time/Replay.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Task.h"
@@ -123,6 +123,14 @@ lua_State* State() {
   if (Entered::_now) return Entered::_now;
   static lua_State* main = Make();
   return main;
+}
+
+void TellOnce(lua_State* thread, LogKind kind, const std::string& text) {
+  static auto& told = *new std::unordered_set<std::string>;
+  luaL_where(thread, 1);
+  const std::string line = lua_tostring(thread, -1) + text;
+  lua_pop(thread, 1);
+  if (told.insert(line).second) kind == LogKind::Error ? Log::Insist(line) : Log::Write(kind, line);
 }
 
 void PushError(lua_State* thread) {

@@ -5,6 +5,7 @@
 #include <string>
 #include <utility>
 
+#include "engine/core/Log.h"
 #include "engine/script/ScriptFunction.h"
 
 struct lua_State;
@@ -31,6 +32,8 @@ class Entered {
 
 /// Puts the text of the error that is being handled on top of the stack.
 void PushError(lua_State* thread);
+/// What a script does that ends nothing, but may be a slip: one line in the log for each place in a script.
+void TellOnce(lua_State* thread, LogKind kind, const std::string& text);
 /// Lua's own error, with the text on top.
 int Raise(lua_State* thread);
 

@@ -4,9 +4,7 @@
 #include <lua.h>
 
 #include <deque>
-#include <unordered_set>
 
-#include "engine/core/Log.h"
 #include "engine/core/types/AuthoredField.h"
 #include "engine/script/Callable.h"
 #include "engine/script/MessageItems.h"
@@ -92,11 +90,7 @@ int PushMember(lua_State* thread, bool byClass) {
 /// What a misspelt name stands for is nil. That is an error in the log, once for each place, and ends nothing: a
 /// player's panel goes on as well as it can, and so does an update that was written for another version of the game.
 int PushMissing(lua_State* thread) {
-  static std::unordered_set<std::string> told;
-  luaL_where(thread, 1);
-  const std::string place = lua_tostring(thread, -1);
-  const std::string text = place + OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr);
-  if (told.insert(text).second) Log::Insist(text);
+  TellOnce(thread, LogKind::Error, OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr));
   return lua_pushnil(thread), 1;
 }
 

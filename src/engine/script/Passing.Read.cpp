@@ -3,6 +3,7 @@
 
 #include "engine/core/Sort.h"
 #include "engine/script/AnyText.h"
+#include "engine/script/Callable.h"
 #include "engine/script/Members.h"
 #include "engine/script/MessageItems.h"
 #include "engine/script/Passing.h"
@@ -151,6 +152,21 @@ bool ReadTable(lua_State* thread, int place, const TypeInfo& type, void* to) {
   return true;
 }
 
+/// What steps over things passes for the list of those ahead of it, and stays where it is.
+bool ReadAhead(lua_State* thread, const Item& item, const TypeInfo& type, void* to) {
+  const TypeInfo& walker = item.Type();
+  const bool steps = walker.kind == Kind::Class && !Callable(walker, "MoveNext", Callable::Version::Derived).Empty();
+  if (!steps) return false;
+  CheckFresh(item, walker.name);
+  ScriptCall call(thread);
+  Compile(
+      thread,
+      "local walker, ahead = ..., {} while walker:MoveNext() do ahead[#ahead + 1] = walker.Current end return ahead",
+      "steps");
+  PushCopy(thread, walker, Need(item));
+  return ReadList(thread, call.Run(1), type, to);
+}
+
 /// Records, lists and tables: a copy of one, or a new one filled from a script's table.
 bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (IsRoutine(type)) return ReadRoutine(thread, place, *static_cast<Routine*>(to));
@@ -161,6 +177,7 @@ bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) 
   if (Item* item = ItemAt(thread, place)) {
     if (EncodesTo(*item, type)) return *static_cast<Bytes*>(to) = Encode(*item), true;
     const void* from = ValueAs(*item, type);
+    if (!from && type.kind == Kind::List) return ReadAhead(thread, *item, type, to);
     if (!from || !type.assign) return false;
     type.assign(to, from);
     return true;

@@ -20,7 +20,7 @@ struct Step {
 
 Step Resume(const ScriptHold& held, int arguments) {
   lua_State* thread = State();
-  StackMark mark(thread);
+  const ScriptCall call(thread);  // copies with plain pointers in them hold for the step
   PushHeld(thread, &held);
   lua_State* coroutine = lua_tothread(thread, -1);
   int count = 0, status = lua_resume(coroutine, thread, arguments, &count);

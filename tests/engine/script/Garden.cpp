@@ -1,5 +1,7 @@
 #include "engine/script/Garden.h"
 
+#include <numeric>
+
 #include "engine/core/time/Waits.h"
 
 namespace Garden {
@@ -53,6 +55,7 @@ int Shed::CountBranches(const Branch& branch) {
   for (const Branch& child : branch.Children) count += CountBranches(child);
   return count;
 }
+int Shed::Sum(const std::vector<int>& leaves) { return std::accumulate(leaves.begin(), leaves.end(), 0); }
 std::string Shed::Order(const Table<std::string, int>& table) {
   std::string order;
   for (auto [key, value] : table) order += key + std::to_string(value);

@@ -18,6 +18,14 @@ struct Branch {
   std::vector<Branch> Children;
 };
 
+/// Goes from leaf to leaf.
+struct Steps {
+  bool MoveNext() { return ++At < std::ssize(Leaves); }
+  PROPERTY int Current() const { return Leaves.at(At); }
+  std::vector<int> Leaves;
+  int At = -1;
+};
+
 class Plant;
 
 /// A value that only points to what grows in it.
@@ -48,6 +56,7 @@ class Plant : public Tracked {
   PROPERTY int Height() const;
   void SetHeight(int height);
   static int Planted();
+  static bool IsTaller(const Plant& one, const Plant& other) { return one._height > other._height; }
   PROPERTY static Plant* First();
 
   std::string Name;
@@ -117,6 +126,7 @@ struct Shed {
   static int Total(const Table<std::string, Spot>& spots);
   static int Total(const std::vector<Spot>& spots);
   static int CountBranches(const Branch& branch);
+  static int Sum(const std::vector<int>& leaves);
   static std::string Order(const Table<std::string, int>& table);
   static Shared<Seed> Keep(Shared<Seed> seed);
   static std::string NameOf(Plant* plant = nullptr);

@@ -48,8 +48,25 @@ const Case Cases[] = {
         Garden.Rose.Describe(plant) == 'Ann the rose')"},
     {"OverloadsByCountThenKind", R"(
       return plant:Over(3) == 3, plant:Over('a') == 'text a', plant:Over(1.5) == 3.0, plant:Over(3, 4) == 12,
-        Error(plant.Over, plant, {}):find('no version for') ~= nil,
-        Error(plant.Over, plant, 1, 2, 3) ~= 'no error')"},
+        Error(plant.Over, plant, {}):find('no version for') ~= nil)"},
+    {"StaticOperationsCanBeCalledOnAnObject", R"(
+      local before = plant:Planted()
+      return plant:Planted() == before + 1, plant:IsTaller(Garden.Rose()) == false,
+        Garden.Plant.IsTaller(plant, plant) == false, Error(plant.Planted, plant, {}) ~= 'no error')"},
+    {"WhatNoVersionTakesIsLeftOut", R"(
+      local NameOf = Garden.Shed.NameOf
+      return plant:Over(3, 4, 5) == 12, plant:Over(3, 4, plant, true, nil) == 12, NameOf(plant, 'x') == 'Ann',
+        Error(plant.Over, plant, 3, 'x', 5) ~= 'no error', Error(NameOf, 3, 'x') ~= 'no error')"},
+    {"WhatCouldBringAnAnswerIsNot", R"(
+      local NameOf = Garden.Shed.NameOf
+      return Error(NameOf, plant, function() end) ~= 'no error',
+        Error(NameOf, plant, {}) ~= 'no error', Error(NameOf, plant, plant.Leaves) ~= 'no error')"},
+    {"WhatStepsOverThingsIsTheirList", R"(
+      local leaves = Garden.Steps(plant.Leaves)
+      leaves:MoveNext()
+      local all = Garden.Shed.Sum(leaves)
+      return all == 5, Garden.Shed.Sum(leaves) == 5, Error(Garden.Shed.Sum, plant) ~= 'no error',
+        Error(Garden.Shed.CountBranches, leaves) ~= 'no error')"},
     {"WholeNumbersInEitherForm", R"(
       plant.Thorns = 5.0
       plant.Place.y = 2
@@ -147,7 +164,7 @@ const Case Cases[] = {
       local point = Vector3(1, 2.5)
       return point.x == 1, point.y == 2.5, point.z == 0, Vector3(Vector2(3, 4)) == Vector3(3, 4, 0),
         Garden.Plant(Garden.Rose('Di').Name).Name == 'Di', Operation():Done(), Tween():Done(),
-        Error(Vector3, 'x', 1) ~= 'no error', Error(Vector3, 1, 2, 3, 4):find('for (number', 1, true) ~= nil,
+        Error(Vector3, 'x', 1) ~= 'no error', Error(Vector3, 1, 2, 3, {}):find('for (number', 1, true) ~= nil,
         Error(GameVersion, 1.5, 2, 3):find('argument 1 of', 1, true) ~= nil)"},
     {"WhatIsGivenAwayBelongsToTheScript", R"(
       local rose = Garden.Shed.Give()

@@ -48,6 +48,11 @@ TEST_F(ScriptSlips, OfReadingAreToldAndEndNothing) {
   EXPECT_TRUE(Logged("Garden.Shed has no member Sizse"));
 }
 
+TEST_F(ScriptSlips, OfTooManyArgumentsAreTold) {
+  RunScript("assert(Garden.Shed.NameOf(nil, 1, 2) == 'none')", "slip");
+  EXPECT_TRUE(Logged("Shed.NameOf takes 1 arguments, not 3"));
+}
+
 class ScriptWaits : public EngineTest {
  protected:
   int FramesOf(const char* chunk) {
