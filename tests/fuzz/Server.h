@@ -1,7 +1,7 @@
 #pragma once
 #include <google/protobuf/util/json_util.h>
 
-#include "engine/script/Guard.h"
+#include "engine/script/Slot.h"
 #include "framework/platform/GameSetting.h"
 #include "fuzz/Running.h"
 #include "net/NetworkManager.h"

@@ -2,8 +2,6 @@
 
 #include <benchmark/benchmark.h>
 
-#include "engine/script/Guard.h"
-
 namespace {
 
 /// One operation as it is written, and one with the guard that the build puts into every operation of the game.
