@@ -60,6 +60,7 @@ int Cottage::CallsOthers() {
   return _rooms;
 }
 int Cottage::Secret(int x) { return x + Helper().Out(1); }
+Mansion::Mansion() = default;
 std::string Mansion::Describe() const { return "grand " + Cottage::Describe(); }
 
 }  // namespace Cottages

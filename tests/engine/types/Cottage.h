@@ -48,6 +48,7 @@ class Cottage : public Component {
 
 class Mansion : public Cottage {
  public:
+  Mansion();
   std::string Describe() const override;
 };
 

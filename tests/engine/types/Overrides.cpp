@@ -151,6 +151,9 @@ TEST_F(Overrides, StandForTheBodyOfAConstructor) {
   Replace(Constructor("()"), [](auto arguments, void*) { At<Cottage>(arguments[0]).log += "script"; });
   EXPECT_EQ(Cottage().log, "{script");
   EXPECT_EQ(Cottage().Rooms(), 5);
+  Replace(Find(TypeOf<Mansion>().Class().constructors, "()"),
+          [](auto arguments, void*) { At<Mansion>(arguments[0]).log += "!"; });
+  EXPECT_EQ(Mansion().log, "{script!");
   const OperationInfo& made = Constructor("(int,std::string)");
   Replace(made, [&](auto arguments, void*) {
     At<Cottage>(arguments[0]).log += At<std::string>(arguments[2]);
