@@ -1,5 +1,5 @@
 # tools/types reads all headers and writes sources into build/…/types: descriptions of the classes, a list of them for each
-# program, and copies of all sources, small ones together; in the game's own ones scripts can replace operations.
+# program, and copies of all sources, small ones together, and of the game's headers: there scripts can replace operations.
 find_program(PYTHON python3 PATHS /usr/bin NO_DEFAULT_PATH REQUIRED)  # not a slow front end of it
 set(describe ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/types/describe.py)
 file(GLOB_RECURSE written CONFIGURE_DEPENDS src/*.h src/*.cpp tests/*.h tests/*.cpp bench/*.h bench/*.cpp proto/*.proto)

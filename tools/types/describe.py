@@ -191,6 +191,9 @@ def main(options, out):
         out.mkdir(parents=True, exist_ok=True)
         (out / 'batches.json').write_text(json.dumps({name: root.batches for name, root in roots.items()}))
         names = [name for root in roots.values() for name in root.outputs()]
+        for copy in (out / 'woven').rglob('*.h'):
+            if str(copy.relative_to(out)) not in names:  # who includes what is gone shall hear it
+                copy.unlink()
         return print(';'.join(f'{out}/{name}' for name in [*names, *(f'{name}.cpp' for name in PROGRAMS), 'problems.txt']), end='')
     cache = Cache(out / 'scanned')
     output = Output(out, cache.scanner.hex())

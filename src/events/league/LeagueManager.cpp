@@ -23,11 +23,6 @@ Ref<LeagueManager> running;
 
 Ref<LeagueManager> LeagueManager::Instance() { return running; }
 
-// ---- Asleep. Scripts can replace the answer only here, not in the header.
-
-bool LeagueManager::Enabled() const { return false; }
-void LeagueManager::SetEnabled(bool) {}
-
 // ---- Life.
 
 void LeagueManager::Init(Shared<const Protocol::ActivityData> data) {

@@ -19,8 +19,8 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   /// None while there is no league.
   PROPERTY static Ref<LeagueManager> Instance();
 
-  PROPERTY bool Enabled() const override;
-  void SetEnabled(bool value) override;
+  PROPERTY bool Enabled() const override { return false; }
+  void SetEnabled(bool) override {}
   void Init(Shared<const Protocol::ActivityData> data) override;
   void Destroy() override;
   void OnLoginResponse(const Protocol::LoginResponse& response) override;

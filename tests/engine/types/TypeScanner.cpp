@@ -94,4 +94,13 @@ TEST_F(TypeScanner, LeavesTheSourcesOfOtherClassesAlone) {
   EXPECT_GE(same + 2, before.size());  // its own group, and the list if the group is new
 }
 
+TEST_F(TypeScanner, LeavesNoCopyOfAHeaderThatIsGone) {
+  Write("src/home/Hall.h", "#pragma once\nstruct Hall {\n  int Count = 0;\n};\n");
+  ASSERT_TRUE(Scan().second);
+  EXPECT_TRUE(std::filesystem::exists(Folder + "/out/woven/src/home/Hall.h"));
+  std::filesystem::remove(Folder + "/src/home/Hall.h");
+  ASSERT_TRUE(Scan().second);
+  EXPECT_FALSE(std::filesystem::exists(Folder + "/out/woven/src/home/Hall.h"));
+}
+
 }  // namespace
