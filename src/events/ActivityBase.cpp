@@ -244,11 +244,6 @@ bool ActivityBase::InDelayPeriod(EActivityState previous) {
 
 bool ActivityBase::IsFirstTimeJoin() const { return JoinTimes == 0; }
 bool ActivityBase::IsGreetingDue() const { return UngreetedTimes > 0 && IsOpen(); }
-bool ActivityBase::HasTimeToPlay() const {
-  constexpr int Least = 3600;
-  const int left = SecondsToClose();
-  return IsInOpenPeriod() && (left <= 0 || left >= Least);  // one that is always open has no time left
-}
 
 // ---- Rows.
 

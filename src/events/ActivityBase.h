@@ -130,8 +130,6 @@ class ActivityBase : public Tracked {
   PROPERTY bool IsFirstTimeJoin() const;
   /// He takes part, and has not been told yet what it is about.
   bool IsGreetingDue() const;
-  /// Enough is left of its run to invite him.
-  bool HasTimeToPlay() const;
   bool CanJoinActivity() const;
   /// He has been home since this run began, where it shows itself.
   bool HasJoined() const;

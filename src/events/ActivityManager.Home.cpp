@@ -141,9 +141,7 @@ std::vector<Ref<ActivityBase>> ActivityManager::JoinAll() {
 std::string ActivityManager::Greet(const std::vector<Ref<ActivityBase>>& events) {
   Ref<ActivityBase> chosen;
   for (const Ref<ActivityBase>& activity : events)
-    if (activity && activity->IsGreetingDue() && activity->HasTimeToPlay() &&
-        (!chosen || RankOf(*activity) > RankOf(*chosen)))
-      chosen = activity;
+    if (activity && activity->IsGreetingDue() && (!chosen || RankOf(*activity) > RankOf(*chosen))) chosen = activity;
   if (!chosen) return "";
 
   const ActivityContentInfoData content = ContentOf(*chosen);
@@ -163,7 +161,6 @@ std::string ActivityManager::Greet(const std::vector<Ref<ActivityBase>>& events)
     OnGreeted(id);  // it has nothing to tell
     return "";
   }
-  if (!panel.empty()) PopPanelManager::Instance()->CountWindow();
   return id;
 }
 
@@ -294,7 +291,7 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
                !activity.IsGreetingDue() && !content.StartPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.StartPanel] {
         const Ref<ActivityBase> open = manager->GetActivity(id);
-        if (!open || !open->HasTimeToPlay() || !manager->_startPanelOpenRecord.Add(id) ||
+        if (!open || !open->IsInOpenPeriod() || !manager->_startPanelOpenRecord.Add(id) ||
             !ActivityUtil::OpenPanel(panel, id, ""))
           return false;
         open->SaveActivityData();

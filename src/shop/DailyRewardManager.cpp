@@ -104,7 +104,6 @@ void DailyRewardManager::SetDailyRewardData(const State& data) {
 // ---- The day.
 
 bool DailyRewardManager::CheckAndShowDailyReward() {
-  if (Player()->Info.TotalLoginDays < 2) return false;  // nothing disturbs his first day
   if (!CheckDailyRewardInfo()) return false;
   ShowDailyReward();
   return true;

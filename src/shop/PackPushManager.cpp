@@ -120,12 +120,14 @@ bool PackPushManager::ShowNewPack() {
   return false;
 }
 
-/// Who has no life left is not in the mood, and finds the icon later.
+/// Who has no life left is not in the mood, and finds the icon. For others it comes with the next check.
 bool PackPushManager::ShowPack(const std::string& packName, bool isCheatShow) {
-  const bool hasLife = UserInfoManager::Instance()->GetLifeCount() >= 1;
-  auto product = ShopRow(packName);
-  if (!hasLife || (product && !product->PanelName.empty())) ShowPackIcon();
-  if (!hasLife || !product || product->PanelName.empty()) return false;
+  if (UserInfoManager::Instance()->GetLifeCount() < 1) {
+    ShowPackIcon();
+    return false;
+  }
+  const auto product = ShopRow(packName);
+  if (!product || product->PanelName.empty()) return false;
   if (!_isFirstEntry && !isCheatShow && !ConstructManager::Instance()->PuzzleResult().IsFail) return false;
   _isFirstEntry = false;
   LuaManager::OpenLuaPanel(product->PanelName, DataOf(packName));

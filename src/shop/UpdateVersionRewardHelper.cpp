@@ -56,9 +56,6 @@ void UpdateVersionRewardHelper::OnGetPhotoResponse(Ref<HttpTransfer> response, c
 }
 
 void UpdateVersionRewardHelper::CheckReadNextAnnouncement() {
-  const auto greetings = PopPanelManager::Instance();
-  MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement();
-  if (!news || !greetings->HasRoom()) return greetings->ShowNextPanel();
-  greetings->CountWindow();
-  ShowUpdateVersionRewardPanel(news);
+  const MailManager::Mail news = MailManager::Instance()->ReadNextAnnouncement();
+  news ? ShowUpdateVersionRewardPanel(news) : PopPanelManager::Instance()->ShowNextPanel();
 }

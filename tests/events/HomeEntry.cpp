@@ -49,23 +49,9 @@ TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsNotInvitedToThatRun) {
   EXPECT_EQ(EnterHome(), "flowers again>Flowers ") << "he knows it by now";
 }
 
-TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
-  const int startTakes = Hour;
-  const auto comeLate = [&] { Restart(Events()->GetSecondsToClose(Flowers) - startTakes - Hour / 2); };
-  comeLate();
-  EXPECT_EQ(EnterHome(), "") << "half an hour is left";
-  Restart(12 * Hour);
+TEST_F(HomeEntryTest, OneGreetsAlsoInItsLastHour) {
+  Restart(Events()->GetSecondsToClose(Flowers) - Hour - Hour / 2);  // a start takes an hour
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
-  EndScene();
-  HearGreetings();
-  const auto opened = [] {
-    const auto panels = Events()->GetPopupPanelList();
-    return std::ranges::count_if(panels, [](const auto& open) { return open(); });
-  };
-  Restart();
-  EXPECT_EQ(opened(), 2);
-  comeLate();
-  EXPECT_EQ(opened(), 0);
 }
 
 TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMakeWay) {

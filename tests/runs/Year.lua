@@ -1,6 +1,6 @@
 -- A year of a player who never pays and looks in every few days, by the moved clock of a server. Each time he plays a level
--- or two of whatever is open. Never more than three windows come in a row that he has not asked for, and there is always
--- something to do. In the end it shows what he has earned and spent.
+-- or two of whatever is open. There is always something to do. It tells which windows have greeted him, and in the end
+-- what he has earned and spent.
 --   ./play --offscreen --no-draw --data build/year --run tests/runs/Year.lua -- [SEED] [visits=N] [days=N between them] [kill=SAVES]
 -- kill   asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
 -- It goes on from a save that it finds.
@@ -20,8 +20,6 @@ run.Quiet = true
 local WinRate = 0.6 -- as in whole stories
 local isGreeted, windows, tries, turns = true, {}, 0, 0
 
-local function CheckWindows() assert(#windows <= 3, "too many windows: " .. table.concat(windows, ", ")) end
-
 local Asked = { StartLevel = true, LifeBuy = true, PanelRebuy = true, PanelItemReward = true, PanelDecorateBuy = true,
   ["ConstructAct/LunarFestival/CSPDecDoneTip"] = true } -- these follow a press
 
@@ -36,10 +34,7 @@ end
 function player.Sees(kind, name)
   if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
   if kind == "home" then turns = turns + 1 end
-  if Scenes.Active() ~= "ConstructGame" then -- he has set out, and comes home once more
-    CheckWindows()
-    windows = {}
-  end
+  if Scenes.Active() ~= "ConstructGame" then windows = {} end -- he has set out, and comes home once more
   if name == "SuccessPanel" then
     tries = tries + 1
     books.Note(("won %d %d"):format(Player().Info.Level, Player().Gold))
@@ -81,7 +76,6 @@ local function ComeBackLater()
   isGreeted, windows = true, {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   player.PlayUntil(player.IsAtRest)
-  CheckWindows()
 end
 
 -- Only who is to be killed pays: each step from the money to the goods is a chance.

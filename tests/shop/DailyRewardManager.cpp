@@ -36,7 +36,6 @@ class DailyGift : public OnlinePlayerTest {
     Install();
     Restart();
     Info().SetLevel(10);
-    Info().TotalLoginDays = 2;
     Player()->SaveData();
     Login();
   }
@@ -252,9 +251,12 @@ TEST_F(DailyGift, ALostAnswerIsRememberedThoughTheNextClaimNeverArrives) {
   EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 0);
 }
 
-TEST_F(DailyGift, NothingDisturbsTheFirstDay) {
-  Info().TotalLoginDays = 1;
-  EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
+TEST_F(DailyGift, OnTheFirstDayItOnlyWaitsForTheLesson) {
+  ASSERT_EQ(Info().TotalLoginDays, 1);
+  for (bool isTaught : {true, false}) {
+    Override("TutorialManager.IsTutorialRunning", Format("function() return {0} end", isTaught));
+    EXPECT_NE(Gifts()->CheckAndShowDailyReward(), isTaught);
+  }
 }
 
 TEST_F(DailyGift, AnotherPlayersSaveIsNotPaidForAClaimOnItsWay) {

@@ -46,7 +46,7 @@ void CofferPanel::OpenMainPanel() {
 void CofferPanel::Spray(Callback<void()> showGold) {
   const auto end = [panel = this, showGold] {
     panel->LockUi(false);
-    panel->PopPanelPureCSBase::DoUiExit(false, "");
+    panel->CloseSold();
     showGold();
   };
   LockUi(true);

@@ -24,6 +24,7 @@ class CofferPanel : public PopPanelPureCSBase {
   void PlayPanelBgm(EventType play, EventType stop);
   /// Once it is paid, the coins spray. The panel closes, and the gold is shown.
   void Sell(Callback<void()> onFail);
+  virtual void CloseSold() { DoUiExit(); }
   /// As long as there is something to see.
   static void OpenMainPanel();
 

@@ -25,6 +25,9 @@ void PPCAConfirmSafebox::ApplyAction() {
   });
 }
 
+/// The main panel has nothing more to show.
+void PPCAConfirmSafebox::CloseSold() { CofferPanel::DoUiExit(false, ""); }
+
 void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
   if (IsClosing()) return;  // a late answer would open the main panel once more
   CofferPanel::DoUiExit(needSound, outAnim);

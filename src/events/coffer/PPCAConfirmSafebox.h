@@ -13,4 +13,7 @@ class PPCAConfirmSafebox : public CofferPanel {
 
   Ref<Button> ApplyButton;
   Ref<Button> CancelButton;
+
+ protected:
+  void CloseSold() override;
 };

@@ -13,7 +13,7 @@ void ConstructActivityFacilityStylePreviewNode::Init(Ref<ConstructActivityBase> 
   Show(FacStyleCostText, group->DecCost);
   FacStyleCostText->Object()->SetActive(!bought);
   CoinGameObject->SetActive(!bought);
-  AffordableMark->SetActive(!bought && event->GetTokenValue() >= group->DecCost);
+  if (AffordableMark) AffordableMark->SetActive(!bought && event->GetTokenValue() >= group->DecCost);
   if (bought) WearBoughtSkins();
 }
 

@@ -11,7 +11,7 @@ class ConstructActivityFacilityStylePreviewNode : public DecorationCell {
 
   Ref<RichText> FacStyleCostText;
   Ref<SceneObject> CoinGameObject;
-  Ref<SceneObject> AffordableMark;  // behind a price that he can pay
+  Ref<SceneObject> AffordableMark;  // behind a price that he can pay; may be absent
   std::vector<Ref<Image>> BackgroundImage;
   std::vector<Ref<Image>> FacBoardImage;
   Ref<Image> BackGroundAboveImage;

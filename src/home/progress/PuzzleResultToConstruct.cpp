@@ -46,7 +46,6 @@ void PuzzleResultToConstruct::FlagConditions() {
 
 bool PuzzleResultToConstruct::CheckCondition() {
   if ((!IsSuccess && !IsFail) || std::exchange(_isAnswered, true)) return false;
-  if (IsSuccess && !LastLevelFromAct.empty()) return false;  // it has brought no star to speak of
   FlagConditions();
   const std::string first = ToText(static_cast<Condition>(std::ranges::find(_conditions, true) - _conditions.begin()));
   auto reaction = ConfManager::Instance()->LoadReactionBaseInfoSheet()->GetReactionBaseInfoData(first);

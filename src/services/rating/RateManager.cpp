@@ -94,8 +94,7 @@ void RateManager::PlayRateQuest() {
   const std::string name = _curPlayRateScreenplayName;
   const auto scenes = ScreenplayManager::Instance();
   scenes->StartScreenplay(name);
-  if (!scenes->IsPlaying(name)) return ForgetInvitation();  // its scene is missing or refused
-  PopPanelManager::Instance()->CountWindow();
+  if (!scenes->IsPlaying(name)) ForgetInvitation();  // its scene is missing or refused
 }
 
 void RateManager::ForgetInvitation() {

@@ -37,7 +37,6 @@ PopPanelManager::Check Of(Operation Manager::* check) {
 
 void PopPanelManager::Reset() {
   _showPanels.clear();
-  _windows = 0;
   ++_asked;
 }
 
@@ -55,7 +54,7 @@ void PopPanelManager::AddEnterConstructShowPanels() {
   AddShowPanelFunc(Of(&PayHelper::CheckUnfinishPurchase));
   AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});
   AddShowPanelFunc(Of(&UserInfoManager::CheckShowLifePanel));
-  AddShowPanelFunc(GiftCheck());
+  AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
   AddShowPanelFunc(Of(&PackPushManager::CheckAndShowPack));
   WithBorder("the pop-ups of live events",
              [this] { AddRangeShowPanelFunc(ActivityManager::Instance()->GetPopupPanelList()); });
@@ -78,19 +77,11 @@ void PopPanelManager::OpenNext() {
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
-    if (!HasRoom() || !Opens(check)) continue;
-    ++_windows;
+    if (!Opens(check)) continue;
     if (check != QuestCheck()) std::erase(_showPanels, QuestCheck());  // the quests greet only when nothing else did
     return;
   }
 }
-
-bool PopPanelManager::HasRoom() const {
-  const bool isGiftToCome = std::ranges::count(_showPanels, GiftCheck()) > 0;
-  return _windows < (isGiftToCome ? 2 : 3);
-}
-
-PopPanelManager::Check PopPanelManager::GiftCheck() { return Of(&DailyRewardManager::CheckAndShowDailyReward); }
 
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 

@@ -16,21 +16,14 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void AddShowPanelFunc(Check check);
   void AddRangeShowPanelFunc(const std::vector<Check>& checks);
   void AddEnterConstructShowPanels();
-  /// As soon as nobody has the player's attention, runs the checks, each once, until one opens something. Whatever
-  /// finds no room waits for the next homecoming.
+  /// As soon as nobody has the player's attention, runs the checks, each once, until one opens something.
   void ShowNextPanel();
-  /// One that comes without the queue, such as that after a live event's scene.
-  void CountWindow() { ++_windows; }
-  /// For three since he came home. The last place is kept for the daily gift, which cannot wait.
-  bool HasRoom() const;
 
  private:
-  static Check GiftCheck();
   static Check QuestCheck();
   bool CheckUpdateReward();
   void OpenNext();
 
   std::vector<Check> _showPanels;
-  int _windows = 0;  // since he came home
-  int _asked = 0;    // for the next one; only the last request counts
+  int _asked = 0;  // for the next one; only the last request counts
 };

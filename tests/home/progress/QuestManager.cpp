@@ -267,17 +267,12 @@ TEST_F(QuestManagerTest, OnlyTheFirstConditionThatHoldsIsAnswered) {
     result.IsSuccess = won;
     result.IsFail = !won;
     result.MovesLeft = result.TargetCountLeft = left;
+    if (left == 3) result.LastLevelFromAct = "Act_HawaiiTrip";  // it makes no difference
     EXPECT_EQ(result.CheckCondition(), *reaction != 0) << left;
     EXPECT_EQ(Done(), reaction);
     EXPECT_FALSE(result.CheckCondition()) << "once a result";
   }
   EXPECT_TRUE(Logged("reaction not found: Fail"));
-
-  PuzzleResultToConstruct ofEvent;
-  ofEvent.IsSuccess = true;
-  ofEvent.MovesLeft = 3;
-  ofEvent.LastLevelFromAct = "Act_InfiniteLevel";
-  EXPECT_FALSE(ofEvent.CheckCondition()) << "he speaks of a star that it has not brought";
 }
 
 TEST_F(QuestManagerTest, NoReactionComesTwiceInARow) {

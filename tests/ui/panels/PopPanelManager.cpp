@@ -39,29 +39,22 @@ TEST_F(PopPanelManagerTest, TheNextOneWaitsForThePlayerAndComesOnce) {
   EXPECT_EQ(shown, 1);
 }
 
-/// With everything due at once, and so many windows before the queue begins.
-TEST_F(PopPanelManagerTest, NoMoreThanThreeWindowsGreetAndTheDailyGiftIsAmongThem) {
+TEST_F(PopPanelManagerTest, WhateverIsDueGreetsOneAfterAnother) {
   Ref<PopPanelManager> queue = PopPanelManager::Instance();
+  RunScript("shown = ''", "test");
   for (auto [name, check] : {std::pair{"purchase", "Tessel.Vesmer.PayHelper.CheckUnfinishPurchase"},
                              {"letter", "UpdateVersionRewardHelper.CheckShowUpdateVerisonPanel"},
                              {"lives", "Tessel.Construct.UserInfoManager.CheckShowLifePanel"},
                              {"gift", "DailyRewardManager.CheckAndShowDailyReward"},
                              {"pack", "PackPushManager.CheckAndShowPack"},
-                             {"offer", "GiftOnSaleManager.CheckPopSpecialOfferGift"}})
-    Override(check, Format("function() shown = shown .. '{0} ' return isDue == nil or isDue == '{0}' end", name));
-  const auto shown = [&](int before) {
-    RunScript("shown = ''", "test");
-    queue->Reset();
-    for (int window = 0; window < before; ++window) queue->CountWindow();
-    queue->AddEnterConstructShowPanels();
-    for (int handOver = 0; handOver < 6; ++handOver) queue->ShowNextPanel();
-    return ScriptGlobal<std::string>("shown");
-  };
-  EXPECT_EQ(shown(0), "purchase letter gift ");
-  EXPECT_EQ(shown(1), "purchase gift ") << "a live event's panel came first";
-  RunScript("isDue = 'offer'", "test");
-  EXPECT_EQ(shown(2), "gift pack offer ");
-  EXPECT_EQ(shown(3), "");
+                             {"offer", "GiftOnSaleManager.CheckPopSpecialOfferGift"},
+                             {"quests", "QuestManager.CheckAutoOpenQuestPanel"}})
+    Override(check, Format("function() shown = shown .. '{0} ' return true end", name));
+  queue->AddEnterConstructShowPanels();
+  queue->ShowNextPanel();
+  EXPECT_EQ(ScriptGlobal<std::string>("shown"), "purchase ");
+  for (int handOver = 0; handOver < 6; ++handOver) queue->ShowNextPanel();
+  EXPECT_EQ(ScriptGlobal<std::string>("shown"), "purchase letter lives gift pack offer ");
 }
 
 using FullScreenManagerTest = EngineTest;

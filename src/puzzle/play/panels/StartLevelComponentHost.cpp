@@ -138,9 +138,7 @@ Shared<LevelSuccContinueAnimMsg> StartLevelComponentHost::OnLevelSuccContinue(Re
 }
 
 float StartLevelComponentHost::SettleSeconds() const {
-  const Widgets pendants = Pendants(true);
-  if (std::ranges::none_of(pendants, [](const auto& pendant) { return pendant->HasNews(); })) return QuietCloseDelay;
-  return pendants.size() * ComponentSettleDelay + ComponentSettleCloseDelay;
+  return Pendants(true).size() * ComponentSettleDelay + ComponentSettleCloseDelay;
 }
 
 void StartLevelComponentHost::OnFrame() {

@@ -24,7 +24,7 @@ class StartLevelComponentHost : public Component {
   void CloseComponents();
   /// The pendants settle one after another, and close. None when they bring nothing.
   Shared<LevelSuccContinueAnimMsg> OnLevelSuccContinue(Ref<Transform> giftNode);
-  /// Until they have settled and begin to close. Nobody waits for pendants without news.
+  /// Until they have settled and begin to close.
   float SettleSeconds() const;
 
   Ref<Transform> NormalRoot;
@@ -34,7 +34,6 @@ class StartLevelComponentHost : public Component {
   float ComponentAnimHideDelay = 0.1f;
   float ComponentSettleDelay = 0.2f;
   float ComponentSettleCloseDelay = 0;
-  float QuietCloseDelay = 0.2f;
   EStartLevelComponentUsage ComponentUsage = EStartLevelComponentUsage::StartLevel;
 
  protected:

@@ -63,8 +63,7 @@ void GrantLifeAndStar(const LevelResult& won) {
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   if (ActivityUtil::IsLevelFromMainline(event)) {
     player->ClearFailedAGame();  // only here a loss counts
-    BoostTipsManager::Instance()->Reset();
-    if (!event.empty())  // it counts as a level, but the player's own stays
+    if (!event.empty())          // it counts as a level, but the player's own stays
       MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
     if (won.HasCostMove) player->AddLife(1, WinReason);
   }
@@ -75,7 +74,8 @@ void Book(const LevelResult& won) {
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   InSteps(
       "a won level", UserDataInMatchManager::ModifyDataWhileSuccess, [&] { ReportWin(won); },
-      PuzzleGameStatistics::ResetUseItemFlag, PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLifeAndStar(won); },
+      PuzzleGameStatistics::ResetUseItemFlag, [] { BoostTipsManager::Instance()->Reset(); },
+      PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLifeAndStar(won); },
       [&] { won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false); },
       [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); },
       [] { GameDataManager::Instance()->SendUserData(); });

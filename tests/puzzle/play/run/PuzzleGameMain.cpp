@@ -7,6 +7,7 @@
 #include "puzzle/Level.h"
 #include "puzzle/elements/TargetToNodeTypeConfiguration.h"
 #include "puzzle/model/shapes/PotentialPopGroup.h"
+#include "puzzle/play/bonus/BoostTipsManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/LevelResult.h"
@@ -195,6 +196,7 @@ TEST_F(PuzzleGameMainTest, TheLastMoveCanWinAndALiveEventsLevelTouchesNoLifeOrSt
   Choose(OneMatchWins);
   GameLevelManager::LevelFromActivity = "Act_HawaiiTrip";
   int lives = Player().LifeCount(), stars = Player().Star();
+  BoostTipsManager::Instance()->FailedTime = 3;
   std::vector<ActUniEventType> heard;
   Hear<ActivityUniqueEvent>([&](const ActivityUniqueEvent& e) { heard.push_back(e.Type); });
   Enter();
@@ -207,6 +209,7 @@ TEST_F(PuzzleGameMainTest, TheLastMoveCanWinAndALiveEventsLevelTouchesNoLifeOrSt
 
   using enum ActUniEventType;
   EXPECT_EQ(heard, (std::vector{LevelStart, LevelStartCost, LevelSucc, LevelLeave}));
+  EXPECT_EQ(BoostTipsManager::Instance()->FailedTime, 0) << "no winner hears tips for losers";
   EXPECT_EQ(Player().Star(), stars);
   EXPECT_EQ(Player().Info.Level(), 1);
 }

@@ -1,5 +1,5 @@
--- Three weeks of a player who looks in once a day, with everything due that a day can bring. Never more than three windows
--- come in a row. With "-- shots" it photographs each home.
+-- Three weeks of a player who looks in once a day, with everything due that a day can bring. It greets him one after
+-- another, and his quests only when nothing else has. With "-- shots" it photographs each home.
 local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
 local story = require("tests.runs.lib.story")
@@ -47,6 +47,8 @@ for day = 1, 21 do
   windows = {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   player.Rest()
-  assert(#windows <= 3, ("day %d: %s"):format(day, table.concat(windows, ", ")))
+  local greetings = table.concat(windows, ", ")
+  print(("day %d: %s"):format(day, greetings))
+  assert(#windows < 2 or not greetings:find("PanelNewQuest"), "the quests greet behind others")
   run.Picture(("Day%02d"):format(day))
 end

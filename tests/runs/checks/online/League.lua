@@ -172,10 +172,6 @@ run.Press("Close")
 event.Wait(event.Told()[Id].NextStateCountDown + 1)
 event.Return()
 Rest()
-if League().JoinTimes == 1 then -- after three windows the new week is offered at the next homecoming
-  event.Return()
-  Rest()
-end
 assert(League().JoinTimes == 2 and League().Progress == 0, League().JoinTimes .. " " .. League().Progress)
 local group
 League():SendGetLeagueDataReq(function(_, answer) group = answer end)
