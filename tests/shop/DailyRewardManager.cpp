@@ -253,10 +253,10 @@ TEST_F(DailyGift, ALostAnswerIsRememberedThoughTheNextClaimNeverArrives) {
 
 TEST_F(DailyGift, OnTheFirstDayItOnlyWaitsForTheLesson) {
   ASSERT_EQ(Info().TotalLoginDays, 1);
-  for (bool isTaught : {true, false}) {
-    Override("TutorialManager.IsTutorialRunning", Format("function() return {0} end", isTaught));
-    EXPECT_NE(Gifts()->CheckAndShowDailyReward(), isTaught);
-  }
+  Override("TutorialManager.IsTutorialRunning", "function() return true end");
+  EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
+  Override("TutorialManager.IsTutorialRunning", "function() return false end");
+  EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
 }
 
 TEST_F(DailyGift, AnotherPlayersSaveIsNotPaidForAClaimOnItsWay) {

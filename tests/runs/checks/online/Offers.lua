@@ -37,7 +37,7 @@ Dismiss("PanelPack")
 local offer = Dismiss("PanelSpecialOffer")
 assert(offer:find("^help_guest"), offer)
 run.Seconds(1)
-assert(Icons() == 2)
+assert(Icons() == 1, "the pack's icon comes with the next greetings")
 Shot("Home")
 
 ConstructManager.Instance.PuzzleResult.ContinuousFailCount = 0 -- or the next offer would come
