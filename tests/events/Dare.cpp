@@ -53,13 +53,13 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
   PuzzleGameMain::Begin();
   End(ActUniEventType::LevelStart);
   Events()->InitActivityData();
-  bool hadNoRoom = false;
-  for (size_t panels : {1, 1, 0}) {  // the first time there is no room for it
+  bool hasLeft = false;
+  for (size_t panels : {1, 1, 0}) {  // the first time he leaves before its turn
     std::vector<Callback<bool()>> popUps;
     Dare()->ProcessPopPanels(popUps);
     ASSERT_EQ(popUps.size(), panels);
-    if (!popUps.empty() && hadNoRoom) Dare()->CheckSettle();  // as its panel does
-    hadNoRoom = true;
+    if (!popUps.empty() && hasLeft) Dare()->CheckSettle();  // as its panel does
+    hasLeft = true;
   }
   GameLevelManager::LevelFromActivity.clear();
 }

@@ -135,7 +135,7 @@ void InfiniteLevelActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
 
 void InfiniteLevelActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
   if (!_hasPlayed) return;
-  const auto open = [event = Ref(this)] {  // or not, when too much else greets him: then it waits
+  const auto open = [event = Ref(this)] {  // or not, when he leaves before its turn: then it waits
     return event && event->_hasPlayed && ActivityUtil::OpenPanel("PanelEndless", event->ActivityId);
   };
   popPanels.push_back([open] {  // it leads on into the next level, so whatever else wants to greet him comes first
