@@ -34,7 +34,6 @@ end
 function player.Sees(kind, name)
   if words.kill then print(("level %d, gold %d: %s %s"):format(Player().Info.Level, Player().Gold, kind, name)) end
   if kind == "home" then turns = turns + 1 end
-  if Scenes.Active() ~= "ConstructGame" then windows = {} end -- he has set out, and comes home once more
   if name == "SuccessPanel" then
     tries = tries + 1
     books.Note(("won %d %d"):format(Player().Info.Level, Player().Gold))
@@ -75,7 +74,7 @@ local function ComeBackLater()
   player.StayAway(3700)
   isGreeted, windows = true, {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
-  player.PlayUntil(player.IsAtRest)
+  player.Rest()
 end
 
 -- Only who is to be killed pays: each step from the money to the goods is a chance.
