@@ -1,0 +1,74 @@
+#include <pthread.h>
+#include <threads.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/Engine.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/draw/Graphics.h"
+#include "engine/draw/SpriteDrawing.h"
+#include "engine/draw/Window.h"
+
+namespace {
+
+std::atomic<bool> slow = false;
+std::atomic<const void*> held = nullptr;  // the fence that a sleeping painter has locked
+std::atomic<int> naps = 0, losses = 0;
+
+bool Paints() {
+  char name[16] = "";
+  pthread_getname_np(pthread_self(), name, sizeof(name));
+  return std::string_view(name).starts_with("llvmpipe-");
+}
+
+}  // namespace
+
+// Drivers call the program's own definitions, too. A busy machine may take the processor from a painter at this place:
+// he has told that he is done, and has still to unlock the fence.
+extern "C" int pthread_cond_broadcast(pthread_cond_t* fence) noexcept {
+  const int result = cnd_broadcast(reinterpret_cast<cnd_t*>(fence));
+  const void* none = nullptr;
+  if (slow && Paints() && held.compare_exchange_strong(none, fence)) {
+    ++naps;
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    held = nullptr;
+  }
+  return result;
+}
+extern "C" int pthread_cond_destroy(pthread_cond_t* fence) noexcept {
+  if (fence == held) ++losses;
+  cnd_destroy(reinterpret_cast<cnd_t*>(fence));
+  return 0;
+}
+
+namespace {
+
+using SlowPaintersTest = EngineTest;
+
+TEST_F(SlowPaintersTest, FindTheirFencesWhereTheyLockedThem) {
+  setenv("LP_NUM_THREADS", "1", 1);  // so each is the last one
+  for (int turn = 0; turn < 3; ++turn) {
+    Window window("test", 64, 64, true);
+    if (!Graphics::Renderer().starts_with("llvmpipe")) GTEST_SKIP() << "a graphics card paints here";
+    slow = true;
+    Ref<SceneObject> eye = SceneObject::Make("Eye"), square = SceneObject::Make("Square");
+    eye->Add<Camera>();
+    for (int frame = 0; frame < 5; ++frame) {
+      square->Add<SpriteDrawing>()->SetPicture(Sprite::Create(Texture::Create(8, 8), {0, 0, 8, 8}, {0.5f, 0.5f}, 8));
+      Frames(1);
+      Graphics::Flush();
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the game has other work, too
+      window.Show();
+      if (frame % 2 == 0) Graphics::ReadScreen(Display::Width(), Display::Height());
+    }
+    eye->Destroy();
+    square->Destroy();
+  }
+  slow = false;
+  EXPECT_GT(naps, 0);
+  EXPECT_EQ(losses, 0) << "of " << naps;
+}
+
+}  // namespace
