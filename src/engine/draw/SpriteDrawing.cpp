@@ -14,11 +14,12 @@ bool MayBeSeen(const Rect& area, const Matrix& toWorld, const Camera& camera) {
   const Quaternion turn = eye.Rotation();  // a scale, which a camera has below a canvas, changes nothing that it sees
   const float high = camera.HalfHeight();
   const Vector3 away = toWorld.Point(Vector3(area.Centre())) - eye.Position();
-  const Vector3 reaches[] = {turn * Vector3(high * camera.Aspect(), 0, 0), turn * Vector3(0, high, 0),
-                             toWorld.Direction({area.width / 2, 0, 0}), toWorld.Direction({0, area.height / 2, 0})};
-  Vector2 reach;
-  for (const Vector3& one : reaches) reach += {std::abs(one.x), std::abs(one.y)};
-  return std::abs(away.x) <= reach.x && std::abs(away.y) <= reach.y;
+  const Vector3 sides[] = {toWorld.Direction({area.width / 2, 0, 0}), toWorld.Direction({0, area.height / 2, 0})};
+  auto reaches = [&](Vector3 axis, float view) {
+    for (const Vector3& side : sides) view += std::abs(Vector3::Dot(side, axis));
+    return std::abs(Vector3::Dot(away, axis)) <= view;
+  };
+  return reaches(turn * Vector3(1, 0, 0), high * camera.Aspect()) && reaches(turn * Vector3(0, 1, 0), high);
 }
 
 }  // namespace
@@ -36,7 +37,7 @@ void SpriteDrawing::SetMode(SpriteMode mode) { _mode = mode, _stale = true; }
 void SpriteDrawing::SetSize(Vector2 size) { _size = size, _stale = true; }
 
 Vector2 SpriteDrawing::Size() const {
-  if (_size.x >= 0) return _size;
+  if (_mode != SpriteMode::Simple && _size.x >= 0) return _size;
   return _sprite ? _sprite->NativeSize() / _sprite->PixelsPerUnit() : Vector2();
 }
 

@@ -197,6 +197,18 @@ TEST_F(PictureTest, ACameraBelowAScaledCanvasSeesAsMuchAsAnyOther) {
   EXPECT_EQ(Seen({{0, 0}, {3, 0}}), ".g");
 }
 
+TEST_F(PictureTest, WhatReachesIntoTheViewIsDrawn) {
+  Square(Green, {4.2f, 0, 0})->SetSize({0.1f, 0.1f});  // which a simple one does not heed
+  EXPECT_EQ(Seen({{3.8f, 0}}), "g");
+
+  Square(Red, {0, 1.6f, 0});
+  EXPECT_EQ(Seen({{0, 0.8f}}), ".");
+  const Quaternion tilt = Quaternion::FromAngles({60, 0, 0});  // it sees the square half as high
+  camera->Place()->SetRotation(tilt);
+  camera->Place()->SetPosition(tilt * Vector3(0, 0, -10));
+  EXPECT_EQ(Seen({{0, 0.8f}}), "r");
+}
+
 TEST_F(PictureTest, TurnedMasksCutWhatLiesBelowThem) {
   Ref<Canvas> canvas = Sheet({0, 0, 0, 0}, {});
   Ref<Rectangle> outer = Rectangle::New("Outer", canvas->Object()->Get<Rectangle>()),

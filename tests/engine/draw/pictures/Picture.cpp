@@ -134,6 +134,7 @@ TEST_F(SpriteTest, ResetsTheSizeOfItsDrawing) {
   Asset<Sprite> sprite = Sprite::Create(Texture::Create(108, 54), {0, 0, 108, 54}, {0.5f, 0.5f});
   drawing->SetPicture(sprite);
   EXPECT_EQ(drawing->Size(), Vector2(1, 0.5f));
+  drawing->SetMode(SpriteMode::Tiled);
   drawing->SetSize({0, 0});
   EXPECT_EQ(drawing->Size(), Vector2()) << "rolled up, not as large as the picture";
   drawing->SetPicture(sprite);
