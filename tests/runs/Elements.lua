@@ -31,3 +31,4 @@ for _, name in ipairs(#words > 0 and words or { "Blockers", "Covers" }) do
   end
   level.Leave()
 end
+run.TellShots()

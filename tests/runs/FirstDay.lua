@@ -45,4 +45,4 @@ player.PlayUntil(function() return player.IsAtRest() and QuestManager.Instance.C
 run.Seconds(1.5)
 Photograph("second-day")
 print(("The first day is over: %d levels won, %d gold."):format(Player().Info.Level - 1, Player().Gold))
-print(("%d pictures: %s/shots"):format(count, Paths.Persistent()))
+run.TellShots()

@@ -10,4 +10,4 @@ gallery.Walk(function(name)
   count = count + 1
   run.Shot(("%02d-%s"):format(count, name))
 end)
-print(("%d pictures: %s/shots"):format(count, Paths.Persistent()))
+run.TellShots()

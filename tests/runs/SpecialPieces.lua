@@ -69,3 +69,4 @@ for _, case in ipairs(cases) do
   if #words == 0 or (" " .. table.concat(words, " ") .. " "):find(" " .. case[1] .. " ", 1, true) then show(case[1], case[2]) end
 end
 settle()
+run.TellShots()

@@ -289,11 +289,17 @@ function run.Heard(event)
   return count
 end
 
+local shots = 0
+
 -- Leaves NAME.png in "shots" of the player's data folder.
 function run.Shot(name)
+  shots = shots + 1
   Screenshot.Take(Paths.Persistent() .. "/shots/" .. name .. ".png")
   run.Frames(2)
 end
+
+-- How many there are, and where.
+function run.TellShots() print(("%d pictures: %s/shots"):format(shots, Paths.Persistent())) end
 
 -- The same after so many seconds, but only when the run was given the word "shots".
 function run.Picture(name, seconds)
