@@ -95,6 +95,20 @@ set_tests_properties(Benchmarks PROPERTIES COST 1000)  # begins first, beside th
 add_test(NAME Release COMMAND ${CMAKE_COMMAND} --fresh -G Ninja -S ${CMAKE_SOURCE_DIR} -B ${CMAKE_BINARY_DIR}/release
   -DCMAKE_CXX_COMPILER=${CMAKE_CXX_COMPILER} -DRELEASE=REHEARSAL)
 
+# The README names more scripts than these tests play. Of the others each is started, as its first lines tell.
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS README.md)
+file(READ README.md readme)
+string(REGEX MATCHALL "[A-Z][A-Za-z]+\\.lua" named "${readme}")
+list(REMOVE_DUPLICATES named)
+foreach(script ${named})
+  cmake_path(GET script STEM name)
+  file(GLOB_RECURSE played tests/runs/checks/${script})
+  if(EXISTS ${CMAKE_SOURCE_DIR}/tests/runs/${script} AND NOT played)
+    add_test(NAME Start${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+      COMMAND tests/runs/start $<TARGET_FILE_DIR:tessel> tests/runs/${script})
+  endif()
+endforeach()
+
 # Scripts that play the real game are tests too.
 file(GLOB_RECURSE checks CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} tests/runs/checks/*.lua)
 foreach(check ${checks})

@@ -248,7 +248,7 @@ void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
                                                                                           : Reason::Other);
   SensorsAnalysisManager::Instance()->PlayerPurchase(sale.actualId,
                                                      cancelled ? Result::FailActiveRefuse : Result::FailOther);
-  PayStatusObserver::InvokePayFailEvent(result.showTipKey, sale.localId);
+  PayStatusObserver::InvokePayFailEvent(result.showTipKey, sale.localId, cancelled);
   Analytics::AnalyticsUtility::PurchaseFail();
 }
 

@@ -114,10 +114,12 @@ std::vector<Shared<const BonusItemInfoData>> PayStatusObserver::GoodsOf(const Pa
   return sold ? UserInfoManager::BonusLines(*sold) : goods;
 }
 
-void PayStatusObserver::InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId) {
+void PayStatusObserver::InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId,
+                                           bool cancelled) {
   ScriptTable result = ScriptTable::New();
   result.Set("Success", false);
   result.Set("ProductId", productId);
+  result.Set("Cancelled", cancelled);
   result.Set("Message", TranslateManager::Instance()->Translate(errorMsgKey));
   LuaManager::FireLuaEvent("OnPayResult", result);
 }

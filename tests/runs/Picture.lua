@@ -48,8 +48,9 @@ local function outlined(name, line, width)
 end
 
 -- An effect in the scene, at its place in the one order of drawing.
-local function effect(name, position, order)
-  local shown = Resources.Load(SceneObject, "Effects/" .. name):CopyAt(position)
+local function effect(path, position, order)
+  local shown = Resources.Load(SceneObject, path):CopyAt(position)
+  shown:Get(ParticleSystem):Play(true)
   for _, drawing in ipairs(shown:AllBelow(ParticleDrawing)) do drawing:SetSortingOrder(order) end
 end
 
@@ -91,7 +92,7 @@ for index, task in ipairs(tasks) do
   image(button, "Pictures/Panels:Tick", 0, 6, 58, 58)
   button:Add(Button).Clicked:Add(function()
     done = done + 1
-    effect("Pop", button:Place():Position(), 20)
+    effect("Puzzle/PortalSparks", button:Place():Position(), 20)
     counter:SetText("انجام شد: " .. done)
   end)
 end
@@ -159,7 +160,7 @@ local function tap(object, x, y)
 end
 
 -- Soft lights rise, a finger draws the list up, ticks a task and pats the cat.
-effect("Lights", Vector3(0, -3, 0), 3)
+effect("Effects/Lights", Vector3(0, -3, 0), 3)
 wait(100)
 finger(RawPointer.Kind.Press, view, 60, -120)
 for way = 0, 12 do finger(RawPointer.Kind.Move, view, 60, -120 + way * 18) end

@@ -254,6 +254,7 @@ TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
       const ScriptTable result = Result();
       EXPECT_FALSE(result.Get<bool>("Success"));
       EXPECT_EQ(result.Get<std::string>("Message"), "panel_suggest_failed");
+      EXPECT_EQ(result.Get<bool>("Cancelled"), code == Store::Cancelled);
       EXPECT_EQ(Player()->Gold(), gold);
       Pay("purse");
       EXPECT_EQ(Player()->Gold(), gold + 500);

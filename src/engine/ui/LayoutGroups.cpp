@@ -35,6 +35,11 @@ void LayoutGroup::Rebuild(LayoutStage stage) {
   if (now != _children) Mark();
 }
 
+void LayoutGroup::Mirror() {
+  std::swap(_padding.left, _padding.right);
+  SetAlignment({1 - _alignment.x, _alignment.y});
+}
+
 void LayoutGroup::Mark() {
   if (Ref<SceneObject> object = Object()) layout::Mark(object->Get<Rectangle>());  // none when it is being destroyed
 }
@@ -95,7 +100,8 @@ void LineLayout::Arrange(int axis) {
     return;
   }
   float at = Start(axis, _wish[axis] - Margin(axis));
-  for (Ref<Rectangle> child : children) {
+  for (size_t place = 0; place < children.size(); ++place) {
+    Ref<Rectangle> child = children[_lastFirst ? children.size() - 1 - place : place];
     float size = SizeOf(child, axis);
     Put(*child, axis, at, size);
     at += size + _spacing;

@@ -16,6 +16,8 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   /// Where the children stand in what is left: 0 to 1 from left to right and from bottom to top.
   Vector2 Alignment() const { return _alignment; }
   void SetAlignment(Vector2 share) { _alignment = share, Mark(); }
+  /// Left and right change places.
+  virtual void Mirror();
 
   float Least(int axis) const override { return _wish[axis]; }
   float Preferred(int axis) const override { return _wish[axis]; }
@@ -59,6 +61,8 @@ class LineLayout : public LayoutGroup {
  protected:
   virtual int Along() const = 0;
 
+  bool _lastFirst = false;
+
  private:
   void Compute(int axis);
   void Arrange(int axis);
@@ -69,6 +73,9 @@ class LineLayout : public LayoutGroup {
   AUTHORED bool _fillAcross = false;   // each as wide as the column, or as high as the row
 };
 class RowLayout : public LineLayout {
+ public:
+  void Mirror() override { _lastFirst = !_lastFirst, LineLayout::Mirror(); }
+
  protected:
   int Along() const override { return 0; }
 };

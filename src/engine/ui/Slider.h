@@ -15,6 +15,8 @@ class Slider : public Control {
   float Share() const { return _greatest == _least ? 0 : (_value - _least) / (_greatest - _least); }
   void SetShare(float share) { SetValue(_least + share * (_greatest - _least)); }
   void SetRange(float least, float greatest, bool wholeNumbers);
+  /// Its ends change places.
+  void Mirror() { _leftwards = !_leftwards, Show(); }
 
   PointerKinds TakenKinds() const override {
     return Kinds(PointerKind::Down, PointerKind::DragBegin, PointerKind::Drag);

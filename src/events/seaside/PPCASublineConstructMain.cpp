@@ -4,7 +4,6 @@
 #include "config/sheets/events/ActivitySublineConstructSheet.h"
 #include "config/sheets/home/RepairGroupInfoSheet.h"
 #include "engine/motion/tweens/Tweens.h"
-#include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityUtil.h"
@@ -48,7 +47,7 @@ void PPCASublineConstructMain::InitFacilityPreviews() {
       const bool isNew = level >= seen && level < won;
       const auto object = FacilityPreviewPrefab->Copy(FacilityPreviewLayoutRoot->Object());
       object->SetName(group->GroupId);
-      object->SetIndex(0);  // the row reads from the right
+      object->SetIndex(0);  // the row has its last at the left
       const auto cell = object->Get<PPCWSublineConstructPreviewNode>();
       cell->Init(event, group, level - won, bought, level < seen, isNew, [panel = Ref(this)] { panel->DoUiExit(); });
       if (isNew) _unlockAnimList.push_back(cell);
@@ -64,12 +63,10 @@ void PPCASublineConstructMain::ScrollNodes(int index, float time) {
   const auto row = FacilityPreviewLayoutRoot->Object();
   const int count = row->ChildCount();
   if (count == 0) return;
-  const int fromLeft = count - 1 - std::clamp(index, 0, count - 1);
-  const float cell = row->Child(fromLeft)->Get<Rectangle>()->Size().x;
-  const float step = cell + row->Get<RowLayout>()->Spacing();
+  const auto cell = row->Child(count - 1 - std::clamp(index, 0, count - 1))->Get<Rectangle>();
   const float window = Rectangle::Of(*FacilityFrameScrollRect)->Size().x;
   const float hidden = FacilityPreviewLayoutRoot->Size().x - window;
-  const float share = hidden > 0 ? std::clamp((step * fromLeft - (window - cell) / 2) / hidden, 0.0f, 1.0f) : 0;
+  const float share = hidden > 0 ? std::clamp((cell->AnchoredPosition().x - window / 2) / hidden, 0.0f, 1.0f) : 0;
   if (time <= 0) return FacilityFrameScrollRect->SetPosition({share, 0});
   tweens::ScrollTo(FacilityFrameScrollRect, {share, 0}, time).Replacing();
 }

@@ -99,10 +99,8 @@ void WwiseAudioManager::PlayBgm(BgmType bgmType, bool isResume) {
   _playingType = bgmType;
   if (bgmType == BgmType::Match) {
     EnterMatch();
-    if (!isResume) {  // else the level goes on as hard as it was
-      SetBgmLevel(BgmLevel::Common);
-      SetBgmDifficult(BgmDifficult::Normal);
-    }
+    SetBgmLevel(BgmLevel::Common);
+    SetBgmDifficult(BgmDifficult::Normal);
     ChangeBgm(isResume, Event::PlayMatchBgm, Event::ResumeMatchBgm);
     LeaveConstruct();
   } else if (bgmType == BgmType::Construct || bgmType == BgmType::HawaiiTrip) {

@@ -40,6 +40,8 @@ class PPCWSimpleProgressbar : public Component {
   /// For the marks of the template; what is left over on any side is ignored.
   void SetFixedTargets(const std::vector<bool>& targetStates, const std::vector<int>& targetStatesValue, int maxValue);
   void SetSpawnTargets(const std::vector<SpawnTarget>& targets, int maxValue);
+  /// Its marks go the other way.
+  void Mirror() { TargetsMinXPos = -TargetsMinXPos, TargetsMaxXPos = -TargetsMaxXPos; }
 
   Ref<Rectangle> BarRectTransform;
   float MinWidth = 0;

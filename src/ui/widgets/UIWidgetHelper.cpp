@@ -46,10 +46,11 @@ std::string UIWidgetHelper::GetItemShowCountTxtStr(int itemId, int count, bool f
   return "x" + ToText(count);
 }
 
-std::string UIWidgetHelper::TimeOfEndlessLives(int itemId, int count) {
+std::string UIWidgetHelper::TimeOfEndlessLives(int itemId, int count, int minutesLeft) {
   const auto pass = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId);
   if (!pass) return "";
-  const int64_t minutes = int64_t{pass->SubType} * (itemId == UserInfoManager::ItemInfinite_Custom ? count : 1);
+  const int64_t won = int64_t{pass->SubType} * (itemId == UserInfoManager::ItemInfinite_Custom ? count : 1);
+  const int64_t minutes = std::min<int64_t>(won, minutesLeft);
   const bool isWhole = minutes % 60 == 0;
   return Format(TranslateManager::Instance()->Translate(isWhole ? "UI_Common_Hours" : "UI_Prize_Minutes"),
                 isWhole ? minutes / 60 : minutes);

@@ -116,7 +116,7 @@ local function Stall()
   end)
   Show("Rebuy", "PanelRebuy")
   Override("Tessel.Vesmer.PayHelper.GetUnfinishedGoods", nil)
-  Show("NotBought", "PanelTips", { content = Translate("panel_suggest_failed") })
+  for _, why in ipairs({ "panel_suggest_failed", "UI_Shop_Cancelled" }) do Show("NotBought", "PanelTips", { content = Translate(why) }) end
   Show("AnyPack", "PanelPackTrick")
   local names = UIManager.Instance:Open("PanelSpecialOffer", { ProductID = "starter_pack" })
   for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do

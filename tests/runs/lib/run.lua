@@ -1,6 +1,7 @@
 -- For scripts that play the game as a player would: local run = require("tests.runs.lib.run")
+local hand = require("tests.runs.lib.hand")
 local words = require("tests.runs.lib.words")
-local run = {}
+local run = { Speak = hand.Speak, LeaveToTheHand = hand.Leave }
 
 -- Nobody is led by the hand and no tool is locked, unless run.WithTutorial is set before the loading.
 local initTutorials
@@ -147,12 +148,6 @@ function run.Home()
   ConstructManager.Instance:PanelConstructClearTalkQueue()
 end
 
--- The end of a run that only leads somewhere. Without a window nobody could go on.
-function run.LeaveToTheHand()
-  if not ServiceCard.CanOpen() then return print("From here on it is played by hand, which needs a window") end
-  while true do coroutine.yield(Seconds(60)) end
-end
-
 -- The instance of the panel, once it is open and takes presses.
 function run.Panel(name)
   local panel = run.Until("the panel " .. name, function() return UIManager.Instance:Find(name) end)
@@ -271,13 +266,6 @@ function run.Server(path, body)
   local function Take(www, failure) answer = assert(www, failure):Text() end
   TesselHttpManager.Instance:Post(IpConfig.CombineUrl(path, false), body or "", Take, {}, -1)
   return run.Until("the server", function() return answer end)
-end
-
--- This edition speaks Persian, but has its texts in "EN" too.
-function run.Speak(language)
-  Override("TranslateManager.CurrentLanguage", function() return LanguageCode[language] end)
-  ConfManager.Instance:LoadTextTranslateInfoSheet():SwitchToCurDic(false)
-  TranslateManager.Instance:InitCurrentLanguageMats()
 end
 
 -- How often the sound event has been posted so far.

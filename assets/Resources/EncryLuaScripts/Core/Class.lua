@@ -41,6 +41,9 @@ function Translate(textId, ...)
   return (TranslateManager.Instance:Translate(textId):gsub("{([0-9])}", function(place) return values[place + 1] end))
 end
 
+-- Where the next thing stands in a row: at -1, to the left, where the language runs leftwards, or at 1.
+function Onwards() return TranslateManager.CurrentLanguage == LanguageCode.FA and -1 or 1 end
+
 -- By the name of an event in Streaming/Sounds/sounds.json, or of a WwiseAudioManager.EventType.
 function PlaySound(name)
   local audio, type = WwiseAudioManager.Instance, WwiseAudioManager.EventType[name]

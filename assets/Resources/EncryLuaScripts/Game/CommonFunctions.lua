@@ -83,12 +83,12 @@ function CommonFunctions.ShowPrize(panel, parent, item)
   return prize
 end
 
--- Several side by side, the first on the right.
+-- Several side by side.
 function CommonFunctions.ShowPrizes(panel, parent, items, step, scale)
   local prizes = {}
   for _, item in ipairs(items) do table.insert(prizes, (CommonFunctions.ShowPrize(panel, parent, item))) end
   for at, prize in ipairs(prizes) do
-    prize:Get(Rectangle):SetAnchoredPosition(Vector2(((#prizes + 1) / 2 - at) * step, 0))
+    prize:Get(Rectangle):SetAnchoredPosition(Vector2((at - (#prizes + 1) / 2) * step * Onwards(), 0))
     prize:Place():SetLocalScale(Vector3(scale, scale, 1))
   end
   return prizes

@@ -26,6 +26,19 @@ function PanelDayOverBonus2:Note(notes)
   if self.data.BonusId then notes(self.data.BonusId, LookOf(self.data)) end
 end
 
+local function IsEndlessLife(item) return Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) end
+
+-- Endless lives run since they were paid, and he may come to see them much later.
+local function EndlessMinutes() return Player():IsInfiniteLifePeriod() and math.ceil(Player().Info.InfiniteLifeLeft / 60) or 0 end
+
+local function WhatIsLeft(items)
+  local left = {}
+  for _, item in ipairs(items) do
+    if not IsEndlessLife(item) or EndlessMinutes() > 0 then table.insert(left, item) end
+  end
+  return left
+end
+
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
   self:Note(PaidPrizes.Note)
@@ -35,7 +48,7 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
   self:Click(ui.Button_Collect, self.Collect)
-  self.items = data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {}
+  self.items = WhatIsLeft(data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {})
   local product = data.IsBought and ConfManager.Instance:LoadShopInfoSheet():GetShopInfoDataByBonusId(data.BonusId)
   self.picture = data.Picture or product and "UIIcons/" .. product.Icon or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
   if data.Model then self:ShowModel() elseif self.picture then self:ShowPicture(self.picture) end
@@ -67,7 +80,7 @@ function PanelDayOverBonus2:OnEnterComplete()
   self.behaviour:StartRoutine(function()
     while self.covered do coroutine.yield() end -- what lies on it goes first
     if self.gap then self:UncoverPiece() else self:OpenGift() end
-    for at, item in ipairs(self.items) do self:BringOut(item, ((#self.items + 1) / 2 - at) * PrizeStep) end
+    for at, item in ipairs(self.items) do self:BringOut(item, (at - (#self.items + 1) / 2) * PrizeStep * Onwards()) end
     self:SetShown(self.ui.Button_Collect, true)
   end)
 end
@@ -90,6 +103,9 @@ end
 function PanelDayOverBonus2:BringOut(item, x)
   local prize = CommonFunctions.ShowPrize(self, self.ui.Transform_TransPrizes:Object(), item)
   if not prize then return end
+  if IsEndlessLife(item) then
+    self:Show(prize:Child("Count"):Place(), UIWidgetHelper.TimeOfEndlessLives(item.ItemId, item.Quantity, EndlessMinutes()))
+  end
   prize:Get(Rectangle):SetAnchoredPosition(Vector2(0, 320))
   prize:Place():SetLocalScale(Vector3(0.2, 0.2, 1))
   PlaySound("GiftCollect")

@@ -33,7 +33,7 @@ function PanelEndless:Refresh()
   self:ShowStage(event, event:GetPreSettleStatus() + 1)
 end
 
--- The seals from the right, then what they bring.
+-- The seals, then what they bring.
 function PanelEndless:ShowStage(event, stage)
   local seals, prizes = self.ui.Transform_TransSeals:Object(), self.ui.Transform_TransPrizes:Object()
   for _, list in ipairs({ seals, prizes }) do
@@ -45,7 +45,7 @@ function PanelEndless:ShowStage(event, stage)
   local needed = event:GetStageTargetQuantity(stage)
   for at = 1, needed do
     local seal = GameAssetManager.LoadPrefab("Prefabs/UIItem/Seal"):Copy(seals)
-    seal:Get(Rectangle):SetAnchoredPosition(Vector2(((needed + 1) / 2 - at) * SealStep, 0))
+    seal:Get(Rectangle):SetAnchoredPosition(Vector2((at - (needed + 1) / 2) * SealStep * Onwards(), 0))
     if at <= event.Data.DiscCount then self:Paint(seal:Get(Rectangle), "Pictures/Dare:Seal") end
   end
   local goods = ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(event:GetStageReward(stage))

@@ -27,16 +27,17 @@ function PanelMemoryBook:OnEnterStart()
   local pages, marks = Pages(), {}
   local content = self.ui.Transform_TransPages:Object()
   content:Get(Rectangle):SetSize(Vector2(#pages * PageWidth, content:Get(Rectangle):Size().y))
-  for at = #pages, 1, -1 do
-    self:MakePage(pages[at], content, #pages - at)
-    table.insert(marks, self:MakeMark(#pages - at - (#pages - 1) / 2))
+  local leftwards = Onwards() < 0
+  for place = 0, #pages - 1 do
+    self:MakePage(pages[leftwards and #pages - place or place + 1], content, place)
+    table.insert(marks, self:MakeMark(place - (#pages - 1) / 2))
   end
   self:SetShown(self.ui.Transform_TransMarks, #pages > 1)
   local book = content:Parent()
   local gesture = book:Get(MemoryBookScrollGesture)
   gesture.Toggles = marks
-  book:Get(ScrollView):SetPosition(Vector2(1, 0))
-  gesture:SwapeToPage(#pages - 1)
+  book:Get(ScrollView):SetPosition(Vector2(leftwards and 1 or 0, 0))
+  gesture:SwapeToPage(leftwards and #pages - 1 or 0)
 end
 
 function PanelMemoryBook:MakeMark(place)
@@ -59,7 +60,7 @@ function PanelMemoryBook:MakePage(page, content, place)
   end
   self:Say(object:Child("Words"):Place(), page.Description)
   local name = GameAssetManager.LoadPrefab("Prefabs/UIItem/MemoryName"):Copy(content:Child("Names"))
-  name:Get(Rectangle):SetAnchoredPosition(Vector2(place * PageWidth + 6, 210))
+  name:Get(Rectangle):SetAnchoredPosition(Vector2(place * PageWidth, 210))
   self:Say(name:Place(), page.Title)
   self:MakeShare(page, object:Child("Share"))
 end

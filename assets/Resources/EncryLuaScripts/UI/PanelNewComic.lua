@@ -59,8 +59,7 @@ end
 
 -- From the side where the language begins, and from the top if a second row will come: else the first would jump.
 function PanelNewComic:Type(words)
-  local leftwards = self.ui.Button_Skip:Object():GetBelow(RichText):RightToLeft()
-  self.ui.Text_Words:SetAlignment(Vector2(leftwards and 1 or 0, words:find("\n") and 1 or 0.5))
+  self.ui.Text_Words:SetAlignment(Vector2(Onwards() < 0 and 1 or 0, words:find("\n") and 1 or 0.5))
   self.typist:ShowString(words)
 end
 

@@ -70,6 +70,9 @@ for _, look in ipairs({ "IsCollectPieceBonus", "IsDayFinish" }) do
   run.Until("the same prize", function() return PrizePanel() and PrizePanel().data[look] end)
   run.Picture(look, 2.5)
   assert(Player().Gold == gold, "it is paid twice")
+  for _, prize in ipairs(run.Prizes().prizes) do
+    assert(not Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(prize.item.ItemId), "endless lives that are over are shown")
+  end
   run.Collect()
 end
 player.Rest()

@@ -15,7 +15,7 @@ function Goals.SetCount(panel, goals, number, count, bumps)
   if bumps then slot:Child("_Icon"):Get(ClipPlayer):Play() end
 end
 
--- In rows of so many, from the right, around the middle, as large as the room allows. Gives the height that they take.
+-- In rows of so many, around the middle, as large as the room allows. Gives the height that they take.
 function Goals.Show(panel, goals, targets, columns, width, height)
   local count = math.min(#targets, Places)
   columns = math.max(math.min(columns, count), 1)
@@ -27,7 +27,7 @@ function Goals.Show(panel, goals, targets, columns, width, height)
     if target then
       local row, column = (number - 1) // columns, (number - 1) % columns
       local inRow = math.min(columns, count - row * columns)
-      slot:Place():SetLocalPosition(Vector3(((inRow - 1) / 2 - column) * Width, ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
+      slot:Place():SetLocalPosition(Vector3((column - (inRow - 1) / 2) * Width * Onwards(), ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
       slot:Place():SetLocalScale(Vector3(scale, scale, 1))
       slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite")) -- without one it would be the class
       Goals.SetCount(panel, goals, number, target.Count)

@@ -19,7 +19,7 @@ function Wares.TellLock(panel, card, itemId, sign)
   panel:Say(GameAssetManager.LoadPrefab("Prefabs/UI/Shop/" .. sign):Copy(card):Place(), "UI_Common_Level", Stock.OpensAt(item))
 end
 
--- In as many rows as show them largest, the first on the right. Gives the cards in their order, and how high they are
+-- In as many rows as show them largest. Gives the cards in their order, and how high they are
 -- together.
 function Wares.ShowGoods(panel, parent, goods, width, height)
   local columns, rows, scale = 1, #goods, 0
@@ -32,7 +32,7 @@ function Wares.ShowGoods(panel, parent, goods, width, height)
   for at, card in ipairs(cards) do
     local row, column = (at - 1) // columns, (at - 1) % columns
     local inRow = math.min(columns, #cards - row * columns)
-    card:Get(Rectangle):SetAnchoredPosition(Vector2(((inRow - 1) / 2 - column) * PrizeWidth * scale, ((rows - 1) / 2 - row) * PrizeHeight * scale))
+    card:Get(Rectangle):SetAnchoredPosition(Vector2((column - (inRow - 1) / 2) * PrizeWidth * scale * Onwards(), ((rows - 1) / 2 - row) * PrizeHeight * scale))
   end
   return cards, rows * PrizeHeight * scale
 end
@@ -76,7 +76,7 @@ local function Put(panel, row, buyId, sell)
   return card
 end
 
--- Side by side, the first on the right. Gives the cards by their products.
+-- Side by side; the row has its last at the left. Gives the cards by their products.
 function Wares.ShowRow(panel, row, buyIds, sell)
   local cards = {}
   for at = #buyIds, 1, -1 do cards[buyIds[at]] = Put(panel, row:Object(), buyIds[at], sell) end
