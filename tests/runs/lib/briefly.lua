@@ -1,10 +1,10 @@
--- The first frames of another run: -- SCRIPT [WORD…]
+-- The first frames of another run: --run this file, with -- SCRIPT [WORD…]
 local Frames = 400 -- at home by then
 arg[0] = table.remove(arg, 1)
-local run = coroutine.create(assert(loadfile(arg[0])))
+local run = coroutine.create(function() require((arg[0]:gsub("%.lua$", ""):gsub("/", "."))) end)
 for _ = 1, Frames do
   local isFine, wait = coroutine.resume(run)
-  if not isFine then error(debug.traceback(run, wait), 0) end
+  if not isFine then error(wait, 0) end
   if coroutine.status(run) == "dead" then break end
   coroutine.yield(wait)
 end

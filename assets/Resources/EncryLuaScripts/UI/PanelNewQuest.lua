@@ -107,7 +107,10 @@ function PanelNewQuest:MakeRow(quest)
   button:Child("Star"):SetActive(not isFree)
   local label = button:Child("_Text"):Get(Rectangle)
   self:Show(label, isFree and Translate("UI_Common_Free") or quest.StarCount)
-  if not isFree then label:SetOffsetMax(label:OffsetMax() - Vector2(80, 0)) end
+  if not isFree then -- the star stands beside it
+    label:SetSizeDelta(label:SizeDelta() - Vector2(80, 0))
+    label:SetAnchoredPosition(label:AnchoredPosition() + Vector2(40 * Onwards(), 0))
+  end
   if not Player():HasStar(quest.StarCount) then self:Paint(button:Get(Image), "ButtonBlue") end
   self:Click(button:Get(Button), function() self:Choose(quest, button) end)
   return object

@@ -1,0 +1,47 @@
+#include "ui/texts/LanguageSides.h"
+
+#include "content/Assets.h"
+#include "engine/core/objects/Template.h"
+#include "engine/files/text/Json.h"
+#include "engine/script/Scripts.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/TextGraphic.h"
+
+namespace {
+
+// Two pieces in a row, and a picture whose parts belong together.
+constexpr const char* Panel =
+    R"({ "name": "Panel", "rect": [600, 100], "LanguageSides": { "Pointing": ["Arrow"] }, "children": [
+  { "name": "Name", "rect": ["right", -20, 0, 200, 50], "RichText": { "alignment": [1, 0.5] } },
+  { "name": "Arrow", "rect": [-100, 0, 10, 10] },
+  { "name": "Bar", "rect": [0, 0, 100, 10], "LanguageSides": {}, "Slider": { "leftwards": true, "value": 0.25, "fill": "Bar/Fill" }, "children": [ { "name": "Fill", "rect": "fill" } ] },
+  { "name": "Row", "rect": [0, 0, 300, 50], "RowLayout": { "alignment": [1, 0.5] }, "children": [ { "name": "A", "rect": [100, 50] }, { "name": "B", "rect": [100, 50] } ] },
+  { "name": "Photo", "rect": [50, 0, 100, 100], "LanguageSides": { "IsPicture": true }, "children": [ { "name": "Gap", "rect": [30, 0, 10, 10] } ] } ] })";
+
+using LanguageSidesTest = AssetsTest;
+
+/// Seen from the panel's middle.
+float MiddleOf(const SceneObject& panel, const char* path) {
+  const Ref<Rectangle> part = panel.Child(path)->Get<Rectangle>();
+  const auto corners = part->WorldCorners();
+  return (corners[0].x + corners[2].x) / 2 - panel.Place()->Position().x;
+}
+
+TEST_F(LanguageSidesTest, APanelTurnsForWhoReadsFromTheLeft) {
+  for (const bool leftwards : {true, false}) {
+    SCOPED_TRACE(leftwards ? "Persian" : "English");
+    Override("TranslateManager.CurrentLanguage",
+             leftwards ? "function() return LanguageCode.FA end" : "function() return LanguageCode.EN end");
+    const Ref<SceneObject> panel = Template::Read(Json::Parse(Panel), "Panel.prefab", ContentLinks())->Copy();
+    Frames(2);
+    const float side = leftwards ? 1 : -1;
+    const std::pair<const char*, float> Places[] = {{"Name", 180}, {"Arrow", -100}, {"Bar/Fill", 37.5f},
+                                                    {"Row/A", 0},  {"Row/B", 100},  {"Photo", 50}};
+    for (const auto& [part, x] : Places) EXPECT_NEAR(MiddleOf(*panel, part), x * side, 0.01f) << part;
+    EXPECT_NEAR(MiddleOf(*panel, "Photo/Gap") - MiddleOf(*panel, "Photo"), 30, 0.01f) << "the photograph is torn";
+    EXPECT_EQ(panel->Child("Name")->Get<RichText>()->Alignment().x, leftwards ? 1 : 0);
+    EXPECT_EQ(panel->Child("Arrow")->Place()->LocalScale().x, side);
+  }
+}
+
+}  // namespace
