@@ -278,6 +278,7 @@ TEST_F(SeasideTest, TheRowBringsACellToTheMiddleWhenThereIsRoomToMove) {
     row->SetSize({100.0f * cells, 100});
     if (cells <= 4) EXPECT_FALSE(std::isnan(share(0)));
   }
+  Frames(1);  // the row places them
   EXPECT_FLOAT_EQ(share(0), 1) << "the first is on the right";
   EXPECT_FLOAT_EQ(share(99), 0);
   EXPECT_FLOAT_EQ(share(4), 0.375f);

@@ -11,10 +11,10 @@ namespace {
 
 // Two pieces in a row, and a picture whose parts belong together.
 constexpr const char* Panel =
-    R"({ "name": "Panel", "rect": [600, 100], "LanguageSides": { "Pointing": ["Arrow"] }, "children": [
+    R"({ "id": "panel", "name": "Panel", "rect": [600, 100], "LanguageSides": { "Pointing": ["#panel/Arrow"] }, "children": [
   { "name": "Name", "rect": ["right", -20, 0, 200, 50], "RichText": { "alignment": [1, 0.5] } },
   { "name": "Arrow", "rect": [-100, 0, 10, 10] },
-  { "name": "Bar", "rect": [0, 0, 100, 10], "LanguageSides": {}, "Slider": { "leftwards": true, "value": 0.25, "fill": "Bar/Fill" }, "children": [ { "name": "Fill", "rect": "fill" } ] },
+  { "name": "Bar", "rect": [0, 0, 100, 10], "LanguageSides": {}, "Slider": { "leftwards": true, "value": 0.25, "fill": "#panel/Bar/Fill" }, "children": [ { "name": "Fill", "rect": "fill" } ] },
   { "name": "Row", "rect": [0, 0, 300, 50], "RowLayout": { "alignment": [1, 0.5] }, "children": [ { "name": "A", "rect": [100, 50] }, { "name": "B", "rect": [100, 50] } ] },
   { "name": "Photo", "rect": [50, 0, 100, 100], "LanguageSides": { "IsPicture": true }, "children": [ { "name": "Gap", "rect": [30, 0, 10, 10] } ] } ] })";
 
