@@ -108,6 +108,12 @@ void LineLayout::Arrange(int axis) {
   }
 }
 
+void GridLayout::Mirror() {
+  const Corner others[] = {Corner::UpperRight, Corner::UpperLeft, Corner::LowerRight, Corner::LowerLeft};
+  _startCorner = others[static_cast<int>(_startCorner)];
+  LayoutGroup::Mirror();
+}
+
 float GridLayout::Extent(int axis, int cells) const {
   return static_cast<float>(cells) * Part(_cellSize, axis) +
          static_cast<float>(std::max(cells - 1, 0)) * Part(_spacing, axis);

@@ -87,6 +87,7 @@ class ColumnLayout : public LineLayout {
 /// Cells of one size.
 class GridLayout : public LayoutGroup {
  public:
+  void Mirror() override;
   enum class Limit : uint8_t { None, Columns, Rows };
   Vector2 CellSize() const { return _cellSize; }
   void SetCellSize(Vector2 size) { _cellSize = size, Mark(); }

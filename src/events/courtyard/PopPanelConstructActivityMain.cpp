@@ -70,7 +70,7 @@ void PopPanelConstructActivityMain::InstantiateFacilityPreview(Shared<const Repa
                                                                bool bought) {
   const auto cell = FacilityPreviewPrefab->Copy(FacilityPreviewLayoutRoot->Object());
   cell->SetName(actFacility->GroupId);
-  cell->SetIndex(0);  // the row reads from the right
+  cell->SetIndex(0);  // the row has its last at the left
   cell->Get<ConstructActivityFacilityStylePreviewNode>()->Init(
       ConstructActivityInstance, actFacility, bought, PrefabsUiSliderPath, [panel = Ref(this)] { panel->LeadOn(); });
 }

@@ -30,7 +30,7 @@ void PPCWSublineConstructLevelSuccReward::SetRewards(const std::string& activity
 
 void PPCWSublineConstructLevelSuccReward::GenerateItem(const std::string& icon, const std::string& count) {
   const auto item = RewardItemPrefab->Copy(RewardLayoutRoot->Object());
-  item->SetIndex(0);  // the row reads from the right
+  item->SetIndex(0);  // the row has its last at the left
   item->Get<PPCWSublineConstructLevelSuccRewardItem>()->Init(icon, count);
   _flyItems.push_back(item);
 }

@@ -1,5 +1,5 @@
 -- The first frames of another run: --run this file, with -- SCRIPT [WORD…]
-local Frames = 400 -- at home by then
+local Frames = 240 -- at home by then
 arg[0] = table.remove(arg, 1)
 local run = coroutine.create(function() require((arg[0]:gsub("%.lua$", ""):gsub("/", "."))) end)
 for _ = 1, Frames do

@@ -1,4 +1,4 @@
--- The parcels of a gift event, the cheapest on the right. Data: actId.
+-- The parcels of a gift event, the cheapest first. Data: actId.
 local Wares = require("UI.Shop.Wares")
 
 local PanelActivityGift = Class(Panel)

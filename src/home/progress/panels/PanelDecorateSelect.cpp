@@ -79,7 +79,7 @@ void PanelDecorateSelect::InitItems() {
   auto styles = ConfManager::Instance()->LoadRepairBaseInfoExSheet();
   for (const auto& style : RepairData->DecDataList) {
     Ref<DecorateItem> item = GetDecorateItem(style.DecStyle)->Copy(ItemsRoot)->Get<DecorateItem>();
-    item->Object()->SetIndex(0);  // the strip reads from the right
+    item->Object()->SetIndex(0);  // the strip has its last at the left
     item->InitData(styles->GetDataByDecId(style.DecId), ItemGroup, IsInScreenplay);
   }
   FitStrip();
