@@ -98,14 +98,16 @@ add_test(NAME Release COMMAND ${CMAKE_COMMAND} --fresh -G Ninja -S ${CMAKE_SOURC
 # The README names more scripts than these tests play. Of the others each is started, as its first lines tell.
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS README.md)
 file(READ README.md readme)
-string(REGEX MATCHALL "[A-Z][A-Za-z]+\\.lua" named "${readme}")
-list(REMOVE_DUPLICATES named)
+string(REGEX MATCHALL "[a-z/]*[A-Z][A-Za-z]+\\.lua" named "${readme}")
 foreach(script ${named})
   cmake_path(GET script STEM name)
-  file(GLOB_RECURSE played tests/runs/checks/${script})
-  if(EXISTS ${CMAKE_SOURCE_DIR}/tests/runs/${script} AND NOT played)
+  if(NOT EXISTS ${CMAKE_SOURCE_DIR}/${script})
+    set(script tests/runs/${script})
+  endif()
+  file(GLOB_RECURSE played tests/runs/checks/${name}.lua)
+  if(NOT (played OR TEST Start${name}))
     add_test(NAME Start${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-      COMMAND tests/runs/start $<TARGET_FILE_DIR:tessel> tests/runs/${script})
+      COMMAND tests/runs/start $<TARGET_FILE_DIR:tessel> ${script})
   endif()
 endforeach()
 

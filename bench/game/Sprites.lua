@@ -1,6 +1,6 @@
 -- Frames a second with many sprites that a script moves. It needs a window, if only one that nobody sees, for offscreen
 -- the frames move the clock:
---   xvfb-run -a -s "-screen 0 1280x720x24" ./play --offline --scene Stage --run bench/game/Sprites.lua -- SPRITES FRAMES PIXELS
+--   xvfb-run -a -s "-screen 0 1280x720x24" ./play --offline --scene Stage --run bench/game/Sprites.lua -- [SPRITES] [FRAMES] [PIXELS]
 local words = require("tests.runs.lib.words").Read("Count=10000 Frames=600 Size=12")
 local Count, Frames, Size, Warm = words.Count, words.Frames, words.Size, 60
 local Wide, High = 8.5, 4.7
