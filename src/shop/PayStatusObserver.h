@@ -22,7 +22,7 @@ class PayStatusObserver {
   /// What it brings: the goods that were paid for, or of an older note what the shop sells under its name.
   static std::vector<Shared<const BonusItemInfoData>> GoodsOf(const PayResultDataInternal& order);
   /// productId: the row of the shop sheet that was pressed.
-  static void InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId, bool cancelled);
+  static void InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId, bool cancelled = false);
   static Protocol::PaymentCallbackRequest GeneratePaymentCallbackRequest(
       const std::string& paymentID, const std::vector<Tessel::Construct::UserItemData>& historicalItems);
 

@@ -60,8 +60,7 @@ class LineLayout : public LayoutGroup {
 
  protected:
   virtual int Along() const = 0;
-
-  bool _lastFirst = false;
+  bool _lastFirst = false;  // its children stand the other way round
 
  private:
   void Compute(int axis);
@@ -87,7 +86,6 @@ class ColumnLayout : public LineLayout {
 /// Cells of one size.
 class GridLayout : public LayoutGroup {
  public:
-  void Mirror() override;
   enum class Limit : uint8_t { None, Columns, Rows };
   Vector2 CellSize() const { return _cellSize; }
   void SetCellSize(Vector2 size) { _cellSize = size, Mark(); }
@@ -95,6 +93,7 @@ class GridLayout : public LayoutGroup {
   void SetSpacing(Vector2 spacing) { _spacing = spacing, Mark(); }
   void SetStart(Corner corner, bool rowsFirst) { _startCorner = corner, _rowsFirst = rowsFirst, Mark(); }
   void SetLimit(Limit limit, int count) { _limit = limit, _count = count, Mark(); }
+  void Mirror() override;
 
   void ComputeHorizontal() override;
   void ComputeVertical() override;
