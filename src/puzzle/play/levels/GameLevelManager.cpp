@@ -68,10 +68,8 @@ void GameLevelManager::IncreaseLevel(bool save) {
   int level = player->Info.Level();
   AppsFlyerTrackerManager::IncreaseLevel(level);
   SensorsAnalysisManager::Instance()->UpdateLevelProfileInfo();
-  if (save) {
-    player->SaveData();
-    GameDataManager::Instance()->SendUserData();
-  }
+  if (save) player->SaveData();
+  Application::Post([] { GameDataManager::Instance()->SendUserData(); });  // with all that the level brings
   if (level == 5) AnalyticsUtility::PlayerLevel5();
   if (level == 25) AnalyticsUtility::TutorialFinish();
 }

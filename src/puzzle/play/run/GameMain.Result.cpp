@@ -11,7 +11,6 @@
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"
-#include "player/cloud/GameDataManager.h"
 #include "puzzle/play/bonus/BoostTipsManager.h"
 #include "puzzle/play/bonus/UserDataInMatchManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
@@ -77,8 +76,7 @@ void Book(const LevelResult& won) {
       PuzzleGameStatistics::ResetUseItemFlag, [] { BoostTipsManager::Instance()->Reset(); },
       PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLifeAndStar(won); },
       [&] { won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false); },
-      [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); },
-      [] { GameDataManager::Instance()->SendUserData(); });
+      [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); });
 }
 
 void CountFailure() {
