@@ -7,6 +7,7 @@
 #include "player/Lists.h"
 #include "player/UserInfoForPack.h"
 #include "player/UserLifeManager.h"
+#include "player/cloud/DaysGifts.h"
 #include "social/SocialAccountManager.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
 
@@ -47,7 +48,9 @@ void UserInfoManager::TakeIdentifiers(const Protocol::LoginResponse& response) {
     Info.LoginId = response.loginid();
     Info.SaveLoginId();
   }
-  if (!response.udid().empty()) Info.SetUDID(response.udid());
+  if (response.udid().empty() || response.udid() == Info.UDID()) return;
+  Info.SetUDID(response.udid());
+  DaysGifts::Replace({});  // the game goes on with that one's week
 }
 
 bool UserInfoManager::IsUserInfoSameCompareToServer(const Protocol::LoginResponse& response) const {

@@ -10,6 +10,9 @@ class OnlinePlayerTest : public WithPlayer<ServerTest> {
     WithPlayer::Start();
     GameSetting::Instance()->IsNetworkAvailable = true;
   }
+  static void BeDevice(const std::string& id);
+  /// He lays this device aside for another one of his, on which all was the same when he took it up first.
+  void TakeUp(const std::string& device);
   /// Until every request is answered.
   void Settle();
 };

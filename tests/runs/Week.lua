@@ -76,7 +76,7 @@ local function Choose()
     local isServers = words.last or (OneIn(3) and OneIn(2)) or panel.data.Level >= Player().Info.StoredLevel
     Tell(isServers and "takes the server's save" or "keeps this save")
     due = marks.OrdersDue(here, there, due)
-    marks.Excuse(isServers and here or there, isServers and there or here)
+    marks.Excuse(isServers and here or there, isServers and there or here, udid)
     run.Press(isServers and "Server" or "Local")
   end
   run.Frames(2) -- at home the game begins anew with the server's save
@@ -217,19 +217,14 @@ local function ReadLetters()
 end
 
 -- A day has one gift, on whichever phone he takes it.
-local Gifts = Paths.Persistent() .. "/../gifts.txt"
-local function GiftOf(time) return ("%s on day %d\n"):format(Player().Info.UDID, time // 86400) end
-local function IsTaken(gift) return (Files.ReadText(Gifts) or ""):find(gift, 1, true) end
 local function TakeTheDaysGift()
   run.Until("the server's time", function() return UnbiasedTime.Instance:IsFromServer() end, 60)
   if not DailyRewardManager.Instance:CheckDailyRewardInfo() then return end
+  assert(not marks.HasGiftOf(TimeUtility.GetTimeStampDayStart()), "a second gift for one day")
   local isTaken
   DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() isTaken = true end, function() isTaken = false end)
   run.Until("the day's gift", function() return isTaken ~= nil end)
   assert(isTaken, "the day's gift is refused")
-  local gift = GiftOf(TimeUtility.GetTimeStampDayStart())
-  assert(not IsTaken(gift), "a second gift for " .. gift)
-  Files.WriteText(Gifts, (Files.ReadText(Gifts) or "") .. gift)
 end
 
 local function Ask(request, operation, Answer)
@@ -243,8 +238,10 @@ local function ExpectTheServersRecord()
   local function Known(field) return tonumber(record:match(('"%s": (%%d+)'):format(field)) or 0) end
   local week, known = DailyRewardManager.Instance._serverData, Known("claimedCount")
   -- What he took as a guest can come along into his account, which does not know of it: the next login gives it once more.
-  local isGuests = Friends.IsBound() and week.LastClaimTime > Known("lastClaimTime") and not IsTaken(GiftOf(week.LastClaimTime))
-  assert(isGuests or week.ClaimedCount % 7 == known % 7, ("his week is at letter %d, and %d for the server"):format(week.ClaimedCount, known))
+  local isGuests = Friends.IsBound() and week.LastClaimTime > Known("lastClaimTime") and not marks.HasGiftOf(week.LastClaimTime)
+  -- The gift of a letter may have gone with a phone that was installed anew: then it is due once more.
+  local isDue = week.ClaimedCount == known - 1 and not marks.HasGiftOf(Known("lastClaimTime"))
+  assert(isGuests or isDue or week.ClaimedCount % 7 == known % 7, ("his week is at letter %d, and %d for the server"):format(week.ClaimedCount, known))
   for _, mail in ipairs(Ask(Protocol.CommonRequest({ UDID = udid }), "fetchMail", Protocol.ResponseMail).Mails) do
     assert(MailManager.Instance:GetMailById(mail.Id) or GameDataManager.Instance:IsMailRead(mail.Id), "he lacks letter " .. mail.Id)
   end

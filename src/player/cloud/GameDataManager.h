@@ -114,6 +114,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   bool CanHold(const Protocol::LoginResponse& copy);
   void LoadHomeAnew() const;
   void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const Cargo& cargo);
+  void OnRefusal(int code, const Cargo& cargo);
   void SendAgain(const Cargo& cargo);
   void ForgetLetters();
   void ForgetDelivered(const std::vector<int>& mails);

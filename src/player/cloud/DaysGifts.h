@@ -1,0 +1,23 @@
+#pragma once
+#include "player/UserItemData.h"
+
+/// The gift of one of the week's letters.
+struct DaysGift {
+  int day = 0;                                         // on which he has opened it
+  int letter = 0;                                      // of the week, from 1
+  std::vector<Tessel::Construct::UserItemData> goods;  // as they were paid; none of what came before there were notes
+};
+
+/// The gifts of the last letters that are in this save. The server books a letter for all his devices, so its gift
+/// comes along with whichever save he goes on with, once: the notes travel with it.
+struct DaysGifts {
+  static std::vector<DaysGift> All();
+  /// Another save has taken the place of this one, with these.
+  static void Replace(const std::vector<DaysGift>& notes);
+  /// What is older than the first note was there before.
+  static bool Has(const DaysGift& gift);
+  /// Leaves saving to the caller.
+  static void Pay(const DaysGift& gift);
+  /// What another save of his has and this one lacks. Endless life is no part of it, for its hour may be over.
+  static void BringAlong(const std::vector<DaysGift>& others);
+};
