@@ -184,7 +184,7 @@ function steps.BuysGold()
   run.Until("the goods", function() return UIManager.Instance:Find("PanelDayOverBonus2") end)
 end
 
-function steps.TypesAName() marks.Name(("%s %d"):format(words.who, math.random(1000))) end
+function steps.TypesAName() marks.Name(("%s %d"):format(words.who, math.random(1000000))) end
 
 function steps.DoesWhatStarsCanPay()
   local quests = QuestManager.Instance
