@@ -46,26 +46,25 @@ foreach(package ${shipped})
 endforeach()
 file(CONFIGURE OUTPUT ${made}/fonts/Streaming/NOTICE CONTENT "${notice}" @ONLY)
 
-# What players have stands in the repository. A rehearsal has players of its own, who begin with what the others have.
+# What players have stands in the repository. A rehearsal has players of its own, who begin with what the others have,
+# whenever somebody has deleted their records.
 set(released ${CMAKE_SOURCE_DIR}/released)
 set(purpose Developers)
 if(FOR_PLAYERS)
   set(purpose Players)
 elseif(RELEASE)
   set(purpose Rehearsal)
-  if(EXISTS ${released} AND NOT EXISTS ${CMAKE_BINARY_DIR}/released)
-    file(COPY ${released} DESTINATION ${CMAKE_BINARY_DIR})
-  endif()
+  set(begin COMMAND sh -c "[ -e \"$1\" ] || ! [ -e \"$0\" ] || cp -r \"$0\" \"$1\"" ${released} ${CMAKE_BINARY_DIR}/released)
   set(released ${CMAKE_BINARY_DIR}/released)
 endif()
 # In a file, for a build that stops tells its command before the fault.
 list(JOIN assets "\n" folders)
 list(JOIN baked "\n" baked)
 file(CONFIGURE OUTPUT packing.txt CONTENT "${released}\n${update_key_file}\n${CMAKE_BINARY_DIR}/content\n${folders}\n${servers}\n${made}/fonts\n${baked}" @ONLY)
-add_custom_target(package COMMAND make_content ${purpose} packing.txt VERBATIM COMMENT "Packing the content")
+add_custom_target(package ${begin} COMMAND make_content ${purpose} packing.txt VERBATIM COMMENT "Packing the content")
 add_dependencies(package bake)
 if(RELEASE)
-  add_custom_target(update COMMAND make_content Update packing.txt VERBATIM COMMENT "Packing what players do not have yet")
+  add_custom_target(update ${begin} COMMAND make_content Update packing.txt VERBATIM COMMENT "Packing what players do not have yet")
   add_dependencies(update bake)
 endif()
 if(TARGET benchmarks)
@@ -75,3 +74,8 @@ if(TARGET fuzz)
   add_dependencies(fuzz package)  # levels and saves meet the game's own settings and story
 endif()
 target_link_libraries(tests PRIVATE content_builder)
+
+# On all cores, and first: what has not changed is not played again.
+cmake_host_system_information(RESULT cores QUERY NUMBER_OF_LOGICAL_CORES)
+add_test(NAME FairLevels COMMAND ${CMAKE_SOURCE_DIR}/tools/levels/fair $<TARGET_FILE:tessel>)
+set_tests_properties(FairLevels PROPERTIES COST 2000 PROCESSORS ${cores})

@@ -10,7 +10,14 @@ import sys
 from baking import PROJECT, written
 
 SHEETS = PROJECT / "assets/Resources/Config"
-TAKEN = re.compile(pathlib.Path(__file__).with_name("taken.inc").read_text().strip()[3:-2])  # without R"( )"
+
+
+def _shared(name):
+    """With the content builder, which reads it as R"( )"."""
+    return re.compile(pathlib.Path(__file__).with_name(name).read_text().strip()[3:-2])
+
+
+TAKEN, FAILED = _shared("taken.inc"), _shared("failed.inc")
 
 
 class Row(dict):
@@ -54,7 +61,7 @@ def _records(sheet):
     name = re.search(r'^"?\w+"?([,;\t]|$)', text, re.M)  # a spreadsheet parts cells as its country does
     reader = csv.reader(io.StringIO(text, newline=""), delimiter=name and name[1] or ",")
     for cells in reader:
-        if any(cells) and not cells[0].startswith("#"):
+        if any(cells) and (FAILED.search(cells[0]) or not cells[0].startswith("#")):
             found.append((f"{file}:{line}", [*map(meant, cells)]))
         line = reader.line_num + 1
     if len(found) < 2:

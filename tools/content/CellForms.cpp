@@ -5,7 +5,9 @@
 #include "engine/files/text/Json.h"
 #include "engine/files/text/Text.h"
 #include "tools/content/CellWords.h"
+#include "tools/content/EarlierSheets.h"
 #include "tools/content/ProgramNames.h"
+#include "tools/content/SavedNames.h"
 #include "tools/content/Slips.h"
 #include "tools/content/Words.h"
 
@@ -35,6 +37,35 @@ std::optional<int> FirstOf(std::string_view form) {
   constexpr std::string_view From = "from ", On = " on";
   if (!form.starts_with(From) || !form.ends_with(On)) return std::nullopt;
   return TryParse<int>(form.substr(From.size(), form.size() - From.size() - On.size()));
+}
+
+/// "from yyyy/MM/dd on": it may have begun. Gives the form between.
+std::optional<std::string> FormOfBeginning(const std::string& form) {
+  constexpr std::string_view From = "from ", On = " on";
+  if (!form.starts_with(From) || !form.ends_with(On)) return std::nullopt;
+  return form.substr(From.size(), form.size() - From.size() - On.size());
+}
+
+/// The day in a cell that may hold other things.
+std::optional<Date> DayIn(const std::string& form, const std::string& cell) {
+  for (size_t start = 0; start < form.size();
+       start = std::min(form.find(Or, start), form.size() - Or.size()) + Or.size())
+    if (const std::string one = form.substr(start, form.find(Or, start) - start); one.starts_with("yyyy"))
+      if (const auto day = Date::Read(cell, one)) return day;
+  return std::nullopt;
+}
+
+/// What is over would never come. What was there before it was over has had its time, and may stay.
+void CheckDays(const SheetTable& table, size_t column, const std::string& form) {
+  EarlierSheets earlier;
+  for (const SheetTable::Record& record : table.records) {
+    const std::string &cell = record.cells[column], &name = table.columns[column];
+    const auto day = DayIn(form, cell);
+    if (day && *day < Date::UtcNow() && !earlier.HadBefore(*day, *record.file, record.cells[0], name, cell))
+      record.Fail(name, Format("{0} is over already, and would never come: write a day that lies ahead, or # before "
+                               "the row",
+                               cell));
+  }
 }
 
 /// Those behind a wrong one are held against that, or all of them would be told.
@@ -73,6 +104,7 @@ CellForms::CellForms(const Sources& sources, const std::vector<SheetTable>& tabl
   LearnEnums();
   LearnRows(tables);
   LearnFiles(sources);
+  LearnLevels(sources);
 }
 
 /// What the program or a script asks for, also where the program joins it of two: "Helper_" and "1".
@@ -136,24 +168,46 @@ void CellForms::LearnFiles(const Sources& sources) {
                       "a file or sprite that is there", true});
 }
 
+/// One who has won all levels stands before the next.
+void CellForms::LearnLevels(const Sources& sources) {
+  const int last = static_cast<int>(LevelsOf(sources).size()) + 1;
+  _kinds.Set("level", {[last](const std::string& word) {
+                         const int level = TryParse<int>(word).value_or(0);
+                         return level > 0 && (level <= last || last == 1);
+                       },
+                       Format("a level that players reach, up to {0}", last)});
+}
+
 void CellForms::Check(const SheetTable& table) const {
-  for (size_t column = 0; column < std::min(table.columns.size(), table.explanations.size()); ++column) {
-    const std::string form = FormOf(table.explanations[column]);
-    if (form.empty()) continue;
-    if (const std::optional<int> first = FirstOf(form)) {
-      CheckNumbers(table, column, *first);
-      continue;
-    }
-    const std::string folder = FolderOf(table.explanations[column]);
-    std::vector<std::pair<const SheetTable::Record*, std::string>> faults;
-    for (const SheetTable::Record& record : table.records)
-      if (std::string problem = ProblemOfCell(form, folder, record.cells[column]); !problem.empty())
-        faults.emplace_back(&record, std::move(problem));
-    if (faults.size() > 1 && faults.size() == table.records.size())  // so it is the form that is wrong
-      Log::Error("{}: {}: no cell fits {{{}}}: {}", table.explainedAt, table.columns[column], form, faults[0].second);
-    else
-      for (const auto& [record, problem] : faults) record->Fail(table.columns[column], problem);
-  }
+  for (size_t column = 0; column < std::min(table.columns.size(), table.explanations.size()); ++column)
+    if (!FormOf(table.explanations[column]).empty()) CheckColumn(table, column);
+  if (table.noteColumn > 0) CheckNoted(table);
+}
+
+void CellForms::CheckColumn(const SheetTable& table, size_t column) const {
+  std::string form = FormOf(table.explanations[column]);
+  if (const std::optional<int> first = FirstOf(form)) return CheckNumbers(table, column, *first);
+  const std::optional<std::string> beginning = FormOfBeginning(form);
+  if (beginning) form = *beginning;
+  const std::string folder = FolderOf(table.explanations[column]);
+  std::vector<std::pair<const SheetTable::Record*, std::string>> faults;
+  for (const SheetTable::Record& record : table.records)
+    if (std::string problem = ProblemOfCell(form, folder, record.cells[column]); !problem.empty())
+      faults.emplace_back(&record, std::move(problem));
+  if (faults.size() > 1 && faults.size() == table.records.size())  // so it is the form that is wrong
+    Log::Error("{}: {}: no cell fits {{{}}}: {}", table.explainedAt, table.columns[column], form, faults[0].second);
+  else
+    for (const auto& [record, problem] : faults) record->Fail(table.columns[column], problem);
+  if (!beginning) CheckDays(table, column, form);
+}
+
+/// Where each row has a value of its own kind.
+void CellForms::CheckNoted(const SheetTable& table) const {
+  const size_t column = table.noteColumn - 1;
+  for (const SheetTable::Record& record : table.records)
+    if (const std::string form = FormOf(record.note); !form.empty())
+      if (const std::string problem = ProblemOfCell(form, "", record.cells[column]); !problem.empty())
+        record.Fail(table.columns[column], problem);
 }
 
 std::string CellForms::ProblemOfCell(const std::string& form, const std::string& folder,

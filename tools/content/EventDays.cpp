@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityUtil.h"
+#include "events/EventKinds.h"
 #include "framework/clock/TimeUtility.h"
 
 namespace content {
@@ -23,6 +24,23 @@ Run RunOf(const std::string& days) {
   return {point(1), point(2)};
 }
 
+constexpr int MostOpen = 3, HalfADay = TimeUtility::DAY_TO_SECOND / 2, DaysAhead = 366;
+
+struct Event {
+  ActivityBaseInfoData row;
+  const SheetTable::Record* record;
+  /// In its present cycle.
+  Run Days() const {
+    const auto cycle = static_cast<TimeCycleType>(row.CycleType);
+    if (cycle == TimeCycleType::SelfRefresh) return {0, std::numeric_limits<int>::max()};
+    const Date base = TimeUtility::SafeParseDateTime(row.BaseDateTime, TimeUtility::GetDateTimeNow());
+    const auto point = [&](const std::string& time) {
+      return ActivityUtil::GetTimestampOfCycleType(cycle, time, row.Period, base);
+    };
+    return {point(row.OpenTime), point(row.CloseTime)};
+  }
+};
+
 }  // namespace
 
 std::vector<EventDays> EventDays::Of(const std::vector<SheetTable>& tables) {
@@ -32,7 +50,7 @@ std::vector<EventDays> EventDays::Of(const std::vector<SheetTable>& tables) {
     events.push_back(
         {row.ActivityId,
          Format("{0},{1},{2},{3},{4}", row.CycleType, row.OpenTime, row.RewardTime, row.Period, row.BaseDateTime),
-         Format("{0}:{1}", *record.file, record.line)});
+         record.Place()});
   });
   return events;
 }
@@ -46,6 +64,34 @@ void EventDays::CheckRun(const EventDays& today) const {
         "{}: players take part in {} now, and would begin it anew: what they have won is lost, and its gifts come "
         "twice. Leave its days as they were until it is over, on {} UTC; its OpenTime was {}",
         today.Place, Id, Date::UtcFromUnix(run.End).Text("yyyy/MM/dd HH:mm"), Split(Days, ',')[1]);
+}
+
+/// Those that the server times come on top: only play tells of them.
+void CheckCalendar(const std::vector<SheetTable>& tables) {
+  std::vector<Event> events;
+  EachRow<ActivityBaseInfoData>(tables, [&](const ActivityBaseInfoData& row, const SheetTable::Record& record) {
+    const bool isAwake = row.IsActive && row.AllowOffline && !KindOf(row.ActivityId).className.empty();
+    const bool isPartOfAnother = !row.ParentActivityId.empty();
+    if (isAwake && !isPartOfAnother && record.faulty.empty()) events.push_back({row, &record});
+  });
+  const int offset = TimeUtility::CHEAT_TIME_OFFSET;
+  for (int step = 0; step < 2 * DaysAhead; ++step) {
+    TimeUtility::CHEAT_TIME_OFFSET = offset + step * HalfADay;
+    const int now = TimeUtility::GetTimeStamp();
+    std::vector<std::pair<int, const Event*>> open;
+    for (const Event& event : events)
+      if (const Run run = event.Days(); run.Open <= now && now < run.End) open.emplace_back(run.Open, &event);
+    if (open.size() <= MostOpen) continue;
+    std::string others;
+    const Event* last = std::ranges::max(open).second;
+    for (const auto& [since, event] : open)
+      if (event != last) others += (others.empty() ? "" : ", ") + event->row.ActivityId;
+    last->record->Fail(
+        Format("on {0} it is open beside {1}, and a player can follow {2} events at most: give it other days",
+               Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MostOpen));
+    break;
+  }
+  TimeUtility::CHEAT_TIME_OFFSET = offset;
 }
 
 }  // namespace content

@@ -18,4 +18,7 @@ struct EventDays {
   void CheckRun(const EventDays& today) const;
 };
 
+/// Finds days on which more live events are open than a player can follow.
+void CheckCalendar(const std::vector<SheetTable>& tables);
+
 }  // namespace content

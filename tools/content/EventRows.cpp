@@ -12,7 +12,9 @@
 #include "events/goals/ActivityGoalBase.h"
 #include "shop/conditions/ConditionFactory.h"
 #include "tools/content/CellWords.h"
+#include "tools/content/EventDays.h"
 #include "tools/content/ProgramNames.h"
+#include "tools/content/SavedNames.h"
 #include "tools/content/Words.h"
 
 namespace content {
@@ -45,6 +47,17 @@ void CheckQuests(const Record& record, const std::string& goal, const std::unord
   for (const std::string& word : Split(goal, ','))
     if (word.starts_with(Quest) && !quests.contains(word.substr(Quest.size())))
       record.Fail(Format("{0}: there is no quest {1}", goal, word.substr(Quest.size())));
+}
+
+/// Who has won all levels stands before the next. One that is drawn no longer, or not yet, would keep its event away
+/// for ever.
+void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
+  static const Pattern Asks("^Level-(Gt|Ge|Eq),(\\d+)$", {.ignoreCase = true});
+  const auto asked = Asks.Find(goal);
+  if (!asked || lastLevel == 0) return;
+  const int most = lastLevel + 1 - (ToLower(asked->Group(1)) == "gt");
+  if (TryParse<int>(asked->Group(2)).value_or(most + 1) > most)
+    record.Fail(Format("{0}: nobody comes so far, for there are {1} levels", goal, lastLevel));
 }
 
 /// Elsewhere a text without a comparison may mean something else.
@@ -119,13 +132,36 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);
 }
 
+/// Events that show each of their stages, and the sprites for them.
+struct ShownStages {
+  std::string_view id, atlas, sprite;
+};
+constexpr ShownStages Shown[] = {{"Act_MainThread", "Pictures/Lanterns", "Lit"}};
+
+/// Its panel could not open once that stage is reached.
+void CheckShown(const Sources& sources, const Record& record) {
+  for (const ShownStages& event : Shown) {
+    if (event.id != record.cells[0]) continue;
+    const std::string sprite = std::string(event.sprite) + record.cells[1];
+    for (const SourceFile& file : sources.BuiltIn.Files)
+      if (file.Path == std::string(event.atlas) + ".json" &&
+          Files::ReadText(file.From).value().find('"' + sprite + '"') == std::string::npos)
+        record.Fail(
+            Format("stage {0} of {1} has no picture {2}:{3}. Leave it out, or have it drawn, with its place in "
+                   "the home and in the panel",
+                   record.cells[1], event.id, event.atlas, sprite));
+  }
+}
+
 /// Goals and rewards are kept by the stage's number.
-void CheckStages(const SheetTable& table) {
+void CheckStages(const Sources& sources, const SheetTable& table) {
   if (table.columns.size() < 2 || table.columns[0] != "ActivityId" || table.columns[1] != "StageId") return;
   OrderedSet<std::string> stages;
-  for (const Record& record : table.records)
+  for (const Record& record : table.records) {
     if (const std::string stage = record.cells[0] + " has a stage " + record.cells[1]; !stages.Add(stage))
       record.Fail(stage + " already");
+    CheckShown(sources, record);
+  }
 }
 
 /// A panel would stay when its event is over.
@@ -146,9 +182,10 @@ void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& table
   Holders sheets;
   Table<std::string, const Record*> first;
   std::unordered_set<std::string> quests;
+  const int lastLevel = static_cast<int>(LevelsOf(sources).size());
   EachRow<QuestBaseInfoData>(tables, [&](const auto& quest, const Record&) { quests.insert(quest.QuestId); });
   for (const SheetTable& table : tables) {
-    CheckStages(table);
+    CheckStages(sources, table);
     if (table.row == &TypeOf<ActivityBaseInfoData>())
       for (const Record& record : table.records) CheckTimes(table, record);
     for (size_t column = 0; column < table.columns.size(); ++column) {
@@ -159,7 +196,7 @@ void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& table
         if (cell.empty()) continue;
         for (const std::string& goal : Split(cell, '|')) {
           CheckGoal(record, goal, holdsGoals);
-          if (holdsGoals) CheckQuests(record, goal, quests);
+          if (holdsGoals) CheckQuests(record, goal, quests), CheckLevel(record, goal, lastLevel);
         }
         if (!namesEvent) continue;
         std::vector<const SheetTable*>& holders = sheets[cell];
@@ -170,6 +207,7 @@ void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& table
   }
   for (const auto& [id, record] : first) CheckEvent(*record, id, sheets[id]);
   CheckTemplates(sources, sheets);
+  CheckCalendar(tables);
 }
 
 }  // namespace content

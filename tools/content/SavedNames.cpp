@@ -20,7 +20,7 @@ struct Row {
     const auto at = std::ranges::find(table.columns, column) - table.columns.begin();
     return at < std::ssize(record.cells) ? record.cells[at] : "";
   }
-  std::string Place() const { return Format("{0}:{1}", *record.file, record.line); }
+  std::string Place() const { return record.Place(); }
 };
 
 /// None when only a part of a game is built.
@@ -67,14 +67,9 @@ void AddProducts(const std::vector<SheetTable>& tables, Names& names) {
 
 /// By their numbers, which saves and lessons know.
 void AddLevels(const Sources& sources, Names& names) {
-  const auto& files = sources.BuiltIn.Files;
-  const auto list = std::ranges::find(files, "Puzzle/Config/LevelArrangeData.asset", &SourceFile::Path);
-  if (list == files.end()) return;
-  const Json levels = Json::Parse(Files::ReadText(list->From).value())["fields"]["Datas"];
-  for (int number = 1; !levels[number - 1].IsNull(); ++number) {
-    const std::string name = levels[number - 1]["LevelName"].AsText();
-    names.push_back({"level " + ToText(number), name, SavedName::FileOfLevel(sources.Folder, name)});
-  }
+  int number = 0;
+  for (const std::string& name : LevelsOf(sources))
+    names.push_back({"level " + ToText(++number), name, SavedName::FileOfLevel(sources.Folder, name)});
 }
 
 /// Where people write things of a kind, and what a line must say to be the one that they wrote.
@@ -123,6 +118,16 @@ Names SavedName::Of(const Sources& sources, const std::vector<SheetTable>& table
   AddLevels(sources, names);
   AddLooksAndItems(tables, names);
   AddProducts(tables, names);
+  return names;
+}
+
+std::vector<std::string> LevelsOf(const Sources& sources) {
+  const auto& files = sources.BuiltIn.Files;
+  const auto list = std::ranges::find(files, "Puzzle/Config/LevelArrangeData.asset", &SourceFile::Path);
+  std::vector<std::string> names;
+  if (list == files.end()) return names;
+  const Json levels = Json::Parse(Files::ReadText(list->From).value())["fields"]["Datas"];
+  for (int at = 0; !levels[at].IsNull(); ++at) names.push_back(levels[at]["LevelName"].AsText());
   return names;
 }
 

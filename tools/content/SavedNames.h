@@ -22,4 +22,7 @@ struct SavedName {
   static std::string FindSource(const std::string& name, const std::string& assets);
 };
 
+/// The names of the main line's levels, in their order; none when only a part of a game is built.
+std::vector<std::string> LevelsOf(const Sources& sources);
+
 }  // namespace content

@@ -1,9 +1,11 @@
 #include "tools/content/SheetTables.h"
 
+#include <filesystem>
 #include <map>
 
 #include "config/RowSheet.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
+#include "engine/files/Files.h"
 #include "engine/files/text/Pattern.h"
 #include "tools/content/CellWords.h"
 #include "tools/content/WrittenSheet.h"
@@ -60,7 +62,8 @@ std::vector<std::string_view> ColumnsOf(const SheetTable& table) {
 
 /// A misspelt or missing column would leave its field as it is, and a price of 0 counts as paid.
 void CheckColumns(const SheetTable& table, const std::string& file, const WrittenSheet::Record& names, bool isWhole) {
-  const auto& [line, columns] = names;
+  const int line = names.Line;
+  const std::vector<std::string>& columns = names.Cells;
   const std::vector<std::string_view> wanted = ColumnsOf(table);
   const auto isWanted = [&](const std::string& column) { return std::ranges::count(wanted, column) > 0; };
   if (!wanted.empty() && std::ranges::none_of(columns, isWanted))
@@ -142,8 +145,14 @@ bool HasInvisibleSign(const std::string& cell) {
   return std::ranges::any_of(cell, [](unsigned char c) { return c > 127; }) && Signs.Find(cell);
 }
 
-/// In a text they may be meant, but not in its name.
+/// In a text, invisible signs may be meant, but not in its name.
 void CheckSigns(const SheetTable& table, const SheetTable::Record& record) {
+  for (size_t at = 0; at < table.columns.size(); ++at)
+    if (IsFailedFormula(record.written[at]))
+      record.Fail(table.columns[at],
+                  Format("a spreadsheet took what was typed for a formula and left {0}. Type it anew, "
+                         "and '' before it",
+                         record.written[at]));
   for (size_t at = 0; at < (table.IsOfTexts() ? 1 : table.columns.size()); ++at)
     if (const std::string& cell = record.written[at]; HasInvisibleSign(cell))
       record.Fail(table.columns[at], Format("an invisible sign stands in \"{0}\". Type it anew", cell));
@@ -214,16 +223,41 @@ void CheckKeys(const SheetTable& table) {
     if (forgotten[at]) table.records[at].Fail("a later row has the same key");
 }
 
+/// The line "… ENGLISH | PERSIAN" that says so. Tools break a text between its words.
+std::string PlaceOfText(const std::string& text, const std::string& file, const std::string& folder) {
+  const auto plain = [](std::string words) { return Replace(Replace(std::move(words), "\\n", " "), "\u00A0", " "); };
+  const bool isFirst = file.find("/EN/") != file.npos;
+  std::error_code none;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
+    if (!entry.is_regular_file() || entry.path().extension() == ".md") continue;
+    int number = 0;
+    for (const std::string& line : Split(Files::ReadText(entry.path()).value(), '\n')) {
+      const std::string said(Trim(line.substr(0, line.find("//"))));
+      const size_t bar = said.find('|');
+      ++number;
+      if (bar != said.npos &&
+          std::string(Trim(isFirst ? said.substr(0, bar) : said.substr(bar + 1))).ends_with(plain(text)))
+        return Format("{0}:{1}", entry.path().string(), number);
+    }
+  }
+  return "";
+}
+
 }  // namespace
 
 void SheetTable::Record::Fail(const std::string& problem) const {
-  if (faulty.empty()) Log::Error("{}:{}: {}", *file, line, problem);
+  if (faulty.empty()) Log::Error("{}: {}", Place(), problem);
 }
 
 void SheetTable::Record::Fail(const std::string& column, const std::string& problem) const {
   if (std::ranges::count(faulty, column) > 0) return;
-  Log::Error("{}:{}: {}: {}", *file, line, column, problem);
+  Log::Error("{}: {}: {}", Place(), column, problem);
   faulty.push_back(column);
+}
+
+std::string SheetTable::Record::Place() const {
+  const std::string place = sources.empty() ? "" : PlaceOfText(written.back(), *file, sources);
+  return place.empty() ? Format("{0}:{1}", *file, line) : place;
 }
 
 bool SheetTable::IsOfTexts() const { return columns.size() > 1 && columns[1] == "Translation"; }
@@ -265,8 +299,10 @@ void SheetTables::ReadFile(const std::string& file, SheetTable& table) try {
     table.explanations = sheet.Explanations.Cells;
     table.explainedAt = Format("{0}:{1}", file, sheet.Explanations.Line);
   }
-  for (const auto& [line, cells] : sheet.Rows) {
-    SheetTable::Record& record = table.records.emplace_back(&file, line, cells, cells);
+  if (sheet.NoteColumn >= 0) table.noteColumn = sheet.NoteColumn;
+  for (const auto& [line, cells, note] : sheet.Rows) {
+    SheetTable::Record& record = table.records.emplace_back(&file, line, cells, cells, note);
+    if (table.IsOfTexts() && !file.starts_with(_people)) record.sources = _people + "Sources";
     if (cells.front().empty()) record.Fail("a row without its first cell is dropped");
     if (_isGame) CheckSigns(table, record);
     std::ranges::transform(cells, record.cells.begin(), &MeantBy);

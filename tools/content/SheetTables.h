@@ -13,10 +13,14 @@ struct SheetTable {
     const std::string* file;
     int line;
     std::vector<std::string> cells, written;       // as they are meant, and as they stand in the file
+    std::string note;                              // for people, and for CellForms
+    std::string sources = {};                      // of a text that a tool has made: the folder that it comes from
     mutable std::vector<std::string> faulty = {};  // the columns of cells that were told
     /// Logs what is wrong here, which stops the build. What follows from a faulty cell is not told.
     void Fail(const std::string& problem) const;
     void Fail(const std::string& column, const std::string& problem) const;
+    /// Where people write it. From a text that a tool has made, its words lead there.
+    std::string Place() const;
   };
   /// Of the words of one language.
   bool IsOfTexts() const;
@@ -26,6 +30,7 @@ struct SheetTable {
   std::vector<std::string> explanations;  // the second row, which is for people and for CellForms
   std::string explainedAt;                // its place
   std::vector<Record> records;            // without those for people
+  int noteColumn = -1;                    // where the notes stood
 
   const TypeInfo* sheet = nullptr;  // the class that reads it, and that of its rows; none when no sheet does
   const TypeInfo* row = nullptr;

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/files/Files.h"
+#include "engine/files/text/Pattern.h"
 #include "tools/content/Slips.h"
 #include "tools/content/Words.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
@@ -20,15 +21,38 @@ std::set<std::string> PlacesIn(const std::string& text) {
   return places;
 }
 
+struct Alphabet {
+  std::string_view language;
+  Pattern word;
+};
+
+const std::vector<Alphabet>& Alphabets() {
+  static const std::vector<Alphabet> all = {{"EN", Pattern(R"(\p{Latin}+)")},
+                                            {"FA", Pattern(R"(\p{Arabic}[\p{Arabic}\x{200C}]*)")}};
+  return all;
+}
+
+/// In the letters of that language; what the game puts in, colours and line breaks are none.
+std::vector<std::string> WordsIn(const std::string& text, std::string_view language) {
+  static const Pattern Signs(R"(\{[^}]*\}|%\w+%|<[^>]*>|\\n)");
+  std::vector<std::string> words;
+  for (const Alphabet& alphabet : Alphabets())
+    if (alphabet.language == language)
+      for (const Pattern::Match& word : alphabet.word.FindAll(Signs.Replace(text, " "))) words.push_back(word.Text());
+  return words;
+}
+
 }  // namespace
 
-TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables) : _isGame(sources.IsGame()) {
+TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables)
+    : _isGame(sources.IsGame()), _people(sources.Folder + "/"), _letters(sources) {
   for (const Enumerator& language : TypeOf<LanguageCode>().enumerators)
     for (const char* path : {Sheet::FILE_PATH, Sheet::FILE_PLOTINFO_PATH})
       for (const SheetTable& table : tables)
         if (table.resource == Format(path, language.name)) Learn(table, language.name);
   if (_isGame) CheckLanguages();
-  for (const auto& [id, places] : _ids) CheckPlaces(id, places);
+  for (const auto& [id, places] : _ids) CheckPlaces(id, places), LearnTranslated(places);
+  for (const auto& [id, places] : _ids) CheckWriting(places);
   for (const TypeInfo* type : Types::All())
     for (const Enumerator& one : type->enumerators) _others.emplace(one.name);
   for (const SheetTable& table : tables)
@@ -54,7 +78,45 @@ void TextIds::CheckPlaces(const std::string& id, const std::vector<Id>& language
   const Id& first = languages.front();
   for (const Id& other : languages)
     if (PlacesIn(other.record->cells[1]) != PlacesIn(first.record->cells[1]))
-      other.record->Fail(Format("{0} has other braces than at {1}:{2}", id, *first.record->file, first.record->line));
+      other.record->Fail(Format("{0} has other braces than at {1}", id, first.record->Place()));
+}
+
+void TextIds::LearnTranslated(const std::vector<Id>& languages) {
+  for (const Id& own : languages)
+    for (const std::string& word : WordsIn(own.record->cells[1], own.language))
+      if (std::ranges::none_of(languages, [&](const Id& other) {
+            return &other != &own && other.record->cells[1].find(word) != std::string::npos;
+          }))
+        _translated.insert(ToLower(word));
+}
+
+/// Only a name is written alike by all: "Google Play" is, and "Play" is none.
+bool TextIds::IsName(const std::vector<std::string>& words) const {
+  const auto isTranslated = [&](const std::string& word) { return _translated.contains(ToLower(word)); };
+  const auto hasCapital = [](const std::string& word) {
+    return std::isupper(static_cast<unsigned char>(word[0])) != 0;
+  };
+  return 2 * std::ranges::count_if(words, isTranslated) <= std::ssize(words) &&
+         (words.size() == 1 || std::ranges::all_of(words, hasCapital));
+}
+
+/// Somebody has written or pasted it into the other language's cell.
+void TextIds::CheckWriting(const std::vector<Id>& languages) const {
+  for (const Id& one : languages) {
+    const std::string& text = one.record->cells[1];
+    if (!WordsIn(text, one.language).empty()) continue;
+    for (const Alphabet& other : Alphabets()) {
+      const std::vector<std::string> words = WordsIn(text, other.language);
+      if (words.empty() || other.language == one.language) continue;
+      const bool isAlike = std::ranges::any_of(
+          languages, [&](const Id& its) { return its.language == other.language && its.record->cells[1] == text; });
+      if (!isAlike || !IsName(words))
+        one.record->Fail("Translation", Format("\"{0}\" has the letters of {1}, and stands in {2}: translate it", text,
+                                               other.language, one.language));
+      else if (words.size() == 1)
+        Log::Warning("{}: \"{}\" stands in every language. If it is no name, translate it", one.record->Place(), text);
+    }
+  }
 }
 
 /// A sound, a sprite, an object and a file may each be called like a text.
@@ -83,7 +145,7 @@ void TextIds::Learn(const SheetTable& table, std::string_view language) {
     const auto before = std::ranges::find(places, language, &Id::language);
     if (before != places.end()) {
       const SheetTable::Record& first = *before->record;
-      const std::string problem = Format("{0} has a text already, at {1}:{2}", id, *first.file, first.line);
+      const std::string problem = Format("{0} has a text already, at {1}", id, first.Place());
       if (_isGame || *first.file == *record.file) record.Fail(problem);
     }
     places.push_back({std::string(language), &record});
@@ -101,8 +163,12 @@ bool TextIds::IsSlip(const std::string& word) const {
 
 void TextIds::CheckSheet(const SheetTable& table) const {
   for (const SheetTable::Record& record : table.records)
-    for (const std::string& cell : record.cells)
+    for (size_t column = 0; column < record.cells.size(); ++column) {
+      const std::string& cell = record.cells[column];
       if (std::ranges::all_of(cell, IsWordPart) && IsSlip(cell)) record.Fail("there is no text " + cell);
+      if (const std::string problem = _letters.ProblemOf(cell); !problem.empty())
+        record.Fail(table.columns[column], problem);
+    }
 }
 
 void TextIds::CheckTemplate(const std::string& file, const Json& json) const {
@@ -112,6 +178,8 @@ void TextIds::CheckTemplate(const std::string& file, const Json& json) const {
     for (const auto& [key, value] : json.AsObject())
       if (key != "name") CheckTemplate(file, value);
   if (!json.Is(Kind::Text)) return;
+  const std::string unseen = file.starts_with(_people) ? _letters.ProblemOf(json.AsText()) : "";
+  if (!unseen.empty()) Log::Error("{}: {}", file, json.Error(unseen).what());
   EachWord(json.AsText(), [&](std::string_view word, size_t) {  // also in "Meet(UI_Tutorial_Ice, Ice)"
     if (IsSlip(std::string(word))) Log::Error("{}: {}", file, json.Error(Format("there is no text {0}", word)).what());
   });

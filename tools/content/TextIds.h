@@ -4,12 +4,14 @@
 #include <vector>
 
 #include "engine/files/text/Json.h"
+#include "tools/content/Letters.h"
 #include "tools/content/SheetTables.h"
 
 namespace content {
 
 /// Finds the texts that nobody has written, also in just one of the languages, and those that were written twice: a
-/// panel would show their ids. And those whose languages ask for different values.
+/// panel would show their ids. And those whose languages ask for different values, that stand in the wrong language, or
+/// have signs that nobody would see.
 class TextIds {
  public:
   TextIds(const Sources& sources, const std::vector<SheetTable>& tables);
@@ -29,11 +31,17 @@ class TextIds {
   void Learn(const SheetTable& table, std::string_view language);
   void CheckLanguages() const;
   static void CheckPlaces(const std::string& id, const std::vector<Id>& languages);
+  void LearnTranslated(const std::vector<Id>& languages);
+  void CheckWriting(const std::vector<Id>& languages) const;
+  bool IsName(const std::vector<std::string>& words) const;
 
   const bool _isGame;
+  const std::string _people;
+  const Letters _letters;
   Table<std::string, std::vector<Id>> _ids;
-  std::unordered_set<std::string> _starts;  // of an id, up to its first "_"
-  std::unordered_set<std::string> _others;  // what the program and other content call alike
+  std::unordered_set<std::string> _starts;      // of an id, up to its first "_"
+  std::unordered_set<std::string> _others;      // what the program and other content call alike
+  std::unordered_set<std::string> _translated;  // words for which another language has its own, so they are no names
 };
 
 }  // namespace content

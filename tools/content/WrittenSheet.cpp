@@ -70,8 +70,9 @@ std::optional<TextFault> FindTextFault(const std::string& text) {
   return FindArabicLetter(text);
 }
 
-WrittenSheet::WrittenSheet(const std::string& file) try {
-  const std::string text = Files::ReadText(file).value();
+WrittenSheet::WrittenSheet(const std::string& file) : WrittenSheet(file, Files::ReadText(file).value()) {}
+
+WrittenSheet::WrittenSheet(const std::string& file, const std::string& text) try {
   if (const auto fault = FindTextFault(text)) throw CsvError(fault->Line, fault->Problem);
   Csv csv(text, SeparatorOf(text));
   Add(csv.Line(), csv.Header());
@@ -90,7 +91,7 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
   while (cells.size() > width && cells.back().empty()) cells.pop_back();
   // A sheet may explain nothing, but its second line is no row all the same.
   const bool explains = Explanations.Line == 0 && cells.size() == width;
-  if (cells.empty() || cells[0].starts_with('#')) return;
+  if (cells.empty() || (cells[0].starts_with('#') && !IsFailedFormula(cells[0]))) return;
   if (!explains && std::ranges::all_of(cells, &std::string::empty)) return;
   while (!Rows.empty() && cells.size() < width && mayLack(cells.size())) cells.emplace_back();
   if (width == 0)
@@ -106,11 +107,14 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
                           cells.size(), width));
 }
 
-/// What a tool adds to a sheet has none.
 void WrittenSheet::LeaveOutNotes() {
   const auto at = std::ranges::find(Columns.Cells, ForPeople) - Columns.Cells.begin();
+  if (at == std::ssize(Columns.Cells)) return;
+  NoteColumn = static_cast<int>(at);
   const auto leaveOut = [at](Record& record) {
-    if (at < std::ssize(record.Cells)) record.Cells.erase(record.Cells.begin() + at);
+    if (at >= std::ssize(record.Cells)) return;
+    record.Note = std::move(record.Cells[at]);
+    record.Cells.erase(record.Cells.begin() + at);
   };
   leaveOut(Columns), leaveOut(Explanations), std::ranges::for_each(Rows, leaveOut);
 }
@@ -118,6 +122,13 @@ void WrittenSheet::LeaveOutNotes() {
 bool NeedsApostrophe(const std::string& cell) {
   static const Pattern Number(R"(^-?(0|[1-9]\d{0,10})(\.\d*[1-9])?$)");
   return IsTakenBySpreadsheets(cell) && !Number.Find(cell);
+}
+
+bool IsFailedFormula(const std::string& cell) {
+  static const Pattern Failed(
+#include "tools/baking/failed.inc"
+  );
+  return Failed.Find(cell).has_value();
 }
 
 std::string MeantBy(const std::string& cell) {

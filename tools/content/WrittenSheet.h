@@ -20,14 +20,18 @@ class WrittenSheet {
  public:
   /// Throws std::runtime_error with the place of what cannot be read.
   explicit WrittenSheet(const std::string& file);
+  /// As this text of it was.
+  WrittenSheet(const std::string& file, const std::string& text);
 
   struct Record {
     int Line = 0;
     std::vector<std::string> Cells;
+    std::string Note = {};  // what stood in the column for people
   };
   Record Columns, Explanations;
   std::vector<Record> Rows;
   static constexpr const char* ForPeople = "Note";  // a column that is left out
+  int NoteColumn = -1;                              // where it stood
 
  private:
   void Add(int line, std::vector<std::string> cells);
@@ -37,6 +41,8 @@ class WrittenSheet {
 /// Whether a spreadsheet would make another text of it: 200120 of "200,120", 1 of "+1", a day of "1-2". People write an
 /// apostrophe before such a cell, or two: of those that are typed, spreadsheets take none or one.
 bool NeedsApostrophe(const std::string& cell);
+/// "#NAME?" and its like: a spreadsheet has taken what was typed for a formula, and cannot reckon it.
+bool IsFailedFormula(const std::string& cell);
 /// What the game reads of a cell.
 std::string MeantBy(const std::string& cell);
 

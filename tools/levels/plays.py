@@ -1,0 +1,46 @@
+"""Has tests/runs/Agent.lua play levels, each of them in a game of its own."""
+import dataclasses
+import re
+import subprocess
+import sys
+import tempfile
+
+from baking import PROJECT
+
+BEGINNING = {9: 97, 10: 80}  # percent that a hasty person should win, up to that level
+RESULT = re.compile(r"^(won|lost) with (-?\d+) of (\d+) moves left, (\d+) steps, (\d+) matches", re.M)
+
+
+@dataclasses.dataclass
+class Play:
+    won: bool
+    left: int
+    limit: int
+    steps: int
+    matches: int
+
+
+def drawing_of(name):
+    """The file in which a level of this number or name is drawn."""
+    file = f"Level{int(name):02}" if name.isdigit() else name
+    found = next((path for folder in ("assets", "tests/assets") for path in (PROJECT / folder).rglob(f"{file}.level")), None)
+    return found or sys.exit(f"there is no level {name}: no {file}.level below assets or tests/assets")
+
+
+def run(program, level, seeds, words):
+    """Gives the plays and the faults. A play that ends the process is passed over."""
+    plays, faults = [], []
+    while seeds:
+        with tempfile.TemporaryDirectory() as data:
+            done = subprocess.run([program, "--offscreen", "--no-draw", "--offline", "--data", data, "--run",
+                                   "tests/runs/Agent.lua", "--", f"levels={level}", "seeds=" + ",".join(map(str, seeds)), *words],
+                                  cwd=PROJECT, stdout=subprocess.PIPE, stderr=subprocess.STDOUT, text=True, errors="replace")
+        found = RESULT.findall(done.stdout)
+        plays += [Play(result == "won", *map(int, numbers)) for result, *numbers in found]
+        if done.returncode:
+            unfinished = len(found) < len(seeds)
+            where = f"seed {seeds[len(found)]}" if unfinished else f"seeds {seeds[0]} to {seeds[-1]}"
+            told = done.stdout[done.stdout.rfind("\nplay ") + 1:] if unfinished else "errors at a border: run it with log"
+            faults.append(f"level {level}, {where}:\n{told[-3000:]}")
+        seeds = seeds[len(found) + 1:] if len(faults) < 3 else []
+    return plays, faults
