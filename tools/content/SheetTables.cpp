@@ -148,11 +148,8 @@ bool HasInvisibleSign(const std::string& cell) {
 /// In a text, invisible signs may be meant, but not in its name.
 void CheckSigns(const SheetTable& table, const SheetTable::Record& record) {
   for (size_t at = 0; at < table.columns.size(); ++at)
-    if (IsFailedFormula(record.written[at]))
-      record.Fail(table.columns[at],
-                  Format("a spreadsheet took what was typed for a formula and left {0}. Type it anew, "
-                         "and '' before it",
-                         record.written[at]));
+    if (const std::string problem = ProblemOfFormula(record.written[at]); !problem.empty())
+      record.Fail(table.columns[at], problem);
   for (size_t at = 0; at < (table.IsOfTexts() ? 1 : table.columns.size()); ++at)
     if (const std::string& cell = record.written[at]; HasInvisibleSign(cell))
       record.Fail(table.columns[at], Format("an invisible sign stands in \"{0}\". Type it anew", cell));

@@ -93,11 +93,10 @@ void TextIds::LearnTranslated(const std::vector<Id>& languages) {
 /// Only a name is written alike by all: "Google Play" is, and "Play" is none.
 bool TextIds::IsName(const std::vector<std::string>& words) const {
   const auto isTranslated = [&](const std::string& word) { return _translated.contains(ToLower(word)); };
-  const auto hasCapital = [](const std::string& word) {
-    return std::isupper(static_cast<unsigned char>(word[0])) != 0;
-  };
+  const auto hasCapital = [](const std::string& word) { return std::isupper(static_cast<unsigned char>(word[0])); };
+  const bool mayLackCapitals = words.size() == 1 && static_cast<unsigned char>(words[0][0]) > 127;
   return 2 * std::ranges::count_if(words, isTranslated) <= std::ssize(words) &&
-         (words.size() == 1 || std::ranges::all_of(words, hasCapital));
+         (mayLackCapitals || std::ranges::all_of(words, hasCapital));
 }
 
 /// Somebody has written or pasted it into the other language's cell.

@@ -57,7 +57,32 @@ bool IsTakenBySpreadsheets(const std::string& cell) {
   return Taken.Find(cell).has_value();
 }
 
+bool IsFailedFormula(const std::string& cell) {
+  static const Pattern Failed(
+#include "tools/baking/failed.inc"
+  );
+  return Failed.Find(cell).has_value();
+}
+
+constexpr const char* FailedFormula =
+    "a spreadsheet took what was typed for a formula and left {0}. Type it anew, and '' before it";
+
+/// In its first cell the row would pass for a comment.
+std::optional<TextFault> FindLostRow(const std::string& text) {
+  for (size_t start = 0; start < text.size(); start = std::min(text.find('\n', start), text.size()) + 1) {
+    const size_t sign = start + (text[start] == '"');
+    if (text[sign] != '#') continue;
+    const std::string cell = text.substr(sign, text.find_first_of(",;\t\"\r\n", sign) - sign);
+    if (IsFailedFormula(cell)) return TextFault{LineOf(text, start), Format(FailedFormula, cell)};
+  }
+  return std::nullopt;
+}
+
 }  // namespace
+
+std::string ProblemOfFormula(const std::string& cell) {
+  return IsFailedFormula(cell) ? Format(FailedFormula, cell) : "";
+}
 
 std::optional<TextFault> FindTextFault(const std::string& text) {
   if (IsWorkbook(text)) return TextFault{1, "this is a workbook. Save the sheet as CSV, in UTF-8"};
@@ -67,6 +92,7 @@ std::optional<TextFault> FindTextFault(const std::string& text) {
         line, "two people have changed this. Leave one text of both, without the lines <<<<<<<, ======= and >>>>>>>"};
   if (const int line = LineOfLostLetters(text))
     return TextFault{line, "letters are lost here. Save it as UTF-8; if they are gone, take it from the last commit"};
+  if (const auto fault = FindLostRow(text)) return fault;
   return FindArabicLetter(text);
 }
 
@@ -91,7 +117,7 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
   while (cells.size() > width && cells.back().empty()) cells.pop_back();
   // A sheet may explain nothing, but its second line is no row all the same.
   const bool explains = Explanations.Line == 0 && cells.size() == width;
-  if (cells.empty() || (cells[0].starts_with('#') && !IsFailedFormula(cells[0]))) return;
+  if (cells.empty() || cells[0].starts_with('#')) return;
   if (!explains && std::ranges::all_of(cells, &std::string::empty)) return;
   while (!Rows.empty() && cells.size() < width && mayLack(cells.size())) cells.emplace_back();
   if (width == 0)
@@ -122,13 +148,6 @@ void WrittenSheet::LeaveOutNotes() {
 bool NeedsApostrophe(const std::string& cell) {
   static const Pattern Number(R"(^-?(0|[1-9]\d{0,10})(\.\d*[1-9])?$)");
   return IsTakenBySpreadsheets(cell) && !Number.Find(cell);
-}
-
-bool IsFailedFormula(const std::string& cell) {
-  static const Pattern Failed(
-#include "tools/baking/failed.inc"
-  );
-  return Failed.Find(cell).has_value();
 }
 
 std::string MeantBy(const std::string& cell) {

@@ -41,8 +41,8 @@ class WrittenSheet {
 /// Whether a spreadsheet would make another text of it: 200120 of "200,120", 1 of "+1", a day of "1-2". People write an
 /// apostrophe before such a cell, or two: of those that are typed, spreadsheets take none or one.
 bool NeedsApostrophe(const std::string& cell);
-/// "#NAME?" and its like: a spreadsheet has taken what was typed for a formula, and cannot reckon it.
-bool IsFailedFormula(const std::string& cell);
+/// Of "#NAME?" and its like, which a spreadsheet leaves of a formula that it cannot reckon; empty for any other cell.
+std::string ProblemOfFormula(const std::string& cell);
 /// What the game reads of a cell.
 std::string MeantBy(const std::string& cell);
 

@@ -225,6 +225,11 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "Shop.csv:3: Goods: an invisible sign"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot\u200F,hot\n",
             "TextPlotInfo_EN.csv:3: TextId: an invisible sign"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,#NAME?\n",
+            "Shop.csv:3: Goods: a spreadsheet took what was typed for a formula and left #NAME?"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n# tea\n2,tea\n#REF!,milk\n", "Shop.csv:5: a spreadsheet took"},
+           {"Resources/Config/Shop.csv", "Id,Value,Note\n-,-,-\nTea,0,cups\nCups,0,of tea {amount}\n",
+            "Shop.csv:4: Value: \"0\" should be a whole number above 0"},
            {"Resources/Config/Shop.csv", "Id,Price\n-,{count}\n\n1,\n", "Shop.csv:4: Price: nothing stands here"},
            {"Resources/Config/Shop.csv", "Id,Price\n,\n-,{count}\n1,\n", "Shop.csv:2: the second line explains"},
            {"Resources/Config/Shop.csv", "Id,Price\n-,-\n<<<<<<< HEAD\n1,5\n=======\n1,6\n>>>>>>> prices\n",
@@ -270,6 +275,12 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Activity/ActivityStageInfo.csv",
             "ActivityId,GoalList\n-,-\nAct_MainThread,\"Levl-Acc,1\"\n",
             "ActivityStageInfo.csv:3: Levl-Acc,1: no goal is called Levl"},
+           {"Resources/Config/Activity/ActivityBaseInfo.csv",
+            "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-,-,-\nAct_"
+            "Safebox,true,true,10,,,,\n"
+            "Act_FlowerDecoration,true,true,2,4/0000,4/0000,7/2359,7/2359\nAct_InfiniteLevel,true,true,10,,,,\n"
+            "Act_MainThread,true,true,2,6/0000,6/0000,7/0000,7/0000\n",
+            "ActivityBaseInfo.csv:6: on "},
            {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,GoalList\n-,-\nAct_MainThread,\"Level,2\"\n",
             "ActivityStageInfo.csv:3: Level,2 is no goal"},
            {"Resources/Config/Activity/ActivityStageInfo.csv",
@@ -414,6 +425,9 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
             "TextPlotInfo_FA.csv:4: Tea_Hot has other braces than at "},
            {"Resources/Config/Text/FA/TextPlotInfo_FA.csv", "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,داغ\n",
             "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,\n", "TextPlotInfo_EN.csv:3: Tea_Hot has no text in FA"},
+           {"Resources/Config/Text/FA/TextPlotInfo_FA.csv", "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,۴۰°\n",
+            "TextId,Translation\n-,-\nTea_Cold,سرد\nTea_Hot,hot\n",
+            "TextPlotInfo_FA.csv:4: Translation: \"hot\" has the letters of EN, and stands in FA"},
            {"Resources/Prefabs/UI/Cup.prefab", R"({ "name": "Cup", "GoesWithEvent": { "EventId": "Act_MainThread" } })",
             R"({ "name": "Cup", "GoesWithEvent": { "EventId": "Act_MainThred" } })",
             "Cup.prefab:1: there is no live event Act_MainThred"},
@@ -436,6 +450,77 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
     EXPECT_NE(Logged.find(one.fault), std::string::npos) << Logged;
     std::filesystem::remove(Folder + "/assets/" + one.path);
   }
+}
+
+/// "Google Play" is a name, and "Play" alone none.
+TEST_F(ContentBuilderTest, NamesMayBeWrittenAlikeInAllLanguages) {
+  const auto write = [this](const char* language, const std::string& rows) {
+    Write(fmt::format("Resources/Config/Text/{0}/TextPlotInfo_{0}.csv", language), "TextId,Translation\n-,-\n" + rows);
+  };
+  write("EN", "Tea_Shop,Google Play\nTea_Next,Play now!\nTea_Size,{0} KB\nTea_Language,فارسی\n");
+  write("FA", "Tea_Shop,Google Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,فارسی\n");
+  EXPECT_NO_THROW(Build()) << Logged;
+  write("EN", "Tea_Shop,Play\nTea_Next,Play now!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
+  write("FA", "Tea_Shop,Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
+  EXPECT_THROW(Build(), std::runtime_error);
+  for (const char* fault :
+       {"FA.csv:3: Translation: \"Play\" has the letters of EN", "EN.csv:6: Translation: \"بازی کن\" has"})
+    EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
+}
+
+TEST_F(ContentBuilderTest, PlayersSeeEverySign) {
+  Write("Streaming/fonts/Usual.ttf", *Files::ReadText("/usr/share/fonts/truetype/noto/NotoSans-Bold.ttf"));
+  Write("Resources/Usual.font", R"({ "files": ["Usual.ttf"] })");
+  Write("Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,tea… 5 €\n");
+  EXPECT_NO_THROW(Build()) << Logged;
+  Write("Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,🍵\n");
+  Write("Resources/a.prefab", "{ \"name\": \"a\",\n  \"contenttest.Sign\": { \"Words\": \"hot 🍵\" } }");
+  EXPECT_THROW(Build(), std::runtime_error);
+  for (const char* fault : {"Shop.csv:3: Goods: no font of the game has 🍵", "a.prefab: line 2"})
+    EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
+}
+
+/// The days of a row that has had its time stay where they are, whatever else changes around them.
+TEST_F(ContentBuilderTest, OnlyWhatIsNewMustLieAhead) {
+  if (std::system("git --version >/dev/null 2>&1") != 0) GTEST_SKIP() << "nobody commits here";
+  const auto commit = [this](const char* day) {
+    return std::system(
+        fmt::format(
+            "cd '{}/assets' && git init -q && git add . && GIT_COMMITTER_DATE='{} 12:00 +0000' git -c user.name=Sara "
+            "-c user.email=sara@home commit -qm sales",
+            Folder, day)
+            .c_str());
+  };
+  const std::string head = "Id,From,Until\n-,{from yyyy/MM/dd on},{yyyy/MM/dd}\n";
+  Write("Resources/Config/Sales.csv", head);
+  ASSERT_EQ(commit("2020-01-01"), 0);
+  Write("Resources/Config/Sales.csv", head + "Spring,''2021/03/20,''2021/04/01\n");
+  ASSERT_EQ(commit("2021-03-01"), 0);
+  Write("Resources/Config/Sales.csv",
+        head + "Always,''2021/03/20,''2921/04/01\r\n\"Spring\",''2021/03/20,''2021/04/01\r\n");
+  EXPECT_NO_THROW(Build()) << Logged;
+  for (const char* row : {"Spring,''2021/03/20,''2021/04/02\n", "Autumn,''2021/03/20,''2021/04/01\n"}) {
+    Write("Resources/Config/Sales.csv", head + row);
+    Logged.clear();
+    EXPECT_THROW(Build(), std::runtime_error) << row;
+    EXPECT_NE(Logged.find("Sales.csv:3: Until: 2021/04/0"), std::string::npos) << Logged;
+    ASSERT_EQ(commit("2022-03-01"), 0);
+    EXPECT_THROW(Build(), std::runtime_error) << "a commit makes it no better";
+  }
+}
+
+TEST_F(ContentBuilderTest, EventsAskForWhatIsThere) {
+  Write("Resources/Puzzle/Config/LevelArrangeData.asset",
+        R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea"}, {"LevelName": "Milk"}]}})");
+  Write("Resources/Pictures/Lanterns.json", R"({ "sprites": [ { "name": "Lit1" } ] })");
+  Write("Resources/Config/Activity/ActivityStageInfo.csv",
+        "ActivityId,StageId,GoalList\n-,-,-\nAct_MainThread,1,\"Level-Ge,3\"\nAct_MainThread,2,\"Level-Acc,9\"\n"
+        "Act_Safebox,2,\"Level-Gt,2\"\nAct_Safebox,3,\"Level-Ge,4\"\n");
+  EXPECT_THROW(Build(), std::runtime_error);
+  for (const char* fault : {"Info.csv:4: stage 2 of Act_MainThread has no picture Pictures/Lanterns:Lit2",
+                            "Info.csv:6: Level-Ge,4: nobody comes so far, for there are 2 levels"})
+    EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
+  EXPECT_EQ(Logged.find("Level-Ge,3: nobody"), std::string::npos) << Logged;
 }
 
 TEST_F(ContentBuilderTest, SoundsAreHeardWhereTheyArePlayed) {
