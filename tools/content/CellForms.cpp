@@ -61,7 +61,7 @@ void CheckDays(const SheetTable& table, size_t column, const std::string& form) 
   for (const SheetTable::Record& record : table.records) {
     const std::string &cell = record.cells[column], &name = table.columns[column];
     const auto day = DayIn(form, cell);
-    if (day && *day < Date::UtcNow() && !earlier.HadBefore(*day, *record.file, record.cells[0], name, cell))
+    if (day && *day < Date::UtcNow() && !earlier.HadBefore(*day, {*record.file, record.cells[0], name}, cell))
       record.Fail(name, Format("{0} is over already, and would never come: write a day that lies ahead, or # before "
                                "the row",
                                cell));

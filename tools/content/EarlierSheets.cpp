@@ -23,28 +23,28 @@ std::string Git(const std::string& file, const std::string& words) {
 
 }  // namespace
 
-bool EarlierSheets::HadBefore(const Date& day, const std::string& file, const std::string& key,
-                              const std::string& column, const std::string& cell) {
-  if (Git(file, "rev-parse HEAD").empty()) return true;
+bool EarlierSheets::HadBefore(const Date& day, const Place& place, const std::string& cell) {
+  if (Git(place.File, "rev-parse HEAD").empty()) return true;
   // None when the history begins later, as that of a copy does.
-  const std::string then(
-      Trim(Git(file, "log -1 --format=%H --before=" + Quoted(day.Text("yyyy-MM-dd HH:mm:ss") + " +0000"))));
-  return Had("HEAD", file, key, column, cell) && (then.empty() || Had(then, file, key, column, cell));
+  const std::string time = day.Text("yyyy-MM-dd HH:mm:ss") + " +0000";
+  const std::string then(Trim(Git(place.File, "log -1 --format=%H --before=" + Quoted(time))));
+  const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), cell) > 0; };
+  return had("HEAD") && (then.empty() || had(then));
 }
 
-bool EarlierSheets::Had(const std::string& commit, const std::string& file, const std::string& key,
-                        const std::string& column, const std::string& cell) {
-  const std::string name = commit + ":./" + std::filesystem::path(file).filename().string();
-  std::shared_ptr<const WrittenSheet>& sheet = _read[file + " " + name];
-  if (!sheet) try {
-      sheet = std::make_shared<WrittenSheet>(file, Git(file, "show " + Quoted(name)));
-    } catch (const std::runtime_error&) {  // it was not there, or a workbook
-      return false;
-    }
-  const auto at = std::ranges::find(sheet->Columns.Cells, column) - sheet->Columns.Cells.begin();
-  return std::ranges::any_of(sheet->Rows, [&](const WrittenSheet::Record& row) {
-    return at < std::ssize(row.Cells) && MeantBy(row.Cells[0]) == key && MeantBy(row.Cells[at]) == cell;
-  });
+std::vector<std::string> EarlierSheets::CellsOf(const std::string& commit, const Place& place) {
+  const std::string name = commit + ":./" + std::filesystem::path(place.File).filename().string();
+  std::shared_ptr<const WrittenSheet>& sheet = _read[place.File + " " + name];
+  std::vector<std::string> cells;
+  try {
+    if (!sheet) sheet = std::make_shared<WrittenSheet>(place.File, Git(place.File, "show " + Quoted(name)));
+  } catch (const std::runtime_error&) {  // it was not there, or a workbook
+    return cells;
+  }
+  const auto at = std::ranges::find(sheet->Columns.Cells, place.Column) - sheet->Columns.Cells.begin();
+  for (const WrittenSheet::Record& row : sheet->Rows)
+    if (at < std::ssize(row.Cells) && MeantBy(row.Cells[0]) == place.Key) cells.push_back(MeantBy(row.Cells[at]));
+  return cells;
 }
 
 }  // namespace content

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/Table.h"
 #include "engine/files/text/Date.h"
@@ -11,15 +12,19 @@ namespace content {
 /// What sheets said before, as the project's history keeps them. Where there is none, they were always as they are.
 class EarlierSheets {
  public:
-  /// Whether this cell, below that column and in a row that begins so, stood there before that day and has stayed.
-  bool HadBefore(const Date& day, const std::string& file, const std::string& key, const std::string& column,
-                 const std::string& cell);
+  /// A place in a sheet: below that column, in the rows that begin with the key.
+  struct Place {
+    std::string File, Key, Column;
+  };
+  /// Whether this cell stood there before that day, and has stayed.
+  bool HadBefore(const Date& day, const Place& place, const std::string& cell);
+  /// What stood there at the last commit; none where it was not there.
+  std::vector<std::string> Last(const Place& place) { return CellsOf("HEAD", place); }
 
  private:
-  bool Had(const std::string& commit, const std::string& file, const std::string& key, const std::string& column,
-           const std::string& cell);
+  std::vector<std::string> CellsOf(const std::string& commit, const Place& place);
 
-  Table<std::string, std::shared_ptr<const WrittenSheet>> _read;  // by commit and file; none where it cannot be read
+  Table<std::string, std::shared_ptr<const WrittenSheet>> _read;  // by commit and file
 };
 
 }  // namespace content

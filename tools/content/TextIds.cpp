@@ -4,6 +4,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/files/text/Pattern.h"
+#include "tools/content/EarlierSheets.h"
 #include "tools/content/Slips.h"
 #include "tools/content/Words.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
@@ -99,21 +100,28 @@ bool TextIds::IsName(const std::vector<std::string>& words) const {
          (mayLackCapitals || std::ranges::all_of(words, hasCapital));
 }
 
+/// Whether the last commit had a translation of the same words, so that somebody has pasted them over it.
+bool TextIds::HadTranslation(const Id& own, const Id& other) {
+  static EarlierSheets earlier;
+  const auto last = [](const Id& id) { return earlier.Last({*id.record->file, id.record->cells[0], "Translation"}); };
+  const std::vector<std::string> before = last(own);
+  return !before.empty() && !WordsIn(before[0], own.language).empty() &&
+         last(other) == std::vector{other.record->cells[1]};
+}
+
 /// Somebody has written or pasted it into the other language's cell.
 void TextIds::CheckWriting(const std::vector<Id>& languages) const {
-  for (const Id& one : languages) {
-    const std::string& text = one.record->cells[1];
-    if (!WordsIn(text, one.language).empty()) continue;
-    for (const Alphabet& other : Alphabets()) {
+  for (const Id& own : languages) {
+    const std::string& text = own.record->cells[1];
+    if (!WordsIn(text, own.language).empty()) continue;
+    for (const Id& other : languages) {
       const std::vector<std::string> words = WordsIn(text, other.language);
-      if (words.empty() || other.language == one.language) continue;
-      const bool isAlike = std::ranges::any_of(
-          languages, [&](const Id& its) { return its.language == other.language && its.record->cells[1] == text; });
-      if (!isAlike || !IsName(words))
-        one.record->Fail("Translation", Format("\"{0}\" has the letters of {1}, and stands in {2}: translate it", text,
-                                               other.language, one.language));
+      if (words.empty()) continue;
+      if (text != other.record->cells[1] || !IsName(words) || HadTranslation(own, other))
+        own.record->Fail("Translation", Format("\"{0}\" has the letters of {1}, and stands in {2}: translate it", text,
+                                               other.language, own.language));
       else if (words.size() == 1)
-        Log::Warning("{}: \"{}\" stands in every language. If it is no name, translate it", one.record->Place(), text);
+        Log::Warning("{}: \"{}\" stands in every language. If it is no name, translate it", own.record->Place(), text);
     }
   }
 }

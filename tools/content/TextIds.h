@@ -33,6 +33,7 @@ class TextIds {
   static void CheckPlaces(const std::string& id, const std::vector<Id>& languages);
   void LearnTranslated(const std::vector<Id>& languages);
   void CheckWriting(const std::vector<Id>& languages) const;
+  static bool HadTranslation(const Id& own, const Id& other);
   bool IsName(const std::vector<std::string>& words) const;
 
   const bool _isGame;
