@@ -203,7 +203,7 @@ UntilBoard()
 print("win  level  taps  lost  seconds")
 for win = 1, words.WINS do
   local taps, missed = sums.taps, sums.lost
-  if Player().LifeCount < 5 then Player():AddLifeToMax("test") end
+  if not Player():IsLifeFull() then Player():AddLifeToMax("test") end
   if words.days > 0 then event.Wait(words.days * event.Day) end
   PuzzleGameMain.Instance.Level:EndGame(true)
   local seconds = UntilBoard()

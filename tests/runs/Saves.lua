@@ -644,7 +644,7 @@ function acts.StartsWithAFastClock()
   run.Before("Tessel.UserLifeManager.OnFixLifeCountAndRecoverTime", function() isSet = true end)
   run.Home()
   run.Until("the server's time", function() return isSet end)
-  assert(Player().LifeCount == 5, "a new player has " .. Player().LifeCount .. " lives")
+  assert(Player().LifeCount == ConfManager.Instance:LoadKeyValueInfoSheet():GetInt("InitialLife"), "a new player has " .. Player().LifeCount .. " lives")
   assert(Player().Info.RegTime <= TimeUtility.GetTimeStamp(), "he begins tomorrow")
 end
 
@@ -719,7 +719,7 @@ function acts.DiesInTheLastBonus()
   run.Seconds(2)
   local player, earned = Player(), ConstructManager.Instance.PuzzleResult.RewardCoin
   assert(earned > 0)
-  Files.WriteText(Noted, table.concat({ player.Info.Level + 1, player.Star + 1, math.min(player.LifeCount + 1, 5), player.Gold + earned }, " "))
+  Files.WriteText(Noted, table.concat({ player.Info.Level + 1, player.Star + 1, math.min(player.LifeCount + 1, ConfManager.Instance:LoadKeyValueInfoSheet():GetInt("LifeMax")), player.Gold + earned }, " "))
   print("kill now")
   while true do end
 end

@@ -26,8 +26,8 @@ local function ToPanel()
 end
 
 event.Reach(Id, nil, true)
-player:SetLife(5)
-local gold, stars, own = player.Gold, player.Star, player.Info.Level
+player:AddLifeToMax()
+local lives, gold, stars, own = player.LifeCount, player.Gold, player.Star, player.Info.Level
 ToPanel()
 run.Seconds(0.6)
 Shot("Dare")
@@ -45,7 +45,7 @@ for won = 0, 3 do
     run.Panel("StartLevel")
     run.Press("Close")
     ToPanel()
-    assert(Dare():GetLevel() == name and player.LifeCount == 4)
+    assert(Dare():GetLevel() == name and player.LifeCount == lives - 1)
   else
     assert(not played[name])
     played[name] = true

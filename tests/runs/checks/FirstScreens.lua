@@ -23,7 +23,7 @@ run.Shot("Home")
 
 -- Lives: refused without gold, filled with it.
 local price = ConfManager.Instance:LoadPurchaseInfoSheet():GetPurchaseInfoData("Life").GoldCost
-Player():CostLife(3)
+Player():SetLife(0)
 Player():SetGold(price - 1)
 run.Press("Lives")
 run.Panel("LifeBuy")
@@ -32,7 +32,7 @@ run.Press("Buy")
 run.Panel("PanelTips")
 run.Shot("Tip")
 run.Press("Ok")
-assert(Player().LifeCount == 2 and IsOpen("LifeBuy"))
+assert(Player().LifeCount == 0 and IsOpen("LifeBuy"))
 Player():SetGold(price + 7)
 run.Press("Buy")
 run.Calm()

@@ -129,14 +129,14 @@ run.Press("Settings")
 run.Press("Music")
 Expect(player.Setting.MusicVolume, 0, "the music")
 Shot("Settings")
-for purchase, price in ipairs({ 400, 600 }) do
-  local gold = player.Gold
+for purchase = 1, 2 do
+  local offer, gold = ConfManager.Instance:LoadBuyStepsSheet():GetBuyStepsData(purchase), player.Gold
   RunOutOfMoves()
   Shot("MoreMoves" .. purchase)
   run.Press("Buy")
-  run.Until("the moves", function() return Game().Level.LeftStep == 5 and Game().State == GameState.Running end)
+  run.Until("the moves", function() return Game().Level.LeftStep == offer.Steps and Game().State == GameState.Running end)
   level.Settle()
-  Expect(gold - player.Gold, price, "price")
+  Expect(gold - player.Gold, offer.GoldCost, "price")
 end
 assert(ConstructManager.Instance.PuzzleResult.IsPaidCoin)
 RunOutOfMoves()

@@ -84,7 +84,7 @@ run.Press("Quests")
 Collect("Piece")
 Collect("DayPrize")
 assert(Rows(story.List()) == "lobby_d2_boxes")
-assert(quests.CurrentDay == 1 and Player().Gold == gold + 250 and Story.PiecesFound() == 1)
+assert(quests.CurrentDay == 1 and Player().Gold == gold + run.Holds(201) + run.Holds(301) and Story.PiecesFound() == 1)
 run.Press("Close")
 
 story.Skip("lobby_d2_boxes")

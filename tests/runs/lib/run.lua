@@ -172,6 +172,15 @@ function run.Collect()
   run.Calm()
 end
 
+-- How much of an item lies in a bonus, as the sheets tell; of gold, if none is named.
+function run.Holds(bonus, item)
+  local held = 0
+  for _, one in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(bonus)) do
+    if one.ItemId == (item or Tessel.Construct.UserInfoManager.ItemGold) then held = held + one.Quantity end
+  end
+  return held
+end
+
 -- The instance of the scene's node.
 function run.Node() return UIManager.Instance.behaviour.PreSceneNodeInstance:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance() end
 

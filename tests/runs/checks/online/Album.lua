@@ -42,6 +42,6 @@ for _ = 1, 3 do
   run.Press("Shareday6")
   run.Seconds(1)
 end
-assert(Player().Gold == gold + 20, "a page pays once, also after a share that never ended")
+assert(Player().Gold == gold + run.Holds(372002), "a page pays once, also after a share that never ended")
 run.Press("Close")
 run.Panel("PanelNewQuest")

@@ -153,7 +153,8 @@ local tip = run.Panel("PanelLoginTips")
 Shot("NoVideo")
 run.Press("Ok")
 run.Gone("PanelLoginTips")
-UpltvFunctions.KeepMoves(5) -- of an earlier video, whose level was left
+local free = run.Holds(361001, 60011)
+UpltvFunctions.KeepMoves(free) -- of an earlier video, whose level was left
 Watch("StartLevel")
 run.Panel("PanelFreeMoves")
 run.Seconds(0.3)
@@ -165,11 +166,11 @@ run.Scene("PuzzleGame")
 assert(entered == 1, "the level was entered more than once")
 local moves = PuzzleGameMain.Instance.Level.LeftStep
 assert(level.Settle())
-run.Until("the moves from both videos", function() return PuzzleGameMain.Instance.Level.LeftStep == moves + 10 end)
+run.Until("the moves from both videos", function() return PuzzleGameMain.Instance.Level.LeftStep == moves + 2 * free end)
 
 PuzzleGameMain.Instance:SetMoveStep(0)
 Watch("PanelMoreMoves", "Watch")
-run.Until("five more moves", function() return PuzzleGameMain.Instance.Level.LeftStep == 5 end)
+run.Until("more moves", function() return PuzzleGameMain.Instance.Level.LeftStep == free end)
 
 -- ---- After a win Fenn has a gift for a video, unless one was watched in the level.
 

@@ -36,7 +36,7 @@ player.PlayUntil(function() return seen[Panels .. "SublineConstructMain"] end)
 Rest()
 assert(seen.Seaside, "nobody has shown the icon")
 local own = Player()
-own:SetLife(5) -- all of them: none comes back with the time that he waits for
+own:AddLifeToMax() -- all of them: none comes back with the time that he waits for
 local lives, stars, mainLevel = own.LifeCount, own.Star, own.Info.Level
 
 -- A thing that is still locked can be looked at. Its tick leads to the guide, and that into the next level.
@@ -90,9 +90,9 @@ run.Calm()
 
 -- A video brings one, gold all of them, and both lead on into the level.
 own.Info.TotalLoginDays = 2
-own:AddGold(100, "test")
+own:AddGold(Sea().BuyLifePrice, "test")
 local gold = own.Gold
-for way, count in run.InOrder({ Video = 1, Pay = 5 }) do
+for way, count in run.InOrder({ Video = 1, Pay = Sea().BuyLifeQuantity }) do
   Sea():SetLife(0)
   run.Press("SeasideLevel")
   Show(Panels .. "SublineConstructLifeBuy", way)
@@ -103,7 +103,7 @@ for way, count in run.InOrder({ Video = 1, Pay = 5 }) do
   run.Panel("StartLevel")
   run.Press("Close")
 end
-assert(own.Gold == gold - 100)
+assert(own.Gold == gold - Sea().BuyLifePrice)
 
 -- ---- All six levels, and what they bring
 

@@ -6,6 +6,7 @@ run.Home()
 local player = Player()
 player.Info.Level = 20
 local function Shot(name) run.Picture(name, 0.5) end
+local function Holds(product, item) return run.Holds(Shop.Product(product).BonusId, item) end
 local function Fail(code, seconds)
   local planned = Planned()
   planned.success, planned.code, planned.text, planned.frames = false, code, "planned", (seconds or 0) * 60
@@ -58,7 +59,7 @@ run.Press("Ok")
 assert(player.Gold == gold)
 run.Press("coins_small")
 run.Collect()
-assert(player.Gold == gold + 1000)
+assert(player.Gold == gold + Holds("coins_small"))
 run.Until("the bar to count up", function() return run.Node().ui.Image_Gold:Object():GetBelow(RichText):Text() == CommonFunctions.Grouped(player.Gold) end)
 
 -- A purse that comes when he has pressed for the next one is shown, too, and counted while he still shops.
@@ -83,9 +84,9 @@ local function Tell(name) return function(isBought) told[#told + 1] = name .. to
 local hammers = player:GetUserItemQuantity(10001)
 PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "bundle_little", Tell("first "), nil, true)
 PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", "coins_small", Tell("second "), nil, true)
-run.Until("both", function() return player:GetUserItemQuantity(10001) == hammers + 5 and #told == 2 end)
+run.Until("both", function() return player:GetUserItemQuantity(10001) == hammers + Holds("bundle_little", 10001) and #told == 2 end)
 assert(table.concat(told, ", ") == "first false, second true")
-assert(player.Gold == gold + 1200 + 1000)
+assert(player.Gold == gold + Holds("bundle_little") + Holds("coins_small"))
 
 -- Out of gold in a level, he buys some and plays on. What is refused he hears before he gives up, also behind the offer.
 player:SetGold(0)
@@ -128,7 +129,7 @@ local function FindInBundle(button, item, bundle)
   run.Collect()
   run.Press("Close")
   run.Gone("PanelShop")
-  assert(player:GetUserItemQuantity(item) == 16 and not UIManager.Instance:Find("PanelItemBuy"))
+  assert(player:GetUserItemQuantity(item) == Holds(bundle, item) and not UIManager.Instance:Find("PanelItemBuy"))
 end
 level.Settle()
 FindInBundle("Hammer", 10001, "bundle_tools")
@@ -173,7 +174,7 @@ run.Press("Close")
 run.Gone("PanelShop")
 gold = player.Gold
 level.Enter()
-run.Until("the goods", function() return player.Gold == gold + 2200 end)
+run.Until("the goods", function() return player.Gold == gold + Holds("coins_handful") end)
 assert(not UIManager.Instance:Find("PanelDayOverBonus2"), "the level is interrupted")
 run.Press("Pause")
 run.Press("Quit")

@@ -146,4 +146,4 @@ UIManager.Instance:Open("PanelFreeMoves", { InExtraLevel = true, ExtraLevel = "T
 run.Panel("PanelFreeMoves")
 run.Press("Start")
 run.Gone("PanelFreeMoves")
-assert(Scenes.Active() == "ConstructGame" and PuzzleBoostManager.sPlusMoveStep == 5)
+assert(Scenes.Active() == "ConstructGame" and PuzzleBoostManager.sPlusMoveStep == run.Holds(361001, 60011))

@@ -66,12 +66,14 @@ Tap(Button, "Do it")
 assert(GameLevelManager.ForceTestLevel == 1 and GameLevelManager.UseForceTestLevel)
 
 -- The others, as they stand in the panel.
+Player():ClearInfiniteLife()
+Player():SetLife(1)
 local function Stored() return GameSetting.GetGameConfig() end
 for _, case in ipairs({
   { "Player", "More stars", function() return Player().Star == 109 end },
   { "Player", "Gold", function() return Player().Gold == 50 end },
   { "Player", "More gold", function() return Player().Gold == 1050 end },
-  { "Player", "Lives", function() return Player().LifeCount == 5 end },
+  { "Player", "Lives", function() return Player().LifeCount > 1 end },
   { "Switches", "Use these", function() return Stored().EnableUserSettingForGameSetting end },
   { "Switches", "Network", function() return Stored().IsNetworkAvailable end },
   { "Switches", "Tutorial", function() return Stored().EnableTutorial end },
