@@ -174,6 +174,11 @@ bool GameAssetManager::IsKnown(const TypeInfo& type, const std::string& key) con
   return (source && !LiesOverThePackage(source->entry)) || Resources::Has(type, key);
 }
 
+bool GameAssetManager::HasAsset(const std::string& path, const std::string& className) {
+  const TypeInfo* type = Types::Find(className);
+  return type && IsKnown(*type, TrimPathString(path));
+}
+
 // ---- What is kept.
 
 void GameAssetManager::AddCache(const std::string& path, const std::shared_ptr<Tracked>& asset, bool unRecycle) {

@@ -42,6 +42,8 @@ class GameAssetManager : public MarlowFramework::Singleton<GameAssetManager>,
   bool HasAsset(const std::string& path) {
     return IsKnown(FileTypeOf<T>(), TrimPathString(path));
   }
+  /// For scripts, which pass a class.
+  bool HasAsset(const std::string& path, const std::string& className);
   template <class T>
   Asset<T> LoadUnRecycleAsset(const std::string& path) {
     return LoadAsset<T>(path, true);

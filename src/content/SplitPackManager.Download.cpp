@@ -143,8 +143,6 @@ void SplitPackManager::LeaveToBackground() {
     Shared<AssetBundleInfo> bundle;
     if (GetPackByBundleName(name, bundle)) AddSilentDownload(*bundle);
   }
-  Ref<SilentDownloader> background = SilentDownloader::Instance();
-  if (!background->HasFailed) background->OnTimerUpdate();  // what has begun at home goes on in the next level
 }
 
 bool SplitPackManager::HasComeInBackground(const std::vector<std::string>& bundleList) const {

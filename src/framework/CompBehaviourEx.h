@@ -4,10 +4,9 @@
 /// Base of the views of a puzzle scene.
 class CompBehaviourEx : public Component {
  public:
-  template <class... A>
-  void Assert(bool, const A&...) {}
-  template <class... A>
-  void FrameLog(const std::string&, const A&...) {}
+  // Only a debugged game heard them.
+  void Assert(bool) {}
+  void FrameLog(const std::string&) {}
   bool IsAndroidHomePressed();
   bool IsAndroidReturnPressed();
 };

@@ -14,6 +14,10 @@ T ReadAttribute(XmlNode node, const std::string& key, const T& defaultValue) {
     return TryParse<T>(text).value_or(defaultValue);
 }
 
+XmlNode ChildOf(const std::optional<XmlNode>& parentNode, const std::string& key) {
+  return parentNode ? parentNode->Find(key) : XmlNode();
+}
+
 XmlNode NewChild(XmlNode parentNode, const std::string& key) {
   XmlNode child = parentNode.Add(key);
   if (!child) throw XmlError("there is no element to hold " + key);
@@ -36,36 +40,38 @@ void ReadAll(XmlNode parentNode, const std::string& key, std::vector<T>& list) {
 
 }  // namespace
 
-std::string XmlUtility::GetStringAttribute(XmlNode node, const std::string& key, const std::string& defaultValue) {
-  return ReadAttribute(node, key, defaultValue);
+std::string XmlUtility::GetStringAttribute(std::optional<XmlNode> node, const std::string& key,
+                                           const std::string& defaultValue) {
+  return ReadAttribute(node.value_or(XmlNode()), key, defaultValue);
 }
 
-float XmlUtility::GetFloatAttribute(XmlNode node, const std::string& key, float defaultValue) {
-  return ReadAttribute(node, key, defaultValue);
+float XmlUtility::GetFloatAttribute(std::optional<XmlNode> node, const std::string& key, float defaultValue) {
+  return ReadAttribute(node.value_or(XmlNode()), key, defaultValue);
 }
 
-int XmlUtility::GetIntAttribute(XmlNode node, const std::string& key, int defaultValue) {
-  return ReadAttribute(node, key, defaultValue);
+int XmlUtility::GetIntAttribute(std::optional<XmlNode> node, const std::string& key, int defaultValue) {
+  return ReadAttribute(node.value_or(XmlNode()), key, defaultValue);
 }
 
-bool XmlUtility::GetBoolAttribute(XmlNode node, const std::string& key, bool defaultValue) {
-  return ReadAttribute(node, key, defaultValue);
+bool XmlUtility::GetBoolAttribute(std::optional<XmlNode> node, const std::string& key, bool defaultValue) {
+  return ReadAttribute(node.value_or(XmlNode()), key, defaultValue);
 }
 
-std::string XmlUtility::GetStringValue(XmlNode parentNode, const std::string& key, const std::string& defaultValue) {
-  return GetStringAttribute(parentNode.Find(key), Value, defaultValue);
+std::string XmlUtility::GetStringValue(std::optional<XmlNode> parentNode, const std::string& key,
+                                       const std::string& defaultValue) {
+  return GetStringAttribute(ChildOf(parentNode, key), Value, defaultValue);
 }
 
-float XmlUtility::GetFloatValue(XmlNode parentNode, const std::string& key, float defaultValue) {
-  return GetFloatAttribute(parentNode.Find(key), Value, defaultValue);
+float XmlUtility::GetFloatValue(std::optional<XmlNode> parentNode, const std::string& key, float defaultValue) {
+  return GetFloatAttribute(ChildOf(parentNode, key), Value, defaultValue);
 }
 
-int XmlUtility::GetIntValue(XmlNode parentNode, const std::string& key, int defaultValue) {
-  return GetIntAttribute(parentNode.Find(key), Value, defaultValue);
+int XmlUtility::GetIntValue(std::optional<XmlNode> parentNode, const std::string& key, int defaultValue) {
+  return GetIntAttribute(ChildOf(parentNode, key), Value, defaultValue);
 }
 
-bool XmlUtility::GetBoolValue(XmlNode parentNode, const std::string& key, bool defaultValue) {
-  return GetBoolAttribute(parentNode.Find(key), Value, defaultValue);
+bool XmlUtility::GetBoolValue(std::optional<XmlNode> parentNode, const std::string& key, bool defaultValue) {
+  return GetBoolAttribute(ChildOf(parentNode, key), Value, defaultValue);
 }
 
 void XmlUtility::AppendValue(XmlNode parentNode, const std::string& key, const std::string& value) {

@@ -3,18 +3,20 @@
 #include "engine/files/text/Xml.h"
 
 /// Values in XML: each is a child element of its name with an attribute "value", and a list is an element of such
-/// children. What is missing or cannot be read gives the default.
+/// children. What is missing, the node too, or cannot be read gives the default.
 class XmlUtility {
  public:
-  static std::string GetStringAttribute(XmlNode node, const std::string& key, const std::string& defaultValue);
-  static float GetFloatAttribute(XmlNode node, const std::string& key, float defaultValue);
-  static int GetIntAttribute(XmlNode node, const std::string& key, int defaultValue);
-  static bool GetBoolAttribute(XmlNode node, const std::string& key, bool defaultValue);
+  static std::string GetStringAttribute(std::optional<XmlNode> node, const std::string& key,
+                                        const std::string& defaultValue);
+  static float GetFloatAttribute(std::optional<XmlNode> node, const std::string& key, float defaultValue);
+  static int GetIntAttribute(std::optional<XmlNode> node, const std::string& key, int defaultValue);
+  static bool GetBoolAttribute(std::optional<XmlNode> node, const std::string& key, bool defaultValue);
 
-  static std::string GetStringValue(XmlNode parentNode, const std::string& key, const std::string& defaultValue);
-  static float GetFloatValue(XmlNode parentNode, const std::string& key, float defaultValue);
-  static int GetIntValue(XmlNode parentNode, const std::string& key, int defaultValue);
-  static bool GetBoolValue(XmlNode parentNode, const std::string& key, bool defaultValue);
+  static std::string GetStringValue(std::optional<XmlNode> parentNode, const std::string& key,
+                                    const std::string& defaultValue);
+  static float GetFloatValue(std::optional<XmlNode> parentNode, const std::string& key, float defaultValue);
+  static int GetIntValue(std::optional<XmlNode> parentNode, const std::string& key, int defaultValue);
+  static bool GetBoolValue(std::optional<XmlNode> parentNode, const std::string& key, bool defaultValue);
 
   static void AppendValue(XmlNode parentNode, const std::string& key, const std::string& value);
   template <class T>

@@ -98,7 +98,7 @@ function acts.AskedAtTheEndOfTheDay()
 
   Faults("")
   EndTheDay()
-  if run.Shows("Download") then run.Press("Download") end -- else the rooms are on their way again
+  if run.Shows("Download") then run.Press("Download") end -- else the rooms have come meanwhile
   Gone("PanelSplitPack")
   run.Until("the third chapter", function() return Player().Info.Chapter == "CH_Livingroom" end)
   assert(HasRealLivingroom())

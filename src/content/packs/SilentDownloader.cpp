@@ -58,12 +58,8 @@ void SilentDownloader::OnSceneEnter(const std::string& sceneName, const std::str
   SetEnable(sceneName == "ConstructGame" || sceneName == "ConstructEditor");
 }
 
-/// The next scene may take long to load. Who is never at home for as long as the timer runs still gets his next rooms:
-/// what begins now goes on in the level.
-void SilentDownloader::OnSceneExit(const std::string&, const std::string&) {
-  OnTimerUpdate();
-  SetEnable(false);
-}
+/// The next scene may take long to load.
+void SilentDownloader::OnSceneExit(const std::string&, const std::string&) { SetEnable(false); }
 
 void SilentDownloader::SetEnable(bool flag) {
   IsEnabled = flag;

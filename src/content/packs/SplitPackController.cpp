@@ -66,9 +66,7 @@ void SplitPackController::SetState(State state) {
 // ---- The question.
 
 void SplitPackController::Ask() {
-  Ref<SplitPackManager> manager = SplitPackManager::Instance();
-  const std::vector<std::string> missing = manager->FindMissingBundles();
-  if (missing.empty()) {
+  if (SplitPackManager::Instance()->FindMissingBundles().empty()) {
     SetState(State::None);
     return _onDownloadFinished(true);
   }
@@ -77,7 +75,7 @@ void SplitPackController::Ask() {
   if (_onDownloadFinished) data.Set("onDownloadFinished", _onDownloadFinished);
   data.Set("onBeginDownload", Callback<void()>(this, &SplitPackController::OnPanelBeginDownloadClicked));
   data.Set("onCancelDownload", Callback<void()>(this, &SplitPackController::OnPanelCancelDownloadClicked));
-  data.Set("isForceDownload", _isForceDownload || manager->IsComingInBackground(missing));
+  data.Set("isForceDownload", _isForceDownload);
   data.Set("OnExitHandler", Callback<void()>([] { KeypadManager::SetIsLock(false); }));
   LuaManager::OpenLuaPanel("PanelSplitPack", data);
 }

@@ -45,7 +45,8 @@ void LuaManager::OnWake() {
   _instance = this;  // "basic" may ask for it
   Object()->KeepAcrossScenes();
   InitPackagePath();
-  Scripts::AddLoader({this, &LuaManager::LoadScript});
+  Scripts::AddLoader(luaScriptMode == LuaScriptMode::DESCrypto ? GenCustomLoader(LUA_FILE_EXTENSION_BYTES)
+                                                               : GenPlainTextLuaLoader(LUA_FILE_EXTENSION_TXT));
   DoFile("basic");
 }
 
@@ -62,15 +63,24 @@ void LuaManager::InitPackagePath() {
                           "/LuaScript/?/init.lua");
 }
 
-std::optional<Bytes> LuaManager::LoadScript(std::string module) {
-  const bool enciphered = luaScriptMode == LuaScriptMode::DESCrypto;
-  const std::string path = enciphered ? "EncryLuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_BYTES
-                                      : "LuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_TXT;
+Scripts::Loader LuaManager::GenPlainTextLuaLoader(const std::string&) { return {this, &LuaManager::LoadPlain}; }
+Scripts::Loader LuaManager::GenCustomLoader(const std::string&) { return {this, &LuaManager::LoadEnciphered}; }
+
+std::optional<Bytes> LuaManager::LoadPlain(std::string module) {
+  return Find("LuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_TXT, module);
+}
+
+std::optional<Bytes> LuaManager::LoadEnciphered(std::string module) {
+  auto script = Find("EncryLuaScripts/" + WithSlashes(module) + LUA_FILE_EXTENSION_BYTES, module);
+  return script ? std::optional(LuaScriptCrypto::Decrypt(*script)) : std::nullopt;
+}
+
+std::optional<Bytes> LuaManager::Find(const std::string& path, const std::string& module) {
   if (!GameAssetManager::Instance()->HasAsset<TextAsset>(path)) return std::nullopt;  // it may lie on package.path
   Asset<TextAsset> script = GameAssetManager::LoadTextAsset(path);
   if (!script) return std::nullopt;
   _modules.Add(module);
-  return enciphered ? LuaScriptCrypto::Decrypt(script->Data()) : script->Data();
+  return script->Data();
 }
 
 ScriptResults LuaManager::DoFile(const std::string& fileName, ScriptTable env) {

@@ -30,6 +30,11 @@ class LuaManager : public Component {
   static void RunGuarded(Callback<void()> step);
   /// The scripts that wait for the content update.
   void DoPatchDone();
+  /// What finds modules among the assets. The ending is part of it.
+  Callback<std::optional<Bytes>(std::string)> GenPlainTextLuaLoader(const std::string& fileExtension);
+  Callback<std::optional<Bytes>(std::string)> GenCustomLoader(const std::string& fileExtension);
+  /// There is none: the asset manager keeps what was read.
+  void ClearScriptCache() {}
   void GetRealPath(std::string& fileName, const std::string& fileExtension) const;
   /// The globals stand behind it either way.
   static ScriptTable NewTable(bool setGlobalEnv = false);
@@ -78,7 +83,9 @@ class LuaManager : public Component {
  private:
   static ScriptFunction MethodOf(const ScriptTable& table, const std::string& name);
   void InitPackagePath();
-  std::optional<Bytes> LoadScript(std::string module);
+  std::optional<Bytes> LoadPlain(std::string module);
+  std::optional<Bytes> LoadEnciphered(std::string module);
+  static std::optional<Bytes> Find(const std::string& path, const std::string& module);
 
   static constexpr float GC_INTERNAL = 1;
   static inline Ref<LuaManager> _instance;

@@ -13,7 +13,7 @@ void ABTestConfigData::ParseData(int64_t, int, const std::vector<std::string>& h
     if (variant.empty()) continue;
     const std::vector<std::string> parts = Split(variant, '-');
     std::optional<int> group = parts.size() < 2 ? std::nullopt : TryParse<int>(parts[0]);
-    if (!group || !UserABPathDict.Add(*group, parts[1].empty() ? OriginPath : parts[1]))
+    if (!group || !UserABPathDict.Add(*group, parts[1]))
       Log::Warning("The variant \"{0}\" of {1} is left out", variant, OriginPath);
   }
 }

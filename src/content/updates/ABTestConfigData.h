@@ -13,8 +13,8 @@ class ABTestConfigData : public TamberUtils::CSVData {
 
   std::string OriginPath;
   int ABTestId = 0;
-  std::string UserPath;                    // "1-Config/ShopB;2-"
-  Table<int, std::string> UserABPathDict;  // a group that names no path has the origin
+  std::string UserPath;  // "1-Config/ShopB;2-"
+  Table<int, std::string> UserABPathDict;
 };
 
 }  // namespace MarlowFramework

@@ -62,10 +62,21 @@ std::vector<Shared<const ABTestConfigData>> ABTestManager::BuildABTestList(const
   const Bytes sheet = ReadSheet(patchFolder);
   if (sheet.empty()) return {};
   try {
-    return TamberUtils::CSVReader::ParseCSVFileWithContent<ABTestConfigData>(sheet);
+    auto rows = TamberUtils::CSVReader::ParseCSVFileWithContent<ABTestConfigData>(sheet);
+    ReSetABConfigDataList(rows);
+    return rows;
   } catch (const std::exception& error) {  // a damaged update must not keep the game from starting
     Log::Error("The A/B tests of \"{0}\" cannot be read: {1}", patchFolder, error.what());
     return {};
+  }
+}
+
+void ABTestManager::ReSetABConfigDataList(std::vector<Shared<const ABTestConfigData>>& rows) {
+  for (Shared<const ABTestConfigData>& row : rows) {
+    auto whole = std::make_shared<ABTestConfigData>(*row);
+    for (auto [group, path] : whole->UserABPathDict)
+      if (path.empty()) path = whole->OriginPath;
+    row = std::move(whole);
   }
 }
 

@@ -22,6 +22,8 @@ class ABTestManager : public SimpleSingleton<ABTestManager>, public IAssetReplac
   void SetABTestInfoData(const std::string& patchFolder);
   /// The update's own sheet, or the built-in one for an empty folder.
   std::vector<Shared<const ABTestConfigData>> BuildABTestList(const std::string& patchFolder) const;
+  /// A group that names no path has the origin.
+  static void ReSetABConfigDataList(std::vector<Shared<const ABTestConfigData>>& rows);
   /// The next load of every tested resource follows the groups.
   void ReClearABTestCache();
 

@@ -31,7 +31,7 @@ void SayGoodbye() {
 void FetchVersionHelper::FetchGameVersion(Action fetchOverAction) {
   bool resting = LocalSuggestion() == Protocol::SUGGEST &&
                  (!NetworkUtility::IsConnectInternet() || TimeUtility::GetTimeStamp() < FetchVersionColdTimeStamp());
-  if (resting) return FetchGameVersionOver(Protocol::NA, fetchOverAction);
+  if (resting) return FetchGameVersionOver(Protocol::NA, LatestGameVersion(), fetchOverAction);
   FetchGameVersionFromServer(fetchOverAction);
 }
 
@@ -55,13 +55,13 @@ void FetchVersionHelper::OnResponseFetchVersionData(PostResponseType responseTyp
   if (!answer || !answer->has_androidgameversion()) return LoadLocalRecordGameVersion(fetchOverAction);
   const Protocol::GameVersion& advice = answer->androidgameversion();
   SaveGameVersion(advice.suggestion(), advice.latestgameversion());
-  FetchGameVersionOver(advice.suggestion(), fetchOverAction);
+  FetchGameVersionOver(advice.suggestion(), advice.latestgameversion(), fetchOverAction);
   UpdateFetchVersionColdTimeStamp(advice.cooldowntime());
 }
 
 void FetchVersionHelper::LoadLocalRecordGameVersion(Action fetchOverAction) {
   const bool isFollowed = GameVersion::InitFromUserData() >= GameVersion::Parse(LatestGameVersion());
-  FetchGameVersionOver(isFollowed ? Protocol::NA : LocalSuggestion(), fetchOverAction);
+  FetchGameVersionOver(isFollowed ? Protocol::NA : LocalSuggestion(), LatestGameVersion(), fetchOverAction);
 }
 
 void FetchVersionHelper::SaveGameVersion(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion) {
@@ -75,7 +75,8 @@ void FetchVersionHelper::UpdateFetchVersionColdTimeStamp(int64_t coolDown) {
   SetFetchVersionColdTimeStamp(now + static_cast<int>(std::clamp<int64_t>(coolDown, 0, untilTheEndOfTime)));
 }
 
-void FetchVersionHelper::FetchGameVersionOver(Protocol::UpdateSuggestion suggestion, Action fetchOverAction) {
+void FetchVersionHelper::FetchGameVersionOver(Protocol::UpdateSuggestion suggestion, const std::string&,
+                                              Action fetchOverAction) {
   if (fetchOverAction) fetchOverAction(suggestion);
 }
 

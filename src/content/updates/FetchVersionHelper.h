@@ -27,7 +27,8 @@ class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
   void LoadLocalRecordGameVersion(Action fetchOverAction);
   void SaveGameVersion(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion);
   void UpdateFetchVersionColdTimeStamp(int64_t coolDown);
-  void FetchGameVersionOver(Protocol::UpdateSuggestion suggestion, Action fetchOverAction);
+  void FetchGameVersionOver(Protocol::UpdateSuggestion suggestion, const std::string& latestGameVersion,
+                            Action fetchOverAction);
 
   PROPERTY Protocol::UpdateSuggestion LocalSuggestion() const;
   void SetLocalSuggestion(Protocol::UpdateSuggestion value);

@@ -27,6 +27,7 @@ class HotUpdateController : public Tracked,
   /// What has come takes effect, and the scripts that waited for it run.
   void OnPatchDone() override;
   void OnDownLoadPatchProgress(int progress) override;
+  void PrintHotfixPatchTest() {}
 
   bool IsPatching = false;
 

@@ -28,13 +28,6 @@ bool IsOutdated(int64_t offset, int64_t deviceTime) {
          (deviceTime >= measured && (corrected < measured || offset > TimeUtility::DAY_TO_SECOND));
 }
 
-/// Without a time it says 1970.
-bool CanBeTrue(const Protocol::GetServerUTCTimeResponse& answer) {
-  const int code = CodeOf(answer);
-  bool succeeded = code == Protocol::OK || code == Protocol::SUCCESS_NO_DATA || code == Protocol::SUCCESS_WITH_DATA;
-  return succeeded && CanBeTrue(answer.serverutctimestamp());
-}
-
 Routine AskLater(Ref<UnbiasedTime> clock) {
   co_await Seconds(PauseAfterBadAnswer);
   if (clock) clock->GetServerUTCTime();
@@ -51,11 +44,19 @@ void UnbiasedTime::Init() {
   TimeUtility::InitTimeOffset();
 }
 
-int64_t UnbiasedTime::GetUnbiasedTimeNow() const { return _anchorTime + GetSystemClockPassTime(); }
+int64_t UnbiasedTime::GetUnbiasedTimeNow() const { return GetUnbiasedTimeNow(GetSystemClockPassTime()); }
+
+int64_t UnbiasedTime::GetUnbiasedTimeNow(int64_t systemClockPassTime) const {
+  return _anchorTime + systemClockPassTime;
+}
 
 int64_t UnbiasedTime::GetSystemClockPassTime() const { return GetSystemClockUpTime() - _startSysClockTime; }
 
-int64_t UnbiasedTime::GetSystemClockUpTime() const { return Clock::BootSeconds(); }
+int64_t UnbiasedTime::GetSystemClockUpTime() const { return GetSystemClockUpTimeAndroid(); }
+
+int64_t UnbiasedTime::GetSystemClockUpTimeAndroid() const { return GetSystemClockUpTimeAndroidDirect(); }
+
+int64_t UnbiasedTime::GetSystemClockUpTimeAndroidDirect() const { return Clock::BootSeconds(); }
 
 int64_t UnbiasedTime::GetCurrentSystemTime(int64_t systemClockPassTime) const {
   return _startSysTime + _offsetNetTimeWithSysTime + systemClockPassTime;
@@ -80,7 +81,7 @@ void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Byt
   if (repsonsetype != PostResponseType::Success) return;
   _askingAgain.Stop();
   auto answer = ReadAnswer<Protocol::GetServerUTCTimeResponse>(repsonsetype, data);
-  if (answer && CanBeTrue(*answer))
+  if (answer && CanBeTrue(answer->serverutctimestamp()))  // whatever the server says of the player
     Adjust(answer->serverutctimestamp());
   else
     _askingAgain = NetworkManager::Instance()->StartRoutine(AskLater(this));

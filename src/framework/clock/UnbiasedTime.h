@@ -28,11 +28,14 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
  public:
   void Init() override;
   int64_t GetUnbiasedTimeNow() const;
+  int64_t GetUnbiasedTimeNow(int64_t systemClockPassTime) const;
   /// In this run. Before that, the time may be any that the player has set.
   bool IsFromServer() const { return _isFromServer; }
   /// Seconds since the anchor.
   int64_t GetSystemClockPassTime() const;
   int64_t GetSystemClockUpTime() const;
+  int64_t GetSystemClockUpTimeAndroid() const;
+  int64_t GetSystemClockUpTimeAndroidDirect() const;
   /// What the device's clock at the start says for so many seconds later, whatever the server has answered since.
   int64_t GetCurrentSystemTime(int64_t systemClockPassTime) const;
   /// Asks until the server has told a time that can be true.

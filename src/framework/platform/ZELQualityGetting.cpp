@@ -33,41 +33,50 @@ const GameQualityConfig& ZELQualityGetting::QualityConfig() {
 
 void ZELQualityGetting::CheatSetGameQuality(GameQuality quality) { _currentQuality = quality; }
 
-void ZELQualityGetting::CheckGameQualityFromDevice() { _currentQuality = CheckHardwareByMemorySize(); }
+void ZELQualityGetting::CheckGameQualityFromDevice() { CheckHardwareByMemorySize(_currentQuality); }
 
-ZELQualityGetting::GameQuality ZELQualityGetting::CheckHardwareByMemorySize() {
-  int memory = Device::Facts().MemoryMb;
-  if (memory <= QualityConfig().SystemMemoryLowSizeBoundary) return GameQuality::LOW;
-  return memory <= QualityConfig().SystemMemoryMediumSizeBoundary ? GameQuality::MEDIUM : GameQuality::HIGH;
+bool ZELQualityGetting::CheckHardwareByMemorySize(GameQuality& quality) {
+  const int memory = Device::Facts().MemoryMb;
+  quality = memory <= QualityConfig().SystemMemoryLowSizeBoundary      ? GameQuality::LOW
+            : memory <= QualityConfig().SystemMemoryMediumSizeBoundary ? GameQuality::MEDIUM
+                                                                       : GameQuality::HIGH;
+  return true;
 }
 
-ZELQualityGetting::GameQuality ZELQualityGetting::CheckHardwareByCpuAndMemory() {
+bool ZELQualityGetting::CheckHardwareByCpuAndMemory(GameQuality& quality) {
   using enum CPUQualityGetting::CPUQuality;
-  auto cpu = CPUQualityGetting::CheckQuality(*this);
-  GameQuality byMemory = CheckHardwareByMemorySize();
-  if (cpu == Low || byMemory == GameQuality::LOW) return GameQuality::LOW;
-  return cpu == Medium ? byMemory : GameQuality::HIGH;
+  const auto cpu = CPUQualityGetting::CheckQuality(*this);
+  CheckHardwareByMemorySize(quality);
+  if (cpu == Low) quality = GameQuality::LOW;
+  if (cpu == High && quality != GameQuality::LOW) quality = GameQuality::HIGH;
+  return true;
 }
 
-ZELQualityGetting::GameQuality ZELQualityGetting::CheckHardware() {
+bool ZELQualityGetting::CheckHardware(GameQuality& quality) {
   const GameQualityConfig& config = QualityConfig();
   const DeviceFacts& device = Device::Facts();
   bool strong = device.ProcessorCount > config.ProcessorCountBoundaryLow &&
                 device.ProcessorMhz > config.ProcessorFrequencyBoundaryLow &&
                 device.MemoryMb > config.SystemMemoryLowSizeBoundary &&
                 Display::ShaderLevel > config.GraphicsShaderLevelBoundary;
-  return strong ? GameQuality::HIGH : GameQuality::LOW;
+  quality = strong ? GameQuality::HIGH : GameQuality::LOW;
+  return true;
+}
+
+bool ZELQualityGetting::CheckHardware_IOS(GameQuality&) { return true; }
+
+void ZELQualityGetting::CPUQualityGetting::Init(ZELQualityGetting& getter) {
+  if (std::exchange(_isInitialized, true)) return;
+  const GameQualityConfig& config = getter.QualityConfig();
+  LowScore = CalcCpuScore(config.ProcessorFrequencyBoundaryLow, config.ProcessorCountBoundaryLow, "arm7");
+  MediumScore = CalcCpuScore(config.ProcessorFrequencyBoundaryMedium, config.ProcessorCountBoundaryMedium, "arm7");
 }
 
 ZELQualityGetting::CPUQualityGetting::CPUQuality ZELQualityGetting::CPUQualityGetting::CheckQuality(
     ZELQualityGetting& getter) {
-  const GameQualityConfig& config = getter.QualityConfig();
-  float score = CalcCpuScore(GetMaxFrequency(), Device::Facts().ProcessorCount, GetArchitecture());
-  if (score <= CalcCpuScore(config.ProcessorFrequencyBoundaryLow, config.ProcessorCountBoundaryLow, "arm7"))
-    return CPUQuality::Low;
-  if (score <= CalcCpuScore(config.ProcessorFrequencyBoundaryMedium, config.ProcessorCountBoundaryMedium, "arm7"))
-    return CPUQuality::Medium;
-  return CPUQuality::High;
+  Init(getter);
+  const float score = CalcCpuScore(GetMaxFrequency(), Device::Facts().ProcessorCount, GetArchitecture());
+  return score <= LowScore ? CPUQuality::Low : score <= MediumScore ? CPUQuality::Medium : CPUQuality::High;
 }
 
 float ZELQualityGetting::CPUQualityGetting::CalcCpuScore(int freqMhz, int coreNum, const std::string& arch) {

@@ -22,10 +22,18 @@ class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
   class CPUQualityGetting {
    public:
     enum class CPUQuality { Low, Medium, High };
+    /// The scores that the boundaries stand for, once.
+    static void Init(ZELQualityGetting& getter);
     static CPUQuality CheckQuality(ZELQualityGetting& getter);
     static float CalcCpuScore(int freqMhz, int coreNum, const std::string& arch);
     static int GetMaxFrequency();  // MHz
     static std::string GetArchitecture();
+
+    static inline float LowScore = 0;
+    static inline float MediumScore = 0;
+
+   private:
+    static inline bool _isInitialized = false;
   };
 
   void Init() override;
@@ -35,10 +43,12 @@ class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
   void CheatSetGameQuality(GameQuality quality);
 
   void CheckGameQualityFromDevice();
-  GameQuality CheckHardwareByMemorySize();
+  /// Each tells whether it could rate the device.
+  bool CheckHardwareByMemorySize(GameQuality& quality);
   // Other ratings, for a content update to switch to.
-  GameQuality CheckHardwareByCpuAndMemory();
-  GameQuality CheckHardware();
+  bool CheckHardwareByCpuAndMemory(GameQuality& quality);
+  bool CheckHardware(GameQuality& quality);
+  bool CheckHardware_IOS(GameQuality& quality);
 
  private:
   GameQuality _currentQuality = GameQuality::LOW;

@@ -30,19 +30,19 @@ Ref<SceneObject> PoolBossEx::Spawn(Ref<SceneObject> prefab, Vector3 position, Qu
 }
 
 Ref<SceneObject> PoolBossEx::SpawnInPool(const std::string& itemName, Vector3 position, Quaternion rotation) {
-  return Spawn(itemName, position, rotation, Object());
+  return _worker.SpawnInPool(itemName, position, rotation);
 }
 
 Ref<SceneObject> PoolBossEx::SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation) {
-  return Spawn(prefab, position, rotation, Object());
+  return _worker.SpawnInPool(prefab, position, rotation);
 }
 
 Ref<SceneObject> PoolBossEx::SpawnOutsidePool(const std::string& itemName, Vector3 position, Quaternion rotation) {
-  return Spawn(itemName, position, rotation, nullptr);
+  return _worker.SpawnOutsidePool(itemName, position, rotation);
 }
 
 Ref<SceneObject> PoolBossEx::SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation) {
-  return Spawn(prefab, position, rotation, nullptr);
+  return _worker.SpawnOutsidePool(prefab, position, rotation);
 }
 
 void PoolBossEx::Despawn(Ref<SceneObject> clone) { _worker.Despawn(clone); }

@@ -22,10 +22,6 @@ void DropDestroyed(Clones& clones, const PoolItemInstanceList& pool) {
       PoolBossWorker::GetPrefabName(pool.SourceTrans));
 }
 
-void MoveBelow(SceneObject& object, Ref<SceneObject> parent) {
-  if (object.Parent() != parent) object.SetParent(parent, Keep::World);
-}
-
 }  // namespace
 
 // ---- Making the pools.
@@ -137,7 +133,7 @@ Ref<SceneObject> PoolBossWorker::Spawn(std::string_view itemName, Vector3 positi
   clone->Place()->SetRotation(rotation);
   clone->SetActive(true);
   if (Logs(*pool)) Log::Info("Pool Boss spawned '{0}' at {1}", clone->Name(), Clock::Time());
-  MoveBelow(*clone, parent);
+  SetParent(clone, parent);
   clone->Notify(SpawnedMessageName);
   return clone;
 }
@@ -159,6 +155,22 @@ Ref<SceneObject> PoolBossWorker::Spawn(Ref<SceneObject> prefab, Vector3 position
     return {};
   }
   return Spawn(name, position, rotation, parent);
+}
+
+Ref<SceneObject> PoolBossWorker::SpawnInPool(std::string_view itemName, Vector3 position, Quaternion rotation) {
+  return Spawn(itemName, position, rotation, Trans);
+}
+
+Ref<SceneObject> PoolBossWorker::SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation) {
+  return Spawn(prefab, position, rotation, Trans);
+}
+
+Ref<SceneObject> PoolBossWorker::SpawnOutsidePool(std::string_view itemName, Vector3 position, Quaternion rotation) {
+  return Spawn(itemName, position, rotation, nullptr);
+}
+
+Ref<SceneObject> PoolBossWorker::SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation) {
+  return Spawn(prefab, position, rotation, nullptr);
 }
 
 Ref<SceneObject> PoolBossWorker::TakeFreeClone(PoolItemInstanceList& pool, std::string_view itemName,
@@ -200,7 +212,7 @@ void PoolBossWorker::Despawn(Ref<SceneObject> clone) {
 
   clone->Notify(DespawnedMessageName);
   if (!clone) return;
-  MoveBelow(*clone, Trans);
+  SetParent(clone, Trans);
   clone->SetActive(false);
   if (Logs(*pool)) Log::Info("PoolBoss despawned '{0}' at {1}", clone->Name(), Clock::Time());
   std::erase(pool->SpawnedClones, clone);
@@ -254,6 +266,10 @@ std::string_view PoolBossWorker::GetPrefabName(Ref<SceneObject> object) {
   if (!object) return {};
   std::string_view name = object->Name();
   return name.substr(0, name.find(" ("));
+}
+
+void PoolBossWorker::SetParent(Ref<SceneObject> object, Ref<SceneObject> parent) {
+  if (object->Parent() != parent) object->SetParent(parent, Keep::World);
 }
 
 bool PoolBossWorker::IsReadyOrWarn() const {

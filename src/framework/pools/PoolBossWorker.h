@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 
 /// One line of a pool set's list.
 struct PoolBossItem {
@@ -43,6 +44,10 @@ class PoolBossWorker {
 
   Ref<SceneObject> Spawn(std::string_view itemName, Vector3 position, Quaternion rotation, Ref<SceneObject> parent);
   Ref<SceneObject> Spawn(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation, Ref<SceneObject> parent);
+  Ref<SceneObject> SpawnInPool(std::string_view itemName, Vector3 position, Quaternion rotation = {});
+  Ref<SceneObject> SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
+  Ref<SceneObject> SpawnOutsidePool(std::string_view itemName, Vector3 position, Quaternion rotation = {});
+  Ref<SceneObject> SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
   /// One that is free already stays as it is.
   void Despawn(Ref<SceneObject> clone);
   void DespawnAllOfPrefab(Ref<SceneObject> prefab);
@@ -58,6 +63,8 @@ class PoolBossWorker {
   static int NumberOfClones(PoolItemInstanceList& list);
   /// Its name up to " ("; a view of that name.
   static std::string_view GetPrefabName(Ref<SceneObject> object);
+  /// It stays where it is in the world.
+  static void SetParent(Ref<SceneObject> object, Ref<SceneObject> parent);
 
  private:
   bool IsReadyOrWarn() const;
@@ -74,7 +81,7 @@ class PoolBossWorker {
   Table<std::string, Asset<SceneObject>> PoolPrefabsPatch;
   bool _isReady = false;
   Ref<SceneObject> Trans;
-  std::vector<PoolBossItem>* poolItems = nullptr;
+  Link<std::vector<PoolBossItem>> poolItems;
   bool logMessages = false;
   bool autoAddMissingPoolItems = false;
   bool fallbackToSolfLimit = true;

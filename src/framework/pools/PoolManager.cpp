@@ -27,6 +27,7 @@ Routine PoolManager::LoadUnImportantPoolInternal(std::vector<PoolConfig> poolNam
 }
 
 void PoolManager::LoadNextPending() {
+  if (pendingUmimportantPools.empty()) return;
   // Off the list first: a clone that wakes may ask for another pool.
   std::string name = std::move(pendingUmimportantPools.front().poolName);
   pendingUmimportantPools.erase(pendingUmimportantPools.begin());

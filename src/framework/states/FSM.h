@@ -36,7 +36,7 @@ class IFSMSystem {
  public:
   virtual ~IFSMSystem() = default;
   PROPERTY virtual IFSMState* CurrentState() const = 0;
-  virtual bool PerformTransition(const IFSMTransition* transition, IFSMHost* host) = 0;
+  virtual bool PerformTransition(const IFSMTransition* transition, IFSMHost* host = nullptr) = 0;
   virtual std::string ToString() const = 0;
 };
 

@@ -24,7 +24,7 @@ class FSMState : public IFSMState {
 class InvalidState : public IFSMState {
  public:
   static InvalidState* GetInvalidState();
-  static bool IsValidState(const IFSMState* state);
+  static bool IsValidState(const IFSMState* state = nullptr);
   int GetUniqueId() const override { return 0; }
   std::string ToString() const override;
   void AddTransition(const IFSMTransition*, IFSMState*) override {}

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "framework/states/FSMState.h"
 
 namespace MarlowFramework {
@@ -13,13 +14,13 @@ class FSMSystem : public IFSMSystem, public IFSMHost {
   virtual void AddState(FSMState* s);
   virtual void DeleteState(int id);
   /// True when the machine switched.
-  bool PerformTransition(const IFSMTransition* transition, IFSMHost* host) override;
+  bool PerformTransition(const IFSMTransition* transition, IFSMHost* host = nullptr) override;
   std::string ToString() const override;
 
  protected:
   std::vector<FSMState*> mStates;
   int mCurrentStateID = 0;
-  FSMState* mCurrentState = nullptr;
+  Link<FSMState> mCurrentState;
 };
 
 }  // namespace MarlowFramework

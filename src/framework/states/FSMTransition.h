@@ -18,7 +18,7 @@ class FSMTransition : public IFSMTransition {
 class InvalidTransition : public IFSMTransition {
  public:
   static InvalidTransition* GetInvalidTransitionInstance();
-  static bool IsValidTransition(const IFSMTransition* transition);
+  static bool IsValidTransition(const IFSMTransition* transition = nullptr);
   int GetUniqueId() const override { return 0; }
   std::string ToString() const override;
 };

@@ -31,11 +31,16 @@ void TesselCoroutine::Update(double currentTime) {
   RemovePendingStop();
   for (auto [number, routine] : _list) {
     if (_ended) return;  // a step has ended the level
-    routine.Step();
-    if (routine.Done()) _finishedList.push_back(number);
+    if (ExecuteForOneStep(routine, currentTime)) _finishedList.push_back(number);
   }
   for (int number : _finishedList) _list.Remove(number);
   _finishedList.clear();
+}
+
+bool TesselCoroutine::ExecuteForOneStep(const Running& routine, double currentTime) {
+  _currentTime = currentTime;
+  routine.Step();
+  return routine.Done();
 }
 
 void TesselCoroutine::PushPendingToList() {

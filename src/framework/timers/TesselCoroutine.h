@@ -22,6 +22,8 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   /// A running routine is removed at the next tick, one that has not joined yet at once.
   void StopCoroutine(TesselCoroutineIndex index);
   void Update(double currentTime);
+  /// Whether it has ended.
+  bool ExecuteForOneStep(const Running& routine, double currentTime);
   /// No routine steps again, not even in the tick that is under way.
   void Destroy() override;
 

@@ -57,13 +57,6 @@ class SplitPackTest : public OnlineTest {
     for (int frame = 0; frame < 200 && !FindFirst<DownloadJob>(); ++frame) Frames(1, 0.25);
     return static_cast<bool>(FindFirst<DownloadJob>());
   }
-  /// Whether the panel asks before it begins.
-  bool Asks() {
-    controller->StartDownloadInGame(false, {});
-    const bool asks = !Told("PanelSplitPack").Get<bool>("isForceDownload");
-    controller->SetState(SplitPackController::State::None);
-    return asks;
-  }
   void Answer(const std::string& panel, const char* key) {
     ScriptTable data;
     ASSERT_TRUE(WaitFor([&] { return static_cast<bool>(data = Told(panel)); })) << panel;
@@ -217,16 +210,6 @@ TEST_F(SplitPackTest, WhatHeDoesNotNeedYetIsTriedOnceAndComesInTheBackground) {
       StepUntil([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_pool"); }, [&] { Frames(1, 0.25); }));
 }
 
-TEST_F(SplitPackTest, WhoIsAtHomeForMomentsOnlyGetsItInHisLevels) {
-  SetReachability(Reach::None);
-  StartLoading();
-  SetReachability(Reach::Local);
-  SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
-  Frames(4, 1);
-  SilentDownloader::Instance()->OnSceneExit("ConstructGame", "PuzzleGame");
-  EXPECT_TRUE(WaitFor([&] { return Files::Exists(Data() + "/SilentDownloader/SilentPack_pool"); }));
-}
-
 TEST_F(SplitPackTest, ASlowLineHoldsAStartForSecondsAndWhatHasComeIsKept) {
   Faults("stall=20");
   StartLoading();
@@ -248,7 +231,7 @@ TEST_F(SplitPackTest, ASlowLineHoldsAStartForSecondsAndWhatHasComeIsKept) {
   EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
 }
 
-TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
+TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDone) {
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   Faults("stall=20");
   controller->StartDownloadInGame(false, {});
@@ -258,13 +241,13 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
   data.Get<Callback<void()>>("onCancelDownload")();
   Faults("");
   Frames(2);
-  EXPECT_TRUE(FindFirst<DownloadJob>()) << "the next level would keep it from going on";
+  EXPECT_FALSE(FindFirst<DownloadJob>()) << "it waits for its timer";
   for (const char* name : {"pool", "tree"}) {
-    EXPECT_FALSE(Asks()) << name;
     ASSERT_TRUE(WaitForTheBackground());
     ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); })) << name;
   }
-  controller->StartDownloadInGame(false, {});
+  EXPECT_TRUE(Packs().HasComeInBackground(Packs().FindMissingBundles()));
+  controller->StartDownloadInGame(true, {});
   data = Told("PanelSplitPack");
   EXPECT_TRUE(data.Get<bool>("isForceDownload"));
   SetReachability(Reach::None);
@@ -273,18 +256,21 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDoneAndIsNotAskedAgain) {
   EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
 }
 
-TEST_F(SplitPackTest, HeIsAskedWhenTheBackgroundIsOfNoHelp) {
-  EXPECT_TRUE(Asks()) << "nobody has begun";
+TEST_F(SplitPackTest, WhatIsComingIsToldFromWhatHasToBeAskedFor) {
+  const auto isComing = [] { return Packs().IsComingInBackground(Packs().FindMissingBundles()); };
+  EXPECT_FALSE(isComing()) << "nobody has begun";
   Packs().LeaveToBackground();
-  EXPECT_FALSE(Asks());
+  EXPECT_TRUE(isComing());
+  controller->StartDownloadInGame(false, {});
+  EXPECT_FALSE(Told("PanelSplitPack").Get<bool>("isForceDownload")) << "he is asked all the same";
   SetReachability(Reach::Carrier);
-  EXPECT_TRUE(Asks()) << "it waits for Wi-Fi";
+  EXPECT_FALSE(isComing()) << "it waits for Wi-Fi";
   SetReachability(Reach::Local);
   Faults("status=500");
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   ASSERT_TRUE(WaitForTheBackground());
   ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); }));
-  EXPECT_TRUE(Asks()) << "it has failed";
+  EXPECT_FALSE(isComing()) << "it has failed";
 }
 
 TEST_F(SplitPackTest, ADownloadHearsOnlyOfItsOwnEnd) {

@@ -128,9 +128,17 @@ TEST_F(UnbiasedTimeTest, WhatWasMeasuredOnALostClockIsDroppedOnceThatIsFound) {
   }
 }
 
+TEST_F(UnbiasedTimeTest, AServerThatRefusesThePlayerTellsTheTimeToo) {
+  Protocol::GetServerUTCTimeResponse answer;
+  answer.mutable_responseheader()->set_returncode(Protocol::SERVER_ERROR);
+  answer.set_serverutctimestamp(NewYear + Day);
+  UnbiasedTime::Instance()->OnResponseGetNetTime(PostResponseType::Success, MessageBytes(answer));
+  EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear + Day);
+}
+
 TEST_F(UnbiasedTimeTest, ATimeThatCannotBeTrueIsAskedForAgain) {
-  Bytes empty, page{'<', 'h', 't'}, failure{10, 2, 8, 20, 16, 0x80, 0x80, 0x80, 0x80, 7};
-  for (const Bytes& answer : {empty, page, failure})
+  Bytes empty, page{'<', 'h', 't'};
+  for (const Bytes& answer : {empty, page})
     UnbiasedTime::Instance()->OnResponseGetNetTime(PostResponseType::Success, answer);
   EXPECT_EQ(TimeUtility::GetTimeStamp(), NewYear);
   EXPECT_TRUE(heard.empty());

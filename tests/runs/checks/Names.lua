@@ -78,6 +78,24 @@ local isNew, news = mails:CheckUpdateVersionRewardMail()
 assert(isNew and news.Id == 7)
 mails:Clear()
 
+-- What need not be there, may be nil.
+local states = MarlowFramework
+assert(not states.InvalidTransition.IsValidTransition(nil) and not states.InvalidState.IsValidState(nil))
+assert(not states.FSMSystem():PerformTransition(states.FSMTransition(1)))
+assert(XmlUtility.GetIntValue(nil, "size", 4) == 4)
+local clock = UnbiasedTime.Instance
+assert(clock:GetUnbiasedTimeNow(10) == clock:GetUnbiasedTimeNow(4) + 6)
+
+-- What is called too early is an error to the script, and not the end of the program.
+local function Slips(slip) assert(not pcall(slip)) end
+local stage = SceneObject.Make("Stage")
+local command, editor = stage:Add(GoldenFingerManager), stage:Add(GFParameterEditControl)
+Slips(function() command:ModifyStarCount() end)
+Slips(function() editor:InitEditorInputField() end)
+Slips(function() states.HotUpdateFSM():Update() end)
+Slips(function() PoolBossWorker():InitOnAwake() end)
+stage:Destroy()
+
 -- The board.
 level.Enter()
 level.Settle()
@@ -86,3 +104,10 @@ local size, board = view.BlockGrids.CellSize, view.SceneInstance.CurrentBoard
 assert(size == board.BoardView.BlockGrids.CellSize)
 assert(board:GetBlock(1, 0).SceneBlock.Centre.x - board:GetBlock(0, 0).SceneBlock.Centre.x == size.x)
 assert(view.AniSeqManager.KillAllSeqControled(board:GetBlock(0, 0).SceneBlock:Object()) == 0)
+assert(GameMain.Instance:GetBlockSize(view.SceneInstance).x > 0)
+PopsicleGenerator.GeneratePopsicle(board:GetAllBlockEnumerator())
+local cell = board:GetBlock(0, 0)
+local whole, part = Popsicle(NodeState.None, 1, cell), SubPopsicle(NodeState.None, 1, cell)
+part.Owner = whole
+assert(part.Owner == whole)
+Slips(function() part:PopSelf(PuzzlePoppingMethod(), board.Blocks[20].StayingNode, false) end)

@@ -33,7 +33,9 @@ function Story.FetchNextDay(isWanted, done)
   local tomorrow = sheets:LoadDayBaseInfoSheet().DataArray[QuestManager.Instance.CurrentQuestDayIndex + 2]
   local pack = sheets:LoadChapterBaseInfoSheet():GetChapterBaseInfoData(tomorrow.ChapterID).PackName
   if pack == "" or SplitPackManager.Instance:CheckPackIntegrity(pack) then return done(true) end
-  ConstructManager.Instance:GetSplitPackController():StartDownloadInGame(isWanted, done)
+  local packs = SplitPackManager.Instance
+  local isHere = packs:HasComeInBackground(packs:FindMissingBundles()) -- nothing is left to ask for
+  ConstructManager.Instance:GetSplitPackController():StartDownloadInGame(isWanted or isHere, done)
 end
 
 -- Pays the day's prize and begins the next day. Gives the data for the panel that shows the prize.

@@ -12,7 +12,6 @@ function PanelSplitPack:OnEnterStart()
   self:Click(ui.Button_Later, self.Close)
   self:Click(ui.Button_Close, self.Close)
   self:Listen("OnSplitPackProgressChanged", self.OnProgress)
-  self:Answer("OnExitHandler") -- the back key means "later"
   self:Arrange()
   if self.data.isForceDownload then self:Begin() end
 end
@@ -47,6 +46,7 @@ end
 
 -- Also when it goes with its scene. What has begun goes on in the background.
 function PanelSplitPack:OnDestroy()
+  self:Answer("OnExitHandler")
   if not self.succeeded then self:Answer("onCancelDownload") end
 end
 

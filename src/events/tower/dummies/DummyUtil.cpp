@@ -10,7 +10,8 @@ const std::vector<int> DummyUtil::NormalStates = {1, 1, 1, 0};
 std::vector<int> DummyUtil::GetWeightConfigs(const DummyBase& dummy, int stateCode) {
   constexpr int Count = DummyStateBase::StateCount;
   const auto& row = dummy.DummyInfoData;
-  if (!row || !row->Behaviour || row->Behaviour->size() != Count * Count) return NormalStates;
+  const bool known = row && row->Behaviour && row->Behaviour->size() == Count * Count && stateCode >= 0;
+  if (!known || stateCode >= Count) return NormalStates;
   const auto first = row->Behaviour->begin() + stateCode * Count;
   return {first, first + Count};
 }

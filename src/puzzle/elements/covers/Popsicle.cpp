@@ -24,7 +24,7 @@ int Popsicle::InitSubPopsicleOwner(const BlockList& blocks) {
   for (PuzzleBlockInstance* block : blocks) {
     auto* part = dynamic_cast<SubPopsicle*>(block->PuzzleStatuses.Find(PopableElementType::Hidden));
     if (part && block->PuzzleStatuses.Contains(PopableElementType::Ice)) {
-      part->Whole = this;
+      part->Owner = this;
       ++count;
     } else {
       block->PuzzleStatuses.Remove(part);
@@ -56,6 +56,6 @@ bool SubPopsicle::CanPop(const PuzzlePoppingMethod& popMethod) const { return Pu
 PopedResult SubPopsicle::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
   _lastPopGroupID = popMethod.PoppingGroup->ID();
-  if (Whole) Whole->OnSubPopsicleDestroy();
+  if (Owner) Owner->OnSubPopsicleDestroy();
   return {PopResult::Destroy};
 }

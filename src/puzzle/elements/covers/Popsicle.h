@@ -28,5 +28,5 @@ class SubPopsicle : public BlockPuzzleState {
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 
-  Popsicle* Whole = nullptr;  // none until the board is complete
+  Popsicle* Owner = nullptr;  // none until the board is complete
 };

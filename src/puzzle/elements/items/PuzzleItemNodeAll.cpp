@@ -30,7 +30,7 @@ bool PuzzleItemNodeAll::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipI
 }
 
 PopedResult PuzzleItemNodeAll::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
-  if (dynamic_cast<PuzzlePopGroupItemAll*>(popMethod.PoppingGroup))
+  if (popMethod.PoppingGroup.As<PuzzlePopGroupItemAll>())
     return PuzzleItemNodeInstance::PopSelf(popMethod, source, forcePop);
   if (!forcePop && !CanPop(popMethod, false)) return {PopResult::NotPop};
   auto* group = LevelStore::Make<PuzzlePopGroupAllColor>(*this, nullptr);

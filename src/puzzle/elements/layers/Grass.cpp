@@ -24,8 +24,8 @@ bool Grass::CanPop(const PuzzlePoppingMethod& popMethod) const { return PuzzleSt
 
 PopedResult Grass::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
-  bool picksUp = !source || std::ranges::count(CanGetGrass, source->Type) ||
-                 dynamic_cast<PuzzlePopGroupLine*>(popMethod.PoppingGroup);
+  bool picksUp =
+      !source || std::ranges::count(CanGetGrass, source->Type) || popMethod.PoppingGroup.As<PuzzlePopGroupLine>();
   if (picksUp && !popMethod.PuzzleStatuses().Contains(PopableType()))
     popMethod.AddStatus(LevelStore::Make<Grass>(State, Life, nullptr));
   return {PopResult::NotDestroy};

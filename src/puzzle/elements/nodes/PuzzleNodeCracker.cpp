@@ -36,5 +36,6 @@ void PuzzleNodeCracker::PopNeighbour(const PuzzlePoppingMethod& popMethod, float
            block->PresetGroupID != StayingBlock->PresetGroupID;
   });
   for (const PuzzleBlockInstance* block : chain)
-    if (block->StayingNode) PuzzlePopGroupSelf::CreateAndPop(*block->StayingNode, true, popMethod.PoppingGroup, delay);
+    if (block->StayingNode)
+      PuzzlePopGroupSelf::CreateAndPop(*block->StayingNode, true, popMethod.PoppingGroup.Get(), delay);
 }

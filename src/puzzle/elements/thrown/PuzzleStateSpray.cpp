@@ -14,7 +14,7 @@
 PuzzleStateSpray::PuzzleStateSpray(NodeState s, int l, PuzzleNodeInstance* owner) : NodePuzzleState(s, l, owner) {}
 
 PopedResult PuzzleStateSpray::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool) {
-  if (!dynamic_cast<PuzzlePopGroupNodeStateKiller*>(popMethod.PoppingGroup)) return {PopResult::NotPop};
+  if (!popMethod.PoppingGroup.As<PuzzlePopGroupNodeStateKiller>()) return {PopResult::NotPop};
   Life = 0;
   if (Ref<GamePuzzleState> view = std::exchange(SceneState, nullptr)) view->Pop(0, nullptr);
   return {PopResult::Destroy};

@@ -20,7 +20,7 @@ bool CanFallOn(const PuzzleNodeInstance& node) {
 }
 
 bool IsMergedAway(const PuzzleNodeInstance& node) {
-  const PuzzlePopGroup* group = node.PopMethod ? node.PopMethod->PoppingGroup : nullptr;
+  const PuzzlePopGroup* group = node.PopMethod ? node.PopMethod->PoppingGroup.Get() : nullptr;
   return group && group->IsMergeToItem() && node.IsNormalNode() && node.Type != NodeType::DiscolorBall;
 }
 

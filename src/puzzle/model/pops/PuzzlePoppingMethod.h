@@ -30,7 +30,7 @@ class PuzzlePoppingMethod : public Tracked {
   PopResult GetPopResult(PopableElementType type) const;
   void ResetPopResult();
 
-  PuzzlePopGroup* PoppingGroup = nullptr;
+  Ref<PuzzlePopGroup> PoppingGroup;              // which scripts may leave out
   PuzzleNodeInstance* switchFromNode = nullptr;  // of a swap: the piece in the other cell
   PuzzleBlockInstance* TriggerBlock = nullptr;   // while neighbours are hit: the popped cell
   PopPattern Pat = PopPattern::None;

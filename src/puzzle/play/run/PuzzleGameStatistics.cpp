@@ -64,7 +64,7 @@ void PuzzleGameStatistics::OnNewTurn() { GamePuzzleInfo.ResetTurn(); }
 void PuzzleGameStatistics::ResetGeneralCollectPopGroup() { GamePuzzleInfo.GeneralCollectPopGroup.clear(); }
 
 void PuzzleGameStatistics::OnNodePoped(PuzzleNodeInstance* node, const PuzzlePoppingMethod& method) {
-  PuzzlePopGroup* group = method.PoppingGroup;
+  PuzzlePopGroup* group = method.PoppingGroup.Get();
   if (IsRocket(node->Type))
     ++GamePuzzleInfo.RocketPopGroupCount;
   else if (node->Type == NodeType::Area3)

@@ -139,7 +139,7 @@ void GamePuzzleNode::DoPop(PuzzlePoppingMethod&, Callback<void()> finishCallback
 void GamePuzzleNode::PlayPopAnimation(Callback<void()> finishCallback) {
   PuzzleNodeInstance& node = *NodeInstance;
   const SwitchConfiguration& times = *SwitchConfiguration::Instance();
-  const PuzzlePopGroup* group = node.PopMethod ? node.PopMethod->PoppingGroup : nullptr;
+  const PuzzlePopGroup* group = node.PopMethod ? node.PopMethod->PoppingGroup.Get() : nullptr;
   Vector3 icon;
   bool isTarget = GameMain::Instance()->GetTargetPosition(&node, icon);
   bool merges = group && group->IsMergeToItem();

@@ -35,5 +35,5 @@ class GFParameterEditControl : public Component {
     return paramInfo->valueRestriction->Get<T>();
   }
 
-  GoldenFingerManager::ParameterInfo* paramInfo = nullptr;  // while it is open
+  Ref<GoldenFingerManager::ParameterInfo> paramInfo;  // while it is open
 };

@@ -15,7 +15,7 @@ class GoldenFingerManager : public Component {
   /// The editor that changes it.
   enum class ValueSource { InputField, Dropdown, Slider };
 
-  struct ParameterInfo {
+  struct ParameterInfo : Tracked {
     PROPERTY std::string ToString() const;
 
     std::string name;  // without ":", which ends it in the list
@@ -28,7 +28,7 @@ class GoldenFingerManager : public Component {
     std::string valueString;  // also what is typed, whatever the kind
     Ref<SceneObject> valueRestriction;
   };
-  struct HandlerInfo {
+  struct HandlerInfo : Tracked {
     std::string name;
     AuthoredCalls Handler;
     std::vector<ParameterInfo> Params;
@@ -105,5 +105,5 @@ class GoldenFingerManager : public Component {
   int Typed(int at) const;
   int Chosen(int at) const;
 
-  HandlerInfo* CurrentHandlerInfo = nullptr;  // while it runs
+  Ref<HandlerInfo> CurrentHandlerInfo;  // while it runs
 };

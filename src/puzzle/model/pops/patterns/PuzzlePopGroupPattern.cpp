@@ -117,6 +117,6 @@ bool PuzzlePopGroupPattern::ShouldPlayBlastAnimation(PuzzleNodeInstance& node, b
 }
 
 bool PuzzlePopGroupPattern::IsInFivePop(PuzzleNodeInstance& node) {
-  PuzzlePopGroup* group = node.PopMethod ? node.PopMethod->PoppingGroup : nullptr;
+  PuzzlePopGroup* group = node.PopMethod ? node.PopMethod->PoppingGroup.Get() : nullptr;
   return group && group->GroupType() == PuzzlePopGroupType::ItemAllColor;
 }
