@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/PuzzleBlockGroup.h"
 
 class GamePuzzleNode;
@@ -40,5 +41,5 @@ class PopCornManager : public Tracked {
   void Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive);
   static void LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells);
 
-  PuzzleBoard* owner = nullptr;
+  Link<PuzzleBoard> owner;
 };

@@ -90,7 +90,7 @@ void GameStateJigsawBoard::HighlightSortingOrder() {
 }
 
 void GameStateJigsawBoard::ShowLiftOff(int id, const BlockList& blocks) {
-  Ref<GameStateJigsawBoard> first = Of(*blocks.front());
+  Ref<GameStateJigsawBoard> first = blocks.empty() ? nullptr : Of(*blocks.front());
   if (!first || !first->Render) return;
   Ref<SceneObject> whole = SceneObject::Make(Format("JigsawGroup{0}", id), first->Object()->Parent());
   Ref<CanvasGroup> group = whole->Add<CanvasGroup>();
