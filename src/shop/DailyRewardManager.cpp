@@ -90,7 +90,8 @@ void DailyRewardManager::InitDailyRewardConfig() {
   _lastLoginTime = Device().LastLoginTime();
 }
 
-void DailyRewardManager::SetDailyRewardData(const State& data) {
+void DailyRewardManager::SetDailyRewardData(const std::optional<State>& told) {
+  const State data = told.value_or(State());
   _serverData = std::make_shared<State>(data);
   _serverData->set_claimedcount(std::max(data.claimedcount(), 0));
   if (OwesGift(*_serverData)) {  // the answer never came, or another device has not sent its save: it is due once more

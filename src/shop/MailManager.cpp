@@ -14,15 +14,6 @@
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
 
-namespace {
-
-void Report(const Protocol::MailData& mail) {
-  const SensorRewardDatas gift({mail.items().begin(), mail.items().end()});
-  SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::res_mailreward, gift, "");
-}
-
-}  // namespace
-
 void MailManager::FetchMail() {
   const auto player = UserInfoManager::Instance();
   if (!NetworkUtility::IsConnectInternet() || !player->HasUdidRecord() || player->Info.IsDefaultUDID()) return;
@@ -104,7 +95,13 @@ void MailManager::ReceiveItems(int mailId, bool onMainInfoChanged) {
   player->Info.SaveItemDataList();
   MarkAsRead(mailId);
   if (onMainInfoChanged) player->BroadcastMainInfoChange();
-  Report(*mail);
+  SendSensorsRewardData({mail->items().begin(), mail->items().end()});
+}
+
+void MailManager::SendSensorsRewardData(const std::vector<Protocol::UserItem>& items) {
+  if (items.empty()) return;
+  SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::res_mailreward, SensorRewardDatas(items),
+                                                "");
 }
 
 void MailManager::ReceiveAllItems() {

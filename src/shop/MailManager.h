@@ -5,6 +5,7 @@
 namespace Protocol {
 class MailData;
 class MailLangData;
+class UserItem;
 }  // namespace Protocol
 
 /// The player's letters, and the news that greet him at home. They live in memory: the server sends them again until it
@@ -31,6 +32,7 @@ class MailManager : public SimpleSingleton<MailManager> {
   /// The letter stays; its gift is given once.
   void ReceiveItems(int mailId, bool onMainInfoChanged);
   void ReceiveAllItems();
+  void SendSensorsRewardData(const std::vector<Protocol::UserItem>& items);
   /// False once they were received.
   bool HasItemBonus(int mailId) const;
   void ReadNextMail();

@@ -15,17 +15,22 @@ Shared<const ShopInfoData> Row(const std::string& localProductId) {
 float Rate(const char* key, float otherwise) {
   return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetFloat(key).value_or(otherwise);
 }
-float RialForDollar() { return Rate("USD2IRRExchangeRate", 90000); }
-float TomanForRial() { return Rate("IRR2TomanExchangeRate", 0.1f); }
-float Revised(float priceUSD) { return Rate("USDRevision", 0.01f) + priceUSD; }  // 0.99 becomes a whole dollar
-float WithTax() { return 1 + Rate("CafeBazaarTaxRevisionRate", 0.1f); }
 
 }  // namespace
 
-int PayHelper::USD2IRR(float priceUSD) { return Round(Revised(priceUSD) * RialForDollar() * WithTax()); }
-int PayHelper::IRR2Toman(float priceIRR) { return Round(TomanForRial() * priceIRR); }
+float PayHelper::USD2IRRExchangeRate() { return Rate("USD2IRRExchangeRate", 90000); }
+float PayHelper::IRR2TomanExchangeRate() { return Rate("IRR2TomanExchangeRate", 0.1f); }
+float PayHelper::USDRevision() { return Rate("USDRevision", 0.01f); }
+float PayHelper::CafeBazaarTaxRate() { return Rate("CafeBazaarTaxRate", 0.09f); }
+float PayHelper::CafeBazaarTaxRevisionRate() { return Rate("CafeBazaarTaxRevisionRate", 0.1f); }
+
+int PayHelper::USD2IRR(float priceUSD) {
+  return Round((USDRevision() + priceUSD) * USD2IRRExchangeRate() * (1 + CafeBazaarTaxRevisionRate()));
+}
+int PayHelper::IRR2Toman(float priceIRR) { return Round(IRR2TomanExchangeRate() * priceIRR); }
 int PayHelper::USD2Toman(float priceUSD) {
-  return Round(Revised(priceUSD) * RialForDollar() * TomanForRial() * WithTax());
+  return Round((USDRevision() + priceUSD) * USD2IRRExchangeRate() * IRR2TomanExchangeRate() *
+               (1 + CafeBazaarTaxRevisionRate()));
 }
 
 std::optional<Product> PayHelper::GetProductById(const std::string& localProductId, std::string& actualProductId,

@@ -103,6 +103,7 @@ std::optional<Order> BegunOrder(const std::string& actualId) {
 Order Note(const std::string& localId, const Purchase& purchase) {
   Order order = BegunOrder(purchase.product).value_or(OrderOf(localId, purchase.product));
   order.localProductId = localId;
+  order.channel = PayHelper::Instance()->currentChannel;
   order.transactionId = purchase.order;
   order.receipt = purchase.receipt.empty() ? "No receipt" : purchase.receipt;
   order.signature = purchase.signature.empty() ? "no signature" : purchase.signature;

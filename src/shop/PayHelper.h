@@ -46,11 +46,17 @@ class PayHelper : public SimpleSingleton<PayHelper> {
                                         int& productIndex) const;
 
   // The sheet's prices are in dollars, the store's in Rial, and players see Toman.
+  PROPERTY static float USD2IRRExchangeRate();
+  PROPERTY static float IRR2TomanExchangeRate();
+  PROPERTY static float USDRevision();        // 0.99 becomes a whole dollar
+  PROPERTY static float CafeBazaarTaxRate();  // in no price
+  PROPERTY static float CafeBazaarTaxRevisionRate();
   static int USD2IRR(float priceUSD);
   static int IRR2Toman(float priceIRR);
   static int USD2Toman(float priceUSD);
 
   std::string CurrentPayLocalProductId;  // of the newest purchase
+  int currentChannel = PayResultDataInternal().channel;
 
  private:
   /// Two purchases can be under way at once, and each grants what it was made for.

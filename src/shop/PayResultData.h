@@ -27,6 +27,7 @@ class PayResultDataInternal {
   std::string signature;
   std::vector<Tessel::Construct::UserItemData> goods;  // that he pays for, whatever the shop sells by now
   std::string account;                                 // whose it is; empty: whoever plays here
+  int channel = 2;                                     // the store, as Protocol.PayChannel counts
 };
 
 /// How a purchase has ended.

@@ -63,7 +63,8 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   const std::vector<UserItemData> historicalItems = player->Info.ItemDataList;
   TellPlayer(order);
   NetworkManager::Instance()->PostMessage(GeneratePaymentCallbackRequest(order.transactionId, historicalItems),
-                                          IpConfig::OpPaymentCallback, {}, true);
+                                          IpConfig::OpPaymentCallback, &PayStatusObserver::OnResponsePaymentCallBack,
+                                          true);
   GameDataManager::Instance()->SendPurchase();
 }
 

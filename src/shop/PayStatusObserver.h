@@ -25,6 +25,8 @@ class PayStatusObserver {
   static void InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId, bool cancelled = false);
   static Protocol::PaymentCallbackRequest GeneratePaymentCallbackRequest(
       const std::string& paymentID, const std::vector<Tessel::Construct::UserItemData>& historicalItems);
+  /// Nothing here depends on the answer.
+  static void OnResponsePaymentCallBack(PostResponseType, const Bytes&) {}
 
  private:
   static void Grant(const PayResultDataInternal& order);

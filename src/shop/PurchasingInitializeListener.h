@@ -4,7 +4,9 @@
 /// Notices when both the store and the player's data are ready, each time anew.
 class PurchasingInitializeListener : public MarlowFramework::Singleton<PurchasingInitializeListener> {
  public:
+  PROPERTY bool PurchasingInitialized() const { return purchasingInitialized; }
   void SetPurchasingInitialized(bool value);
+  PROPERTY bool UserDataInitialized() const { return userDataInitialized; }
   void SetUserDataInitialized(bool value);
 
  private:

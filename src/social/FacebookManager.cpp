@@ -65,11 +65,16 @@ void FacebookManager::FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed) 
   });
 }
 
+bool FacebookManager::CheckTokenPermissions() const {
+  const auto token = Social::Token();
+  return token && std::ranges::all_of(PERMISSIONS, [&](const std::string& wanted) {
+           return std::ranges::count(token->permissions, wanted) > 0;
+         });
+}
+
 void FacebookManager::CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed) {
   const auto token = Social::Token();
-  const auto isGranted = [&](const std::string& wanted) { return std::ranges::count(token->permissions, wanted) > 0; };
-  if (token && token->expires > Date::UtcNow().UnixFromUtc() && std::ranges::all_of(PERMISSIONS, isGranted))
-    return succeed(*token);
+  if (token && token->expires > Date::UtcNow().UnixFromUtc() && CheckTokenPermissions()) return succeed(*token);
   _isLoginFBing = true;
   Social::SignIn(PERMISSIONS, [self = Ref(this), succeed, failed](const SocialAnswer& answer) {
     if (self) self->_isLoginFBing = false;
@@ -173,10 +178,12 @@ void FacebookManager::SetIsBonusDue(bool value) {
 // ---- Sharing.
 
 void FacebookManager::ShareLink(const std::string& address, Done callback) {
-  CheckFbInit([address, callback] {
-    Social::Share({address, "title", "description", address}, [callback](const SocialAnswer& answer) {
-      callback(answer.error.empty() && !answer.cancelled && !answer.raw.empty());
-    });
+  CheckFbInit([self = Ref(this), address, callback] { self->CallShareLink(address, callback); });
+}
+
+void FacebookManager::CallShareLink(const std::string& address, Done callback, int) {
+  Social::Share({address, "title", "description", address}, [callback](const SocialAnswer& answer) {
+    callback(answer.error.empty() && !answer.cancelled && !answer.raw.empty());
   });
 }
 

@@ -26,7 +26,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
     int FriendLevel = 0;  // until it is known
     Asset<Texture> FriendPicture;
   };
-  using Friends = std::vector<Shared<FacebookFriendInfo>>;
+  using Friends = Table<std::string, Shared<FacebookFriendInfo>>;  // by FriendId
 
   void Init() override;
 
@@ -38,6 +38,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   PROPERTY bool IsLoginFBSDK() const { return Social::Token().has_value(); }
   /// Asks nothing while what he has agreed to is still good.
   void FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed);
+  /// Whether he has agreed to all of PERMISSIONS.
+  bool CheckTokenPermissions() const;
   void FbLogout();
   PROPERTY bool IsLoginFBing() const { return _isLoginFBing; }
 
@@ -73,20 +75,35 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void TryLoadFriendsDataAgain();
   void GetFbFriends(Done onFinish = {});
   void GetFriendsPictureAndLevelData(Done onFinish = {});
-  const Friends& GetDictFBFriendInfos() const { return _friends; }
+  void GetFriendsPicture(const Ids& ids, Callback<void()> callback);
+  void GetFriendsLevel(const Ids& ids, Callback<void()> callback);
+  void UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer);
+  /// A copy of the table; the friends in it are the same.
+  Friends GetDictFBFriendInfos() const { return DictFacebookFriendInfos; }
   Shared<FacebookFriendInfo> GetInfoByFacebookId(const std::string& friendId) const;
   Asset<Texture> GetPictureByFacebookId(const std::string& friendId) const;
   std::string GetNameByFacebookId(const std::string& friendId) const;
   void FbAppRequest();
+  Friends DictFacebookFriendInfos;
 
   // ---- Lives. Each friend can be given one and asked for one a day.
   void LoadFriendsSendAndRequestData();
+  /// The callback hears false with the first list and true with the second; without a network false alone.
+  void LoadFriendsgiveAndAskLifeList(Done callback);
+  /// Tells the panels of both lists, once they are there.
+  void CheckLoadFinish(bool finish);
+  void OnFriendSendAndAskListLoadFinish();
   /// Who gave the player a life, and who asks him for one; with checkFbInfo only known friends.
   Ids GetFriendsgiveList(bool checkFbInfo) const;
   Ids GetFriendsRequestList(bool checkFbInfo) const;
   void GiveFriendsLife(const Ids& ids, Done callback);
   void AskFriendsForLife(const Ids& ids, Done callback);
   void AcceptFriendsLife(const Ids& ids, Done callback);
+  /// Notes for today that it has been done.
+  void SaveGiveFriendsLifeList(const Ids& ids);
+  void SaveAskFriendsForLifeList(const Ids& ids);
+  Friends GetFbFriendsCanSendLife() const;
+  Friends GetFbFriendsCanAskLife() const;
   Ids GetFbFriendsListCanSendLife() const;
   Ids GetFbFriendsListCanAskLife() const;
   Ids GetFbFrinedsListHasSend() const;
@@ -95,7 +112,10 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
 
   // ---- Sharing. Nothing here grants the bonus.
   void ShareLink(const std::string& address, Done callback);
-  void CanShareGetBonus() { CanGetShareLastStepBonus = false; }
+  /// The service is set up. It has one window for all modes.
+  void CallShareLink(const std::string& address, Done callback, int mode = 0);
+  /// Calls nobody back.
+  void CanShareGetBonus(const Done& = {}) { CanGetShareLastStepBonus = false; }
   void SaveShareGotBonusInfo(Done callback);
   void CanSharePhotoGetBonus(const std::string& photoId, Done callback);
   void SaveSharePhotoGotBonusInfo(const std::string& photoId, Done callback);
@@ -112,21 +132,15 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// player has left that account meanwhile.
   void Ask(const std::string& path, Callback<void(const Json&)> take);
   void ReadFriends(const std::vector<Json>& people);
-  void GetFriendsPicture(Callback<void()> callback);
-  void GetFriendsLevel(Callback<void()> callback);
-  void UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer);
-  void LoadFriendsgiveAndAskLifeList();
-  void OnFriendSendAndAskListLoadFinish();
   void Settle(Ids* list, const Ids& done);
   Ids Known(const Ids& ids) const;
-  Ids FriendsWithout(const Ids& ids) const;
+  Friends FriendsWithout(const Ids& ids) const;
   Protocol::UserFriendsRequest GenerateUserFriendsRequest(const Ids& ids = {}) const;
   void AskAbout(const char* operation, const Ids& ids, Done callback);
 
   std::string _facebookId;
   Asset<Texture> _facePic;
   bool _isLoginFBing = false;
-  Friends _friends;
   Ids _friendsgiveList, _friendsRequestList;
   int _listsAsked = 0;  // only the answers to the last question count
   bool _isSuccessFBAPILoadFriendsList = false;

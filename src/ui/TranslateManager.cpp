@@ -72,7 +72,7 @@ std::string TranslateManager::Translate(const std::string& textID) {
   if (textID.empty()) return textID;
   if (!_transSheet) _transSheet = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   auto row = _transSheet ? _transSheet->GetTextTranslateInfoData(textID) : nullptr;
-  if (!row && IsId(textID)) LogMissing("text", textID);
+  if (!row && IsId(textID)) LogMissing("text", textID, false);  // scripts may ask for what an update has not brought
   return row ? row->Translation.value_or("") : textID;
 }
 

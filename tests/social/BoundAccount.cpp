@@ -476,9 +476,9 @@ TEST_F(Binding, FriendsWhoCouldNotBeReadAreAskedForAgainAfterAChangeOfAccount) {
   Account()->Login(Hear("a"));
   Settle(3);
   const auto service = FacebookManager::Instance();
-  ASSERT_TRUE(service->GetDictFBFriendInfos().empty());
+  ASSERT_TRUE(service->DictFacebookFriendInfos.Empty());
   service->TryLoadFriendsDataAgain();
-  EXPECT_TRUE(WaitFor([&] { return service->GetDictFBFriendInfos().size() == 1; }));
+  EXPECT_TRUE(WaitFor([&] { return service->DictFacebookFriendInfos.Count() == 1; }));
 }
 
 /// The server has closed his account, and this phone has never been a guest.

@@ -312,7 +312,9 @@ class _Reader:
         source = self.source
         close = source.close(head)
         ends = [head + 1 + comma for comma in commas(self.words[head + 1:close])] + [close]
-        unnamed = {i: source.starts[ends[i]] for i, parameter in enumerate(operation.parameters) if not parameter.name}
+        types = [next((at for at in range(begin, end) if self.words[at] == '='), end)  # a default stands behind the name
+                 for begin, end in zip([head, *ends], ends)]
+        unnamed = {i: source.starts[types[i]] for i, parameter in enumerate(operation.parameters) if not parameter.name}
         body = operation.body
         end = source.close(body) if body else 0
         places = (source.starts[body] + 1, source.starts[end]) if body else (0, 0)

@@ -117,7 +117,7 @@ void PPCASublineConstructLife::OnButtonPayClicked() {
 void PPCASublineConstructLife::OnButtonAdClicked() {
   const auto event = Event();
   if (!event || event->LifeCount() > 0) return DoUiExit();
-  event->PlayLifeAd({this, &PPCASublineConstructLife::OnLifeGiven});
+  event->PlayLifeAd({this, &PPCASublineConstructLife::OnAdGivenFinish});
 }
 
 void PPCASublineConstructLife::OnButtonGoClicked() {

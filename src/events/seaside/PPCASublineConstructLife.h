@@ -52,6 +52,7 @@ class PPCASublineConstructLife : public PopPanelPureCSBase {
   void OnButtonPayClicked();
   void OnButtonAdClicked();
   void OnButtonGoClicked();
+  void OnAdGivenFinish() { OnLifeGiven(); }
   void OnLifeGiven();
 
   std::string _actId;

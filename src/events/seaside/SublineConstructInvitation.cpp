@@ -7,7 +7,11 @@
 void SublineConstructInvitation::UiInitWithData(const ScriptTable& luaData) {
   _goBack = luaData.Get<Callback<void()>>(_wayBack);
   if (_goBack) NeedShowNextPanel = false;
-  Click(ApplyButton, [this, id = luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey)] { Apply(id); });
+  Click(ApplyButton, GetOnApplyClick(luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey)));
+}
+
+Callback<void()> SublineConstructInvitation::GetOnApplyClick(const std::string& activityId) {
+  return [panel = Ref(this), activityId] { panel->Apply(activityId); };
 }
 
 void SublineConstructInvitation::Apply(const std::string& activityId) {

@@ -9,6 +9,9 @@ class SublineConstructInvitation : public PopPanelPureCSBase {
   void UiInitWithData(const ScriptTable& luaData) override;
   void DoUiExit(bool needSound, const std::string& outAnim) override;
 
+  /// What the green button does.
+  Callback<void()> GetOnApplyClick(const std::string& activityId);
+
   Ref<Button> ApplyButton;
 
  protected:

@@ -148,7 +148,9 @@ bool HawaiiTripManager::CanLookAround() {
 void HawaiiTripManager::InitSceneData() {
   const auto map = HawaiiTripSceneManager::Instance();
   StagesState.assign(StageNum(), EHawaiiStageState::Hide);
+  const int toOpen = ShouldOpenStage;  // a script may have set another one than the record's
   if (ReadData()) {
+    ShouldOpenStage = toOpen;
     if (FailInfo) FailInfo->TestIsFailed(Health);
     map->GenCommandByUserStageProcess(SavedStageIndex);
   }

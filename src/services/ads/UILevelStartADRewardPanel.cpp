@@ -2,8 +2,10 @@
 
 #include "config/ConfManager.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
+#include "engine/core/objects/Scenes.h"
 #include "engine/files/text/Text.h"
 #include "engine/motion/skeletons/Skeleton.h"
+#include "engine/script/Scripts.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/TextGraphic.h"
@@ -40,7 +42,8 @@ void UILevelStartADRewardPanel::UiInitWithData(const ScriptTable& luaData) {
     _fromActivity = luaData.Get<std::string>("FromActivity");
     _fromScene = luaData.Get<std::string>("FromScene");
   }
-  InitBonusItem(ADHelper::GetBonusGroupSelect(ADSystemManager::Instance()->StartLevelAdRewardGroupID));
+  _bonusId = ADHelper::GetBonusGroupSelect(ADSystemManager::Instance()->StartLevelAdRewardGroupID);
+  InitBonusItem(*_bonusId);
 }
 
 void UILevelStartADRewardPanel::InitBonusItem(const std::string& bonusId) {
@@ -58,6 +61,7 @@ void UILevelStartADRewardPanel::InitBonusItem(const std::string& bonusId) {
 
 void UILevelStartADRewardPanel::UiStart() {
   PopPanelPureCSBase::UiStart();
+  if (!_bonusId) UiInitWithData({});  // opened without data, for the next level
   MarlowFramework::FrameTimer::Start(_animTime, {this, &UILevelStartADRewardPanel::OnAnimTriggerFinish});
   StartButton->Clicked.Add({this, &UILevelStartADRewardPanel::OnStartBtnClick});
 }
@@ -78,6 +82,11 @@ void UILevelStartADRewardPanel::EnterPuzzleLevel() {
   if (!LevelSource::Of(_fromActivity)->CanStartLevel()) return TurnBack();
   if (_isInExtraLevel)
     GameLevelManager::Instance()->SetLevelFromExtern(_extraLevel, _specialTitle, _fromActivity, _fromScene);
+  if (Scenes::Active() == "ConstructGame") {  // for scripts' own curtains
+    ScriptTable curtain = ScriptGlobal<ScriptTable>("ClassMubuController");
+    curtain.Set("ShowTips", !_isRetry);
+    curtain.Set("ShowLoading", _isRetry);
+  }
   Ref<Track> shutting = Curtain::Shut("PuzzleGame");
   shutting->WhenStarted([] { LuaManager::LockUI(); });
   shutting->WhenComplete([isRetry = _isRetry] {

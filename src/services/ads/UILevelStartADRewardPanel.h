@@ -43,5 +43,6 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   std::string _fromScene;
   bool _hasClickStartBtn = false;
   bool _isAnimPlayFinish = false;
+  std::optional<std::string> _bonusId;
   int _sPlusMoveStep = 0;
 };

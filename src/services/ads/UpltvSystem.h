@@ -8,6 +8,12 @@ class UpltvSystem : public IADSystem {
  public:
   ScriptTable GetAbtConfig(E_ADType type) override;
 
+  // ---- What it would be told. It listens to nothing.
+  void AddListeners() {}
+  void RegesiterSDKFinish(const Callback<void(bool, std::string)>&) {}
+  void ClearSDKFinish() {}
+  void SetBirthDate(int, int) {}
+
   // ---- Events of the network.
   void OnRewardLoadSuccess(const std::string& placeId, const std::string& info);
   void OnRewardLoadFail(const std::string& placeId, const std::string& info);

@@ -19,7 +19,7 @@ Task<> HttpClass::ResponseCallBack(Ref<HttpClass> client, std::string url, std::
   co_await request;
   const bool failed = request.Kind() != Failure::None;
   if (failed) Log::Warning("{0} failed: {1}", url, request.Error());
-  if (client) client->CallBackEvent.Raise(failed ? "" : request.Text());
+  if (client) client->CallBackEvent.Raise(failed ? request.Error() : request.Text());
 }
 
 }  // namespace Tessel::Vesmer

@@ -5,7 +5,7 @@ namespace Tessel::Vesmer {
 /// One plain request of the publisher's platform, past the game's queue.
 class HttpClass : public Tracked {
  public:
-  /// Gets the answer's text; an empty one after a failure.
+  /// Gets the answer's text, or what has failed.
   using CallBackDelegate = Callback<void(std::string)>;
 
   void AddCallBack(CallBackDelegate callback);

@@ -14,7 +14,8 @@ void EffectText_Jitter::OnFirstFrame() {
 
 void EffectText_Jitter::OnDisabled() {
   TextGraphic::Changed().Remove({this, &EffectText_Jitter::ON_TEXT_CHANGED});
-  _isShaking = isStartInit = false;
+  _shaking.Stop();
+  isStartInit = false;
 }
 
 void EffectText_Jitter::ON_TEXT_CHANGED(Ref<Component> obj) {
@@ -31,14 +32,16 @@ void EffectText_Jitter::ClearShakeChar() {
 void EffectText_Jitter::RestartShakeCoroutine() {
   if (isStartInit) return;
   textMesh->MarkVertices();
-  _isShaking = true;
-  _nextShake = 0;
+  _shaking.Stop();
+  _shaking = StartRoutine(ShakeText());
 }
 
-void EffectText_Jitter::OnLateFrame() {
-  if (!_isShaking || _shakeTextIndexes.empty() || Clock::Time() < _nextShake) return;
-  ShakeOnce();
-  _nextShake = Clock::Time() + shakeInterval;
+Routine EffectText_Jitter::ShakeText() {
+  for (const Ref self(this); self;) {
+    const bool rests = _shakeTextIndexes.empty();
+    if (!rests) ShakeOnce();
+    co_await Seconds(rests ? 0 : shakeInterval);
+  }
 }
 
 void EffectText_Jitter::NoteRestPlaces() {

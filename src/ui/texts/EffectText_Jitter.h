@@ -12,6 +12,8 @@ class EffectText_Jitter : public Component {
   void ClearShakeChar();
   /// The shaking ends when the object is switched off, and begins again only by this.
   void RestartShakeCoroutine();
+  /// The shaking, which never ends by itself.
+  Routine ShakeText();
 
   float shakeAmountV = 1;  // across
   float shakeAmountH = 1;  // up and down
@@ -21,7 +23,6 @@ class EffectText_Jitter : public Component {
   void OnWake() override;
   void OnEnabled() override;
   void OnFirstFrame() override;
-  void OnLateFrame() override;
   void OnDisabled() override;
 
  private:
@@ -34,6 +35,5 @@ class EffectText_Jitter : public Component {
   bool isStartInit = true;  // the shaking of the first frame runs, or is still to come
   std::vector<int> _shakeTextIndexes;
   std::vector<std::vector<Vector3>> _rest, _shaken;  // the corners of each mesh
-  bool _isShaking = false;
-  double _nextShake = 0;
+  Running _shaking;
 };

@@ -24,6 +24,16 @@ int LettersShownOf(std::string_view text) {
 
 }  // namespace
 
+EffectText_CharEffectInfo EffectText_CharEffectInfo::Create(const std::string& str, bool needShake, int index) {
+  return {str, index, needShake};
+}
+
+void EffectText_CharEffectInfo::AppendChar(EffectText_Show& owner, std::string& sb, Ref<RichText> textMesh) const {
+  sb += str;
+  textMesh->SetText(sb);
+  if (const auto jitter = owner.ShakeComp(); jitter && needShake) jitter->AddShakeChar(Index);
+}
+
 void EffectText_Show::OnWake() {
   if (!_textComp) _textComp = Object()->Get<RichText>();
   if (!_shakeComp) _shakeComp = Object()->Get<EffectText_Jitter>();
@@ -45,7 +55,7 @@ std::vector<EffectText_CharEffectInfo> EffectText_Show::SplitTags(const std::str
       continue;
     }
     const bool isTag = entry.size() > 1 && entry[0] == '<';
-    entries.push_back({std::string(entry), position, shaking && !isTag});
+    entries.push_back(EffectText_CharEffectInfo::Create(std::string(entry), shaking && !isTag, position));
     kept += entry;
     position = isTag ? LettersShownOf(kept) : position + 1;
   }
@@ -60,16 +70,12 @@ void EffectText_Show::Begin(const std::string& text) {
 }
 
 void EffectText_Show::ShowUpTo(size_t count) {
-  for (; _shown < count; ++_shown) {
-    const EffectText_CharEffectInfo& entry = _fullTextArray[_shown];
-    _sb += entry.str;
-    if (entry.needShake && _shakeComp) _shakeComp->AddShakeChar(entry.Index);
-  }
-  _textComp->SetText(_sb);
+  for (; _shown < count; ++_shown) _fullTextArray[_shown].AppendChar(*this, _sb, _textComp);
 }
 
 void EffectText_ShowCharAll::ShowString(const std::string& text) {
   Begin(text);
+  _textComp->SetText("");
   ShowUpTo(_fullTextArray.size());
   if (_shakeComp && text.find(TOKEN_BEGIN_SHAKE) != text.npos) _shakeComp->RestartShakeCoroutine();
 }
@@ -87,5 +93,5 @@ bool EffectText_ShowCharOneByOne::IsShowCompete() const { return _shown == _full
 void EffectText_ShowCharOneByOne::OnFrame() {
   size_t due = _shown;
   for (; due < _fullTextArray.size() && _lastShowTime < Clock::Time(); ++due) _lastShowTime += _currentShowSpeed;
-  if (due > _shown) ShowUpTo(due);
+  ShowUpTo(due);
 }

@@ -4,9 +4,14 @@ namespace engine {
 class RichText;
 }
 class EffectText_Jitter;
+class EffectText_Show;
 
 /// One letter of a marked text, or one whole tag.
 struct EffectText_CharEffectInfo {
+  static EffectText_CharEffectInfo Create(const std::string& str, bool needShake, int index);
+  /// Puts it behind what is shown, and tells the owner's jitter of it.
+  void AppendChar(EffectText_Show& owner, std::string& sb, Ref<RichText> textMesh) const;
+
   std::string str;
   int Index = 0;  // among the letters that are shown
   bool needShake = false;

@@ -7,15 +7,16 @@ namespace {
 
 using HttpClassTest = EngineTest;
 
-TEST_F(HttpClassTest, AFailureReachesEachCallbackOnceAndWithoutText) {
+TEST_F(HttpClassTest, AFailureReachesEachCallbackOnceAndSaysWhatItIs) {
   Tessel::Vesmer::HttpClass client;
   std::string heard;
-  client.AddCallBack([&](std::string text) { heard += "[" + text + "]", throw std::runtime_error("torn"); });
-  client.AddCallBack([&](std::string text) { heard += "(" + text + ")"; });
+  client.AddCallBack([&](std::string text) { heard += "[" + text, throw std::runtime_error("torn"); });
+  client.AddCallBack([&](std::string text) { heard += "(" + text; });
   client.PostHttpRequest("http://127.0.0.1:1/nobody", "GET");
   StepUntil([&] { return !heard.empty(); }, [&] { Frames(); });
   Frames(3);
-  EXPECT_EQ(heard, "[]()");
+  ASSERT_EQ(std::ranges::count(heard, '(') + std::ranges::count(heard, '['), 2) << heard;
+  EXPECT_GT(heard.find('('), 1) << "no word of the failure";
   EXPECT_TRUE(Logged("nobody failed") && Logged("torn"));
 }
 

@@ -78,9 +78,9 @@ function PanelFriends:Refresh()
   self:Say(ui.Text_Empty, self:WhyNobodyIsHere())
   self:SetShown(ui.Text_Empty, #friends == 0)
   local ids = {}
-  for at, friend in ipairs(friends) do ids[at] = friend.FriendId end
+  for id in pairs(friends) do table.insert(ids, id) end
   local rows = self:KeepRows(ui.Transform_TransRows, "Prefabs/UIItem/FriendRow", ids, self.BeginRow)
-  for at, friend in ipairs(friends) do self:ShowFriend(rows[at], friend) end
+  for at, id in ipairs(ids) do self:ShowFriend(rows[at], friends[id]) end
 end
 
 function PanelFriends:BeginRow(row, id)

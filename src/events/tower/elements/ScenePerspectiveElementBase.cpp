@@ -7,13 +7,23 @@
 
 void ScenePerspectiveElementBase::Init(const PocketSceneElementsInfoData& row, float lastCurLayerToTopOffset) {
   AlphaCanvasGroup->SetAlpha(0);
+  FadeIn();
+  InitTransform(row);
+  InitAnim(row.AnimState);
+  OnScroll(lastCurLayerToTopOffset);
+}
+
+void ScenePerspectiveElementBase::InitTransform(const PocketSceneElementsInfoData& row) {
   Place()->SetLocalScale({row.SizeX, row.SizeY, 1});
   _x = row.PosX;
   _offsetY = row.PosY;
   _speed = row.PersSpeedX;
-  FadeIn();
-  if (Animator && !row.AnimState.empty()) Animator->PlayState(row.AnimState);
-  OnScroll(lastCurLayerToTopOffset);
+}
+
+void ScenePerspectiveElementBase::InitAnim(const std::string& state) {
+  if (!Animator || state.empty()) return;
+  Animator->SetEnabled(true);
+  Animator->PlayState(state);
 }
 
 void ScenePerspectiveElementBase::OnScroll(float curLayerToTopOffset) {
@@ -22,11 +32,11 @@ void ScenePerspectiveElementBase::OnScroll(float curLayerToTopOffset) {
 
 void ScenePerspectiveElementBase::ReUseInit(float curLayerToTopOffset) {
   FadeIn();
+  if (Animator) Animator->SetEnabled(true);
   OnScroll(curLayerToTopOffset);
 }
 
 void ScenePerspectiveElementBase::FadeIn() {
-  if (Animator) Animator->SetEnabled(true);
   _alphaTween.Stop();
   _alphaTween = tweens::FadeTo(AlphaCanvasGroup, 1, AlphaInDuration);
 }

@@ -11,6 +11,9 @@ class CanvasGroup;
 class ScenePerspectiveElementBase : public Component {
  public:
   void Init(const PocketSceneElementsInfoData& row, float lastCurLayerToTopOffset);
+  void InitTransform(const PocketSceneElementsInfoData& row);
+  /// Without a state its animator stays as the template has it.
+  void InitAnim(const std::string& state);
   /// How far below the line's parent its floor's top edge lies.
   void OnScroll(float curLayerToTopOffset);
   /// Its floor has come back before it was gone.

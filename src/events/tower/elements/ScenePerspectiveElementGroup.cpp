@@ -13,19 +13,20 @@ void ScenePerspectiveElementGroup::Init(int layerId, const RowGroup<PocketSceneE
     for (const auto& element : _elements) element->ReUseInit(_lastCurLayerToTopOffset);
     return;
   }
-  OnRecycle();
+  CleanChild();
   FromLayerId = layerId;
   if (!rows) return;
-  for (const auto& row : *rows) LoadPocketSceneElementAsync(row, row->isInFront ? foregroundRoot : backgroundRoot);
+  for (const auto& row : *rows)
+    LoadPocketSceneElementAsync(layerId, row, row->isInFront ? foregroundRoot : backgroundRoot);
 }
 
-void ScenePerspectiveElementGroup::LoadPocketSceneElementAsync(Shared<const PocketSceneElementsInfoData> row,
+void ScenePerspectiveElementGroup::LoadPocketSceneElementAsync(int layerId,
+                                                               Shared<const PocketSceneElementsInfoData> row,
                                                                Ref<SceneObject> parent) {
   GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(
       ScenePerspectiveElementFolderPath + row->ElementsType,
-      [group = Ref(this), row, parent](Asset<SceneObject> prefab) {
-        if (group && group->FromLayerId == row->LayerIndex && prefab && parent)
-          group->Place(*row, prefab.Get(), parent);
+      [group = Ref(this), layerId, row, parent](Asset<SceneObject> prefab) {
+        if (group && group->FromLayerId == layerId && prefab && parent) group->Place(*row, prefab.Get(), parent);
       });
 }
 
@@ -44,12 +45,12 @@ void ScenePerspectiveElementGroup::Place(const PocketSceneElementsInfoData& row,
 
 void ScenePerspectiveElementGroup::OnScroll(int firstIndex, float firstOffset, float elementSize, int startIndex,
                                             int endIndex) {
-  if (_inUsing && (*FromLayerId > startIndex || *FromLayerId < endIndex)) {
+  if (_inUsing && (FromLayerId > startIndex || FromLayerId < endIndex)) {
     _inUsing = false;
     _unUsingTimeStamp = Clock::ExactTime();
     for (const auto& element : _elements) element->Outing();
   }
-  _lastCurLayerToTopOffset = static_cast<float>(firstIndex - *FromLayerId) * elementSize + firstOffset;
+  _lastCurLayerToTopOffset = static_cast<float>(firstIndex - FromLayerId) * elementSize + firstOffset;
   for (const auto& element : _elements) element->OnScroll(_lastCurLayerToTopOffset);
 }
 
@@ -58,7 +59,11 @@ bool ScenePerspectiveElementGroup::UnUsingTimeOutCheckRecycle(float timeOutLimit
 }
 
 void ScenePerspectiveElementGroup::OnRecycle() {
+  CleanChild();
+  FromLayerId = NoLayer;
+}
+
+void ScenePerspectiveElementGroup::CleanChild() {
   for (const auto& element : std::exchange(_elements, {}))
     if (element) element->Object()->Destroy();
-  FromLayerId.reset();
 }

@@ -15,13 +15,15 @@ class ScenePerspectiveElementGroup : public Tracked {
   PROPERTY bool InUsing() const { return _inUsing; }
   bool UnUsingTimeOutCheckRecycle(float timeOutLimit) const;
   void OnRecycle();
+  void CleanChild();
 
  private:
-  void LoadPocketSceneElementAsync(Shared<const PocketSceneElementsInfoData> row, Ref<SceneObject> parent);
+  void LoadPocketSceneElementAsync(int layerId, Shared<const PocketSceneElementsInfoData> row, Ref<SceneObject> parent);
   void Place(const PocketSceneElementsInfoData& row, Ref<SceneObject> prefab, Ref<SceneObject> parent);
 
   static constexpr const char* ScenePerspectiveElementFolderPath = "Prefabs/PocketBuilding/PerspectiveElements/";
-  std::optional<int> FromLayerId;
+  static constexpr int NoLayer = std::numeric_limits<int>::min();
+  int FromLayerId = NoLayer;
   std::vector<Ref<ScenePerspectiveElementBase>> _elements;
   bool _inUsing = false;
   double _unUsingTimeStamp = 0;

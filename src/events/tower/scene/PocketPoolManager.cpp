@@ -48,3 +48,7 @@ Ref<SceneObject> PocketPoolManagerEx::Spawn(Ref<PocketPoolManager> manager, cons
 void PocketPoolManagerEx::DeSpawn(Ref<PocketPoolManager> manager, Ref<SceneObject> object) {
   if (manager) manager->ReturnObjectToPool(object);
 }
+
+void PocketPoolManagerEx::DeSpawn(Ref<PocketPoolManager> manager, Ref<Transform> transform) {
+  if (transform) DeSpawn(manager, transform->Object());
+}

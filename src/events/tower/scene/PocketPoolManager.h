@@ -37,4 +37,5 @@ class PocketPoolManagerEx {
  public:
   static Ref<SceneObject> Spawn(Ref<PocketPoolManager> manager, const std::string& poolName, Ref<SceneObject> prefab);
   static void DeSpawn(Ref<PocketPoolManager> manager, Ref<SceneObject> object);
+  static void DeSpawn(Ref<PocketPoolManager> manager, Ref<Transform> transform);
 };

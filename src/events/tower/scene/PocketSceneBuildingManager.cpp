@@ -9,14 +9,22 @@
 #include "events/tower/scroll/PocketCustomVerticalScrollRect.h"
 
 void PocketSceneBuildingManager::Init(VerticalVirtualCamera& virtualCamera) {
-  TotalCount = static_cast<int>(PocketBuildingActivity::GetLayerConf()->DataArray.size());
-  CurrentFloor = Within(PocketBuildingActivityEx::GetSceneLastFloor(PocketBuildingActivity::ActIns()));
-  virtualCamera.Init(loopScrollRect);
-  loopScrollRect->Init(CellPrefabSource, TotalCount, CurrentFloor, StayCellCount, PreReadItemNum,
-                       {&virtualCamera, &VerticalVirtualCamera::DoOutMoveWithScroll});
+  PreloadPocketData();
+  InitVerticalScrollBuildings(virtualCamera);
   Init();
   _lastSaveTime = Clock::ExactTime();
   _lastSaveFloor = CurrentFloor;
+}
+
+void PocketSceneBuildingManager::PreloadPocketData() {
+  TotalCount = static_cast<int>(PocketBuildingActivity::GetLayerConf()->DataArray.size());
+  CurrentFloor = Within(PocketBuildingActivityEx::GetSceneLastFloor(PocketBuildingActivity::ActIns()));
+}
+
+void PocketSceneBuildingManager::InitVerticalScrollBuildings(VerticalVirtualCamera& virtualCamera) {
+  virtualCamera.Init(loopScrollRect);
+  loopScrollRect->Init(CellPrefabSource, TotalCount, CurrentFloor, StayCellCount, PreReadItemNum,
+                       {&virtualCamera, &VerticalVirtualCamera::DoOutMoveWithScroll});
 }
 
 void PocketSceneBuildingManager::Init() { PocketBuildingSceneLocator::GetService().RegisterMoveService(this); }

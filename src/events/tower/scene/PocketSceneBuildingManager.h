@@ -11,6 +11,9 @@ class PocketCustomVerticalScrollRect;
 class PocketSceneBuildingManager : public Component, public IPocketMoveWithScrollService {
  public:
   void Init(VerticalVirtualCamera& virtualCamera);
+  /// How many floors there are, and where the last visit ended.
+  void PreloadPocketData();
+  void InitVerticalScrollBuildings(VerticalVirtualCamera& virtualCamera);
   void Init() override;
   void DeInit() override;
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;

@@ -94,7 +94,7 @@ void PocketCustomVerticalScrollRect::ReportChange() {
     const float seen = m_ViewBounds.Height() - std::abs(CalculateOffset(0));
     _verticalScrollbar->Show(verticalNormalizedPosition(), TotalCount > 0 ? seen / ListHeight() : 1);
   }
-  if (!onValueChanged.Empty()) onValueChanged.Raise(verticalNormalizedPosition());
+  if (!onValueChanged.Empty()) onValueChanged.Raise(normalizedPosition());
   UpdatePrevData();
 }
 

@@ -95,8 +95,8 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   float decelerationRate = 0.135f;  // what is left of the speed after a second
   float scrollSensitivity = 1;      // units a notch of the wheel
   ScrollbarVisibility verticalScrollbarVisibility = ScrollbarVisibility::Permanent;
-  float verticalScrollbarSpacing = 0;  // between the viewport and a bar that takes room from it
-  Listeners<void(float)> onValueChanged;
+  float verticalScrollbarSpacing = 0;       // between the viewport and a bar that takes room from it
+  Listeners<void(Vector2)> onValueChanged;  // hears normalizedPosition
 
  protected:
   void OnWake() override;

@@ -15,6 +15,7 @@ void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
   const Ref<SkeletonImage> skeleton = child ? child->Get<SkeletonImage>() : nullptr;
   if (!skeleton) return Close();
 
+  _isPlaying = true;
   skeleton->Initialise(false);
   if (auto skin = luaData.Get<std::string>("AnimSkinName"); skeleton->HasSkin(skin)) skeleton->SetSkin(skin);
   const auto animation = luaData.Get<std::string>("AnimPlayName");
@@ -30,6 +31,12 @@ void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
     skeleton->WhenComplete({this, &UINewUIAnimationPanel::Close});
   else
     Close();  // nothing would ever complete
+}
+
+/// Opened without data it has nothing to play.
+void UINewUIAnimationPanel::UiStart() {
+  PopPanelPureCSBase::UiStart();
+  if (!_isPlaying) Close();
 }
 
 void UINewUIAnimationPanel::Close() {

@@ -11,6 +11,7 @@ class UINewUIAnimationPanel : public PopPanelPureCSBase {
  public:
   using PopPanelPureCSBase::DoUiExit;
   void UiInitWithData(const ScriptTable& luaData) override;
+  void UiStart() override;
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void UiOnExitStart() override;
 
@@ -22,5 +23,6 @@ class UINewUIAnimationPanel : public PopPanelPureCSBase {
   Ref<FxObject> _fxObj;
   int _fxSpawn = 0;
   Callback<void()> _finishedAction;
+  bool _isPlaying = false;
   bool _isClosing = false;
 };

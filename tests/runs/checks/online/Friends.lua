@@ -89,7 +89,7 @@ run.Gone("PanelProfile")
 
 -- Who comes for lives can ask at once, and not only when the last picture has come.
 Player():SetLife(1)
-for _, friend in ipairs(service:GetDictFBFriendInfos()) do friend.FriendLevel = 0 end
+for _, friend in pairs(service:GetDictFBFriendInfos()) do friend.FriendLevel = 0 end
 run.Server("state", '{ "faults": { "pictures": "silent" } }')
 run.Press("Lives")
 run.Panel("LifeBuy")
