@@ -133,6 +133,13 @@ TEST_F(TripTest, AWonStageOutlivesTheGameAndOpensOnce) {
   EXPECT_EQ(Trip()->LogicStageIndex, 1);
 }
 
+TEST_F(TripTest, AScriptTellsHowFarTheNextVisitOpensTheWay) {
+  Visit();
+  Trip()->ShouldOpenStage = 2;
+  Visit();
+  EXPECT_EQ(Trip()->StagesState, (States{Finished, Finished, Open, Closed, Closed}));
+}
+
 TEST_F(TripTest, ADamagedRecordBeginsAnew) {
   for (const char* text : {"{", "[]", R"({"SCurStageIndex":"x"})"}) {
     Trip()->SetMiscData(text);
