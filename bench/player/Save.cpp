@@ -23,7 +23,7 @@ class Playing {
     }
     for (int week = 0; week < years * 52; ++week)
       for (int day : {1, 4})
-        Player().Info.PaymentRecordList->push_back({1'700'000'000 + (week * 7 + day) * 86400, "coins_purse", 1.99f});
+        Player().Info.PaymentRecordList()->push_back({1'700'000'000 + (week * 7 + day) * 86400, "coins_purse", 1.99f});
     for (int id = 0; years > 0 && id < 12; ++id) Player().Info.UpdateActivityData(EventRecord(id));
   }
   ~Playing() { Application::End(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/files/text/Json.h"
+#include "engine/script/TableJson.h"
 
 namespace TamberUtils {
 
@@ -15,6 +15,10 @@ class JsonCodec {
   static T Deserialize(std::string_view text) {
     return FromJson<T>(text);
   }
+
+  // ---- For scripts, by way of their tables.
+  static std::string Serialize(const ScriptTable& value, bool pretty = false) { return JsonOf(value).Write(pretty); }
+  static ScriptTable Deserialize(std::string_view text) { return TableOf(Json::Parse(text)); }
 };
 
 }  // namespace TamberUtils

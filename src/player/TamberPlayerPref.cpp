@@ -76,6 +76,23 @@ class Remembered {
   Table<std::string, T> _values;
 };
 
+/// False when the entry holds nothing that can be taken.
+bool TakeJson(const std::string& key, const Callback<void(const Json&)>& take) {
+  try {
+    std::string text = Prefs::GetString(key, "");
+    Json json = text.empty() ? Json() : Json::Parse(text);
+    if (json.IsNull()) return false;
+    take(json);
+    return true;
+  } catch (const std::exception& error) {
+    Log::Error("GetObject Error {}: {}", key, error.what());
+    Preferences::SetDamaged(true);
+    return false;
+  }
+}
+
+std::string ListOf(Id typeName) { return "List" + std::string(typeName); }
+
 /// They end with the application, as the preferences do.
 struct Caches : SimpleSingleton<Caches> {
   Remembered<bool> mCachedBools{"TYPE_BOOL"};
@@ -152,21 +169,52 @@ void TamberPlayerPref::DeleteString(Id playerID, Id propName) {
 void TamberPlayerPref::WriteJson(const std::string& key, const std::string& json) { Prefs::SetString(key, json); }
 
 bool TamberPlayerPref::ReadJson(const std::string& key, const TypeInfo& type, void* to) {
-  try {
-    std::string text = Prefs::GetString(key, "");
-    Json json = text.empty() ? Json() : Json::Parse(text);
-    if (json.IsNull()) return false;
-    JsonReader().Read(json, type, to);
-    return true;
-  } catch (const std::exception& error) {
-    Log::Error("GetObject Error {}: {}", key, error.what());
-    Preferences::SetDamaged(true);
-    return false;
-  }
+  return TakeJson(key, [&](const Json& json) { JsonReader().Read(json, type, to); });
 }
 
 void TamberPlayerPref::DeleteJson(Id playerID, Id propName, Id typeName) {
   Prefs::DeleteKey(GetKeyName(playerID, propName, typeName));
+}
+
+void TamberPlayerPref::SaveObject(Id playerID, Id propName, const ScriptTable& value, Id typeName) {
+  WriteJson(GetKeyName(playerID, propName, typeName), JsonCodec::Serialize(value));
+}
+
+ScriptTable TamberPlayerPref::GetObject(Id playerID, Id propName, const ScriptTable& defaultValue, Id typeName) {
+  ScriptTable stored = defaultValue;
+  TakeJson(GetKeyName(playerID, propName, typeName), [&](const Json& json) { stored = TableOf(json); });
+  return stored;
+}
+
+void TamberPlayerPref::DeleteObject(Id playerID, Id propName, Id typeName) { DeleteJson(playerID, propName, typeName); }
+
+void TamberPlayerPref::SaveObjectList(Id playerID, Id propName, const ScriptTable& list, Id typeName) {
+  const Json json = JsonOf(list);
+  const bool isEmpty = json.Is(Kind::Table) && json.AsObject().empty();
+  WriteJson(GetKeyName(playerID, propName, ListOf(typeName)), isEmpty ? "[]" : json.Write());
+}
+
+ScriptTable TamberPlayerPref::GetObjectList(Id playerID, Id propName, const ScriptTable& defaultValue, Id typeName) {
+  return GetObject(playerID, propName, defaultValue, ListOf(typeName));
+}
+
+void TamberPlayerPref::DeleteObjectList(Id playerID, Id propName, Id typeName) {
+  DeleteJson(playerID, propName, ListOf(typeName));
+}
+
+bool TamberPlayerPref::SaveProtobufObject(Id playerId, Id propName, const Bytes& message) {
+  SaveString(playerId, propName, Base64::Encode(message));
+  return true;
+}
+
+std::optional<Bytes> TamberPlayerPref::GetProtobufObject(Id playerId, Id propName) {
+  try {
+    const std::string stored = GetString(playerId, propName, "");
+    return stored.empty() ? std::nullopt : std::optional(Base64::Decode(stored));
+  } catch (const std::exception&) {
+    LogProtobufFailure("get", playerId, propName);
+    return std::nullopt;
+  }
 }
 
 void TamberPlayerPref::DeleteProtobufObject(Id playerId, Id propName) { DeleteString(playerId, propName); }

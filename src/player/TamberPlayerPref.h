@@ -73,6 +73,15 @@ class TamberPlayerPref {
   }
   static void DeleteJson(Id playerID, Id propName, Id typeName);
 
+  // ---- The same for scripts. Their tables have no type, but can stand for the game's: "int" reads a list of numbers.
+  static constexpr const char* ScriptType = "table";
+  static void SaveObject(Id playerID, Id propName, const ScriptTable& value, Id typeName = ScriptType);
+  static ScriptTable GetObject(Id playerID, Id propName, const ScriptTable& defaultValue, Id typeName = ScriptType);
+  static void DeleteObject(Id playerID, Id propName, Id typeName = ScriptType);
+  static void SaveObjectList(Id playerID, Id propName, const ScriptTable& list, Id typeName = ScriptType);
+  static ScriptTable GetObjectList(Id playerID, Id propName, const ScriptTable& defaultValue, Id typeName = ScriptType);
+  static void DeleteObjectList(Id playerID, Id propName, Id typeName = ScriptType);
+
   // ---- Messages share the entries of texts; none is kept as the empty text.
   /// False when it cannot be saved.
   template <class T>
@@ -97,6 +106,9 @@ class TamberPlayerPref {
     }
   }
   static void DeleteProtobufObject(Id playerId, Id propName);
+  /// For scripts, whose messages pass as their bytes: Protocol.Bonus(bytes) makes one of them.
+  static bool SaveProtobufObject(Id playerId, Id propName, const Bytes& message);
+  static std::optional<Bytes> GetProtobufObject(Id playerId, Id propName);
 
   // ---- Shapes and arrays, for scripts. A missing array is empty.
   static void SaveVector2(Id playerID, Id propName, const Vector2& value);

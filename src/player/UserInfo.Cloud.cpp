@@ -55,7 +55,8 @@ void WriteLists(const UserInfo& info, ProtoUserData& data) {
   for (const std::string& id : info.BonusLevelFinished) data.add_bonuslevelfinished(id);
   if (info.FinishedTutorial)
     for (int id : *info.FinishedTutorial) data.add_finishedtutorials(id);
-  for (const UserPaymentRecord& payment : *info.PaymentRecordList) *data.add_purchaseinfos() = payment.ToPurcahseInfo();
+  for (const UserPaymentRecord& payment : *info.PaymentRecordList())
+    *data.add_purchaseinfos() = payment.ToPurcahseInfo();
 }
 
 /// It may have been paid for, so the one that ends later stays.
@@ -107,10 +108,7 @@ void UserInfo::OverwriteUserInfo(const ProtoUserData& data) {
   TakeLists(data);
   using Collection = Protocol::ActivityDataCollection;
   _activityData = data.has_activitydata() ? std::make_shared<Collection>(data.activitydata()) : nullptr;
-  if (_activityData)
-    SaveActivityData();
-  else
-    DeleteActivityData();  // or the next event to save would bring the old player's back
+  if (!_activityData) DeleteActivityData();  // or the next event to save would bring the old player's back
   SaveAllData();
   InitProfileInfoID();  // as the next start does, or that would be a change
 }
@@ -150,9 +148,8 @@ void UserInfo::TakeLists(const ProtoUserData& data) {
   BonusLevelUnlocked.assign(data.bonuslevelunlocked().begin(), data.bonuslevelunlocked().end());
   BonusLevelFinished.assign(data.bonuslevelfinished().begin(), data.bonuslevelfinished().end());
   FinishedTutorial.emplace(data.finishedtutorials().begin(), data.finishedtutorials().end());
-  PaymentRecordList->clear();
-  ClearPaymentRecordList();  // or another account's, if it has as many, would not be saved
-  for (const auto& purchase : data.purchaseinfos()) PaymentRecordList->push_back(UserPaymentRecord::Parse(purchase));
+  _payments->clear();
+  for (const auto& purchase : data.purchaseinfos()) _payments->push_back(UserPaymentRecord::Parse(purchase));
 }
 
 std::string UserInfo::GenerateMisc2() const {

@@ -71,9 +71,9 @@ const StoredValue<std::string> ActivityData{UserInfo::ACTIVITY_DATA_KEY};
 const StoredValue<int> OldTotalLoginDays{"USER_TOTAL_LOGIN_DAYS", 1, &Tessel::Vesmer::VesmerVariable::quor_user_id};
 }  // namespace stored
 
-/// Years of purchases, which nearly every save of the player finds as they were: only their number changes.
+/// Years of purchases, which nearly every save of the player finds as they were.
 struct SavedPayments : SimpleSingleton<SavedPayments> {
-  std::optional<size_t> count;  // none before this start's first save
+  std::optional<std::vector<UserPaymentRecord>> records;  // none before this start's first save
 };
 
 // Messages have no JSON form of their own in the store.
@@ -122,7 +122,7 @@ constexpr Field Fields[] = {
     {&UserInfo::SavePvpRankInUser, &UserInfo::InitPvpRankInUser, &UserInfo::ClearPvpRankInUser},
     {&UserInfo::SaveHasShowPvp, &UserInfo::InitHasShowPvp, &UserInfo::ClearHasShowPvp},
     {&UserInfo::SaveHasShowPvpDes, &UserInfo::InitHasShowPvpDes, &UserInfo::ClearHasShowPvpDes},
-    {nullptr, &UserInfo::InitActivityData, &UserInfo::DeleteActivityData},  // each event saves what it changes
+    {&UserInfo::SaveActivityData, &UserInfo::InitActivityData, &UserInfo::DeleteActivityData},
     {&UserInfo::SaveAdLookTimes, &UserInfo::InitAdLookTimes, &UserInfo::DeleteAdLookTimes},
     {&UserInfo::SaveRegTime, &UserInfo::InitRegTime, &UserInfo::DeleteRegTime},
     {&UserInfo::SaveBindFBTime, &UserInfo::InitBindFBTime, &UserInfo::ClearBindFBTime},
@@ -158,8 +158,7 @@ void UserInfo::InitFromUserData() {
 }
 
 void UserInfo::SaveAllData() {
-  for (const Field& field : Fields)
-    if (field.save) (this->*field.save)();
+  for (const Field& field : Fields) (this->*field.save)();
 }
 
 void UserInfo::DeleteAllData() {
@@ -313,12 +312,12 @@ void UserInfo::ClearInfiniteLifeLeft() { stored::InfiniteLifeLeft.Delete(); }
 void UserInfo::SavePaymentRecordList() {
   static const std::string key =
       TamberPlayerPref::GetKeyName("", stored::PaymentRecordList.name, "List" + TypeOf<UserPaymentRecord>().name);
-  std::optional<size_t>& saved = SavedPayments::Instance()->count;
-  if (saved == PaymentRecordList->size() && EncryPlayerPrefs::HasKey(key)) return;
-  stored::PaymentRecordList.Save(*PaymentRecordList);
-  saved = PaymentRecordList->size();
+  auto& saved = SavedPayments::Instance()->records;
+  if (saved == *_payments && EncryPlayerPrefs::HasKey(key)) return;
+  stored::PaymentRecordList.Save(*_payments);
+  saved = *_payments;
 }
-void UserInfo::InitPaymentRecordList() { *PaymentRecordList = stored::PaymentRecordList.Read(); }
+void UserInfo::InitPaymentRecordList() { *_payments = stored::PaymentRecordList.Read(); }
 void UserInfo::ClearPaymentRecordList() { stored::PaymentRecordList.Delete(); }
 void UserInfo::SaveUnhandledOrderId() { stored::UnhandledOrderId.Save(UnhandledOrderId); }
 void UserInfo::InitUnhandledOrderId() { UnhandledOrderId = stored::UnhandledOrderId.Read(); }

@@ -17,7 +17,7 @@ int WithinTheLevels(int level) { return std::clamp(level, 1, GameLevelManager::L
 
 }  // namespace
 
-UserInfo::UserInfo() : PaymentRecordList(std::make_shared<std::vector<UserPaymentRecord>>()) {}
+UserInfo::UserInfo() = default;
 
 UserInfo::~UserInfo() = default;
 
@@ -51,7 +51,7 @@ void UserInfo::MoveToLevel(int storedLevel) {
 }
 
 void UserInfo::CheatClearPayment() {
-  PaymentRecordList->clear();
+  _payments->clear();
   SavePaymentRecordList();
 }
 

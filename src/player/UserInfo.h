@@ -70,7 +70,9 @@ class UserInfo {
   int InfiniteLifeLeft = INT32_MAX;  // at most, for the clock that tells it can be set
 
   // ---- Purchases, offers, advertisements and rating.
-  const Shared<std::vector<UserPaymentRecord>> PaymentRecordList;  // UserPaymentManager holds it too
+  /// UserPaymentManager holds it, too, so it is refilled in its place.
+  PROPERTY Shared<std::vector<UserPaymentRecord>> PaymentRecordList() const { return _payments; }
+  void SetPaymentRecordList(const std::vector<UserPaymentRecord>& value) { *_payments = value; }
   void CheatClearPayment();
   std::vector<std::string> UnhandledOrderId;
   std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record, and what comes once
@@ -294,6 +296,7 @@ class UserInfo {
   void TakeOlderEvents(const Protocol::ProtoUserData& data);
   void TakeLists(const Protocol::ProtoUserData& data);
 
+  const Shared<std::vector<UserPaymentRecord>> _payments = std::make_shared<std::vector<UserPaymentRecord>>();
   int _level = 1;
   std::string _udid = DefaultUDID;
   Shared<Protocol::ActivityDataCollection> _activityData;

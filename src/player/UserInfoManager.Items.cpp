@@ -90,13 +90,11 @@ bool UserInfoManager::IsDecStyleItem(int itemId) {
 
 // ---- What the player holds.
 
-std::optional<UserItemData> UserInfoManager::GetUserItemData(int itemId) const {
-  const UserItemData* held = FindItem(Info.ItemDataList, itemId);
-  return held ? std::optional(*held) : std::nullopt;
-}
+UserItemData* UserInfoManager::GetUserItemData(int itemId) { return FindItem(Info.ItemDataList, itemId); }
 
 int UserInfoManager::GetUserItemQuantity(int itemId) const {
-  return GetUserItemData(itemId).value_or(UserItemData()).quantity;
+  const UserItemData* held = FindItem(Info.ItemDataList, itemId);
+  return held ? held->quantity : 0;
 }
 
 int UserInfoManager::Gold() const { return GetUserItemQuantity(ItemGold); }
@@ -173,7 +171,7 @@ void UserInfoManager::TutorialEnsureItem(int itemId, int ensureNum) {
   Info.SaveAllData();
 }
 
-UserItemDataRecord UserInfoManager::GetUserItemDataRecord(int itemId) {
+UserItemDataRecord& UserInfoManager::GetUserItemDataRecord(int itemId) {
   return EnsureItem(Info.ItemDataRecordList, itemId);
 }
 
@@ -225,13 +223,13 @@ void UserInfoManager::SetStar(int count) {
 
 void UserInfoManager::ReceiveBonus(int bonusId, const std::string& triggerEvent, bool broadcastInfoChange) {
   auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId);
-  if (!lines) return Log::Error("bonusItems == null!!!!");
-  ReceiveCustomBonus(BonusLines(*lines), triggerEvent, broadcastInfoChange);  // a listener may sort the sheet's list
+  ReceiveCustomBonus(lines ? std::optional<BonusLines>(*lines) : std::nullopt, triggerEvent, broadcastInfoChange);
 }
 
-void UserInfoManager::ReceiveCustomBonus(const BonusLines& bonusItems, const std::string& triggerEvent,
+void UserInfoManager::ReceiveCustomBonus(const std::optional<BonusLines>& bonusItems, const std::string& triggerEvent,
                                          bool broadcastInfoChange) {
-  for (const auto& line : bonusItems)
+  if (!bonusItems) return Log::Error("bonusItems == null!!!!");
+  for (const auto& line : *bonusItems)
     if (line) AddItem(line->ItemId, line->Quantity, triggerEvent);
   Info.SaveAllData();
   if (broadcastInfoChange) BroadcastMainInfoChange();
@@ -252,10 +250,12 @@ void UserInfoManager::AddPvpBonus(const Protocol::Bonus& bonus) {
   BroadcastMainInfoChange();
 }
 
-void UserInfoManager::SendSensorsRewardData(const BonusLines& bonusItems, const std::string& triggerEvent) {
+void UserInfoManager::SendSensorsRewardData(const std::optional<BonusLines>& bonusItems,
+                                            const std::string& triggerEvent) {
+  if (!bonusItems) return;
   auto type = TriggerEventPattern::Instance()->GetSensorRewardType(triggerEvent);
   SensorsAnalysisManager::Instance()->RewardGet(
-      type, SensorRewardDatas(bonusItems, 1), TriggerEventPattern::Instance()->GetPurchaseOrderId(triggerEvent, type));
+      type, SensorRewardDatas(*bonusItems, 1), TriggerEventPattern::Instance()->GetPurchaseOrderId(triggerEvent, type));
 }
 
 }  // namespace Tessel::Construct

@@ -59,7 +59,7 @@ void UserInfoManager::PostInit() {
   if (Info.IsNewUser) StartAsNewPlayer();
   _userLifeManager->InitFromUserData();
   _userLifeManager->UpdateLife();
-  UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList);
+  UserPaymentManager::Instance()->InitPaymentData(Info.PaymentRecordList());
   PackPushManager::Instance()->InitPackPushManager();
   CompactShopManager::Instance()->InitCompactShopManager();
   DailyRewardManager::Instance()->InitDailyRewardConfig();
@@ -183,10 +183,10 @@ bool UserInfoManager::GetQuestFinished(const std::string& questId) const {
 
 // ---- Purchases.
 
-bool UserInfoManager::IsPaidUser() const { return !Info.PaymentRecordList->empty(); }
+bool UserInfoManager::IsPaidUser() const { return !Info.PaymentRecordList()->empty(); }
 
 PlayerType UserInfoManager::GetPlayerType() const {
-  const std::vector<UserPaymentRecord>& purchases = *Info.PaymentRecordList;
+  const std::vector<UserPaymentRecord>& purchases = *Info.PaymentRecordList();
   if (purchases.empty()) return PlayerType::NONE_PAYER;
   bool oneBargain = purchases.size() == 1 && !UserPaymentManager::Instance()->GetAttrativeRecord(purchases).empty();
   return oneBargain ? PlayerType::ATTRACTIVE_PAYER : PlayerType::ALL_PAYER;

@@ -133,7 +133,8 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   static bool IsDecStyleItem(int itemId);
 
   // ---- What the player holds.
-  std::optional<UserItemData> GetUserItemData(int itemId) const;
+  /// None when he has never had any. The record's own, until the next kind of item comes.
+  UserItemData* GetUserItemData(int itemId);
   int GetUserItemQuantity(int itemId) const;
   PROPERTY int Gold() const;
   PROPERTY int Star() const;
@@ -155,7 +156,8 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   bool UseUserItem(int itemId, int count = 1);
   void UseCostBoost(const std::vector<int>& costBoostId);
   void TutorialEnsureItem(int itemId, int ensureNum);
-  UserItemDataRecord GetUserItemDataRecord(int itemId);
+  /// Likewise, and made when there is none.
+  UserItemDataRecord& GetUserItemDataRecord(int itemId);
   void RecordAddItemData(int itemId, int quantity);
   void RecordCostItemData(int itemId, int quantity);
 
@@ -172,12 +174,12 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
 
   // ---- Rewards. They write the record, and leave SaveData to the caller.
   void ReceiveBonus(int bonusId, const std::string& triggerEvent = "", bool broadcastInfoChange = true);
-  void ReceiveCustomBonus(const BonusLines& bonusItems, const std::string& triggerEvent = "",
+  void ReceiveCustomBonus(const std::optional<BonusLines>& bonusItems, const std::string& triggerEvent = "",
                           bool broadcastInfoChange = true);
   void ReceiveUserItemsBonus(const std::vector<Protocol::UserItem>& userItems, const std::string& triggerEvent = "",
                              bool broadcastInfoChange = true);
   void AddPvpBonus(const Protocol::Bonus& bonus);
-  void SendSensorsRewardData(const BonusLines& bonusItems, const std::string& triggerEvent);
+  void SendSensorsRewardData(const std::optional<BonusLines>& bonusItems, const std::string& triggerEvent);
 
   // ---- Lives; UserLifeManager has their rules.
   /// The stored count. A player who never held lives is given all.

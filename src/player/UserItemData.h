@@ -2,21 +2,26 @@
 
 namespace Tessel::Construct {
 
+// Scripts get the record's own entries, for as long as these stay in their list.
+
 /// How much of an item the player holds.
-struct UserItemData {
+struct UserItemData : Tracked {
+  UserItemData(int itemId = 0, int quantity = 0) : itemId(itemId), quantity(quantity) {}
   static UserItemData Zero(int itemId) { return {itemId}; }
 
-  int itemId = 0;
-  int quantity = 0;
+  int itemId;
+  int quantity;
 };
 
 /// How much of an item ever came and went.
-struct UserItemDataRecord {
+struct UserItemDataRecord : Tracked {
+  UserItemDataRecord(int itemId = 0, int cumulativeAddQuantity = 0, int cumulativeCostQuantity = 0)
+      : itemId(itemId), cumulativeAddQuantity(cumulativeAddQuantity), cumulativeCostQuantity(cumulativeCostQuantity) {}
   static UserItemDataRecord Zero(int itemId) { return {itemId}; }
 
-  int itemId = 0;
-  int cumulativeAddQuantity = 0;
-  int cumulativeCostQuantity = 0;  // 0 or negative
+  int itemId;
+  int cumulativeAddQuantity;
+  int cumulativeCostQuantity;  // 0 or negative
 };
 
 }  // namespace Tessel::Construct

@@ -59,7 +59,8 @@ void FetchAvatar(const std::string& url) {
 
 }  // namespace
 
-UserProfileManager::UserProfileManager(UserInfo& userInfo) : _userInfo(&userInfo) {}
+UserProfileManager::UserProfileManager(UserInfo& userInfo)
+    : AllUserProfiles(userInfo.ItemProfileList), _userInfo(&userInfo) {}
 
 Shared<const ::ProfileInfoSheet> UserProfileManager::ProfileInfoSheet() const {
   return ConfManager::Instance()->LoadProfileInfoSheet();
@@ -68,8 +69,6 @@ Shared<const ::ProfileInfoSheet> UserProfileManager::ProfileInfoSheet() const {
 std::vector<Shared<const ProfileInfoData>> UserProfileManager::AllProfiles() const {
   return ProfileInfoSheet()->DataArray;
 }
-
-std::vector<int>& UserProfileManager::AllUserProfiles() { return _userInfo->ItemProfileList; }
 
 /// One that this version lacks stays his, and is not shown. So does his own photo, which comes behind his account: what
 /// a device changes by itself would go up as his choice.

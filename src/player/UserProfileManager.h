@@ -10,10 +10,10 @@ namespace Tessel {
 class UserProfileManager : public Tracked {
  public:
   explicit UserProfileManager(UserInfo& userInfo);
+  std::vector<int>& AllUserProfiles;  // the record's own list
 
   PROPERTY Shared<const ::ProfileInfoSheet> ProfileInfoSheet() const;
   PROPERTY std::vector<Shared<const ProfileInfoData>> AllProfiles() const;
-  PROPERTY std::vector<int>& AllUserProfiles();
   /// The one that he has chosen, or the default picture while that cannot be shown.
   PROPERTY int CurrentUserProfile() const;
   void ChangeUserProfileInfo(int profileId);

@@ -6,6 +6,8 @@ class UserSetting {
   static inline bool FreeSwitch = false;  // any two pieces may be swapped; for debugging, and never stored
 
   PROPERTY std::string Tag() const;
+  /// Nothing to do.
+  void Init() {}
   void InitFromUserData();
   void SaveAllData();
   void DeleteAllData();

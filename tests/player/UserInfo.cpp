@@ -47,23 +47,23 @@ TEST_F(PlayerRecord, ANewPlayerPlaysAndFindsAllAgainAfterAKill) {
 }
 
 TEST_F(PlayerRecord, PurchasesAreSavedAgainAfterTheStoreWasEmptied) {
-  Info().PaymentRecordList->push_back({5, "coins_purse", 1.5f});
+  Info().PaymentRecordList()->push_back({5, "coins_purse", 1.5f});
   Player()->SaveData();
   Preferences::DeleteAll();
   Player()->SaveData();
   KillAndStart();
-  EXPECT_EQ(Info().PaymentRecordList->size(), 1u);
+  EXPECT_EQ(Info().PaymentRecordList()->size(), 1u);
 }
 
 TEST_F(PlayerRecord, AnotherAccountsPurchasesTakeThePlaceOfAsManyOldOnes) {
-  Info().PaymentRecordList->push_back({5, "coins_purse", 1.5f});
+  Info().PaymentRecordList()->push_back({5, "coins_purse", 1.5f});
   Player()->SaveData();
   Protocol::ProtoUserData other;
   other.add_purchaseinfos()->set_purchasetime(8);
   Info().OverwriteUserInfo(other);
   Preferences::Flush();
   KillAndStart();
-  EXPECT_EQ(Info().PaymentRecordList->at(0).payTime, 8);
+  EXPECT_EQ(Info().PaymentRecordList()->at(0).payTime, 8);
 }
 
 TEST_F(PlayerRecord, DamagedEntriesCostOnlyTheirOwnFields) {

@@ -139,7 +139,7 @@ TEST_F(PlayerFacts, PurchasesAreCountedByDayAndKind) {
   EXPECT_EQ(payments->GetPayMoneyOfComsumption(TimeUtility::GetTimeStamp()), 1);
   EXPECT_EQ(payments->GetNumbersOfComsumption(-1, 3), 2);
 
-  *Info().PaymentRecordList = {{100, "coins", 2}, {200, "coins", 1}};  // another account's
+  *Info().PaymentRecordList() = {{100, "coins", 2}, {200, "coins", 1}};  // another account's
   EXPECT_EQ(payments->GetMaxPayDay(), 3);
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 struct Purchases : ShopTest {
   static ScriptTable Result() { return Told("OnPayResult"); }
-  static size_t Payments() { return Info().PaymentRecordList->size(); }
+  static size_t Payments() { return Info().PaymentRecordList()->size(); }
   /// A purse whose payment the game never hears of.
   Purchase PayUnheard() {
     Plan("Paid", {.never = true});

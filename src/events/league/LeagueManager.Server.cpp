@@ -83,8 +83,8 @@ void LeagueManager::AskForGroup(const google::protobuf::Message& request, const 
   auto take = [league = Ref(this), callback](PostResponseType type, const Bytes& data) {
     Shared<const LeagueGroup> group;
     const int code = TakeAnswer<Answer>(type, data, [&](const Answer& answer, int code) {
-      if (code != Protocol::OK || !answer.has_groupdata()) return;
-      if (league) league->MergeRemoteLeague(&answer.groupdata(), false, true);
+      if (!answer.has_groupdata()) return;
+      if (league && code == Protocol::OK) league->MergeRemoteLeague(&answer.groupdata(), false, true);
       group = std::make_shared<LeagueGroup>(answer.groupdata());
     });
     callback(code, group);

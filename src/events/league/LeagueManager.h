@@ -13,7 +13,7 @@ class FetchLeagueRewardRes;
 /// so it greets nobody and counts nothing.
 class LeagueManager : public ActivityEntityBase, public INetDataActivity, public INetStateActivity {
  public:
-  using OnGroup = Callback<void(int, Shared<const LeagueGroup>)>;  // a Protocol::Code; no group came without OK
+  using OnGroup = Callback<void(int, Shared<const LeagueGroup>)>;  // a Protocol::Code, and the group if one came
   using OnReward = Callback<void(int, int, const std::string&, const std::string&)>;  // code, bonus, league now, before
 
   /// None while there is no league.

@@ -340,7 +340,7 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
 bool GameDataManager::IsNewUser() const {
   const UserInfo& info = Player()->Info;
   return info.StoredLevel() == 1 && Player()->Gold() == 0 && Player()->Star() == 0 && info.Day == 0 &&
-         info.Chapter == "CH_Guestroom" && info.PaymentRecordList->empty();
+         info.Chapter == "CH_Guestroom" && info.PaymentRecordList()->empty();
 }
 
 bool GameDataManager::IsSameCompareToServer(const LoginResponse& response) const {

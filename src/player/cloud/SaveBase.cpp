@@ -34,7 +34,7 @@ std::string AllPlayed(const UserInfo& info) {
   std::ranges::sort(rooms);  // each start reads them in another order
   const std::string wins = ToJson(UserInfoManager::Instance()->LocalUserData.Last10PassLevelTime()).Write();
   return Format("{0}\n{1}\n{2} {3} {4} {5} {6} {7}\n", info.UserName, info.BirthDate, info.StoredLevel(), info.Chapter,
-                info.Day, info.PaymentRecordList->size(), info.UserProfileInfoID, wins) +
+                info.Day, info.PaymentRecordList()->size(), info.UserProfileInfoID, wins) +
          quests.ToStringMemoryPiece() + Join(rooms, "");
 }
 

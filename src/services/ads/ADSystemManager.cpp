@@ -3,6 +3,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/script/TableJson.h"
 #include "player/UserInfoManager.h"
 #include "services/ads/ADConfigData.h"
 #include "services/reports/SensorsAnalysisManager.h"
@@ -14,29 +15,6 @@ namespace Tessel::Advertisement {
 namespace {
 
 const std::string _adConfigJsonBasePath = "AdConfig/";
-
-/// Scripts read lists from 1.
-void PutInto(ScriptTable& table, const auto& key, const Json& value) {
-  switch (value.Kind()) {
-    case Kind::Bool:
-      return table.Set(key, value.AsBool());
-    case Kind::Integer:
-      return table.Set(key, value.AsInteger());
-    case Kind::Number:
-      return table.Set(key, value.AsDouble());
-    case Kind::Text:
-      return table.Set(key, value.AsText());
-    default:
-      break;
-  }
-  if (value.IsNull()) return;
-  ScriptTable inner = LuaManager::NewTable();
-  if (value.Is(Kind::List))
-    for (size_t at = 0; at < value.AsList().size(); ++at) PutInto(inner, at + 1, value.AsList()[at]);
-  else
-    for (const auto& [name, member] : value.AsObject()) PutInto(inner, name, member);
-  table.Set(key, inner);
-}
 
 /// With what it leaves out, for scripts count with all of it. A fault is met here, and not by everybody who asks.
 std::string Complete(const std::string& config) {
@@ -103,10 +81,7 @@ bool ADSystemManager::CheckAdConfigCondition(E_ADType type) {
 
 ScriptTable ADSystemManager::ParseAdConfig(const std::string& config) const {
   if (config.empty()) return {};
-  const Json settings = Json::Parse(config);
-  ScriptTable table = LuaManager::NewTable();
-  for (const auto& [name, value] : settings.AsObject()) PutInto(table, name, value);
-  return table;
+  return TableOf(Json::Parse(config));
 }
 
 bool ADSystemManager::IsCanShowGiftAd() {

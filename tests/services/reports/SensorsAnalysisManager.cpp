@@ -65,7 +65,7 @@ TEST_F(SensorsTest, EventsCarryTheirKeysInOrder) {
 TEST_F(SensorsTest, AGrantIsReportedWithItsOrder) {
   StartServices();
   auto line = [](int item, int quantity) { return std::make_shared<BonusItemInfoData>(0, item, quantity); };
-  Player().ReceiveCustomBonus({line(20001, 100), line(20001, 50), line(10007, 2)},
+  Player().ReceiveCustomBonus(std::vector{line(20001, 100), line(20001, 50), line(10007, 2)},
                               TriggerEventPattern::Instance()->PackBuyReward("A1_x", "P7"), false);
   const Json event = New("trackEvent").at(0)["properties"];
   EXPECT_EQ(Pairs(event, Common),

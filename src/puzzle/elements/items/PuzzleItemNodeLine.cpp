@@ -24,7 +24,7 @@ void PuzzleItemNodeMergeLineLine::TriggerItemPop() {
     if (!id) id = line->ID();
     line->SetID(*id);
     line->Pop();
-    PopView().As<GamePuzzleNodeItemMergeHV>()->ShowTriggerItemPopEffect(PuzzlePopGroupLine::DirectionOf(way),
+    PopView().As<GamePuzzleNodeItemMergeHV>()->ShowTriggerItemPopEffect(line, PuzzlePopGroupLine::DirectionOf(way),
                                                                         {line, &PuzzlePopGroupLine::SetGameScene});
   }
 }

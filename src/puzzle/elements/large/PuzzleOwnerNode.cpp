@@ -39,11 +39,7 @@ void PuzzleOwnerNode::JoinParts(const BlockList& blocks, NodeType partType, Node
 
 void PuzzleOwnerNode::SetStayingBlock(PuzzleBlockInstance& block) { StayingBlock = &block; }
 
-void PuzzleOwnerNode::AdjustGameNodePosition() {
-  Vector2 sum;
-  for (const PuzzleNodeInstance* part : mSubNodes) sum += part->StayingBlock->SceneBlock->Centre;
-  SceneNode->Place()->SetLocalPosition(sum / mSubNodes.size());
-}
+void PuzzleOwnerNode::AdjustGameNodePosition() { SceneNode->AdjustGameNodePosition(mSubNodes); }
 
 void PuzzleOwnerNode::OnHpChange(PuzzlePoppingMethod& popMethod) {
   PopMethod = &popMethod;

@@ -27,7 +27,7 @@ std::string TemplateFor(NodeInitProp prop, const PuzzleBlockInstance& block) {
 
 Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, const NodeKey& key) {
   std::string name = TemplateFor(key.Prop, *BlockInstance);
-  Ref<GamePuzzleNode> view = PuzzleViews::SpawnAs<GamePuzzleNode>(name);
+  Ref<GamePuzzleNode> view = CreateGameNodeInternal(name)->Object()->Get<GamePuzzleNode>();
   node.BindSceneNode(view);
   GameMain::GamePuzzleScene()->SetMaterial(view->UsedMaterials, name);
   view->BindNodeInstance(node);
@@ -43,6 +43,10 @@ Ref<GamePuzzleNode> GamePuzzleBlock::CreateGameNode(PuzzleNodeInstance& node, co
       state->InitGameState(PopableStatusFactory::CreateGamePopable(config.Type, NodeValue::None), node, 0);
   }
   return view;
+}
+
+Ref<Transform> GamePuzzleBlock::CreateGameNodeInternal(const std::string& name) {
+  return PuzzleViews::SpawnAs<GamePuzzleNode>(name)->Place();
 }
 
 void GamePuzzleBlock::DoHighlight() {

@@ -10,6 +10,8 @@ class GamePuzzleBlock : public CompBehaviourEx {
  public:
   /// Makes the piece's view, binds the two, and adds the key's layers.
   Ref<GamePuzzleNode> CreateGameNode(PuzzleNodeInstance& node, const NodeKey& key);
+  /// The view alone, by the name of its template.
+  static Ref<Transform> CreateGameNodeInternal(const std::string& name);
   /// Flashes the floor of the cell.
   void DoHighlight();
 

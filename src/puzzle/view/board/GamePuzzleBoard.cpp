@@ -22,11 +22,6 @@ Ref<View> Create(const std::string& path, Ref<SceneObject> parent) {
   return GameAssetManager::LoadPrefab(path)->Copy(parent)->Get<View>();
 }
 
-void AddTeleport(PuzzleBlockInstance& block, bool isIn, PuzzleDir dir) {
-  block.TeleportBlock = Create<GamePuzzleTelepotBlock>(GamePuzzleBoard::TELEPORT_PATH, block.SceneBlock->Object());
-  block.TeleportBlock->Setup(isIn, dir);
-}
-
 void AddVeil(PuzzleBlockInstance& block, Ref<SceneObject> layer) {
   Ref<GameBlockVeil> veil = Create<GameBlockVeil>("Puzzle/CellVeil", layer);
   veil->Place()->SetLocalPosition(block.SceneBlock->Centre);
@@ -77,10 +72,17 @@ void GamePuzzleBoard::InitDropCollect(const BlockList& blocks) {
 
 void GamePuzzleBoard::InitTeleport(const BlockList& blocks) {
   if (PuzzleViews::Silent) return;
+  const Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(TELEPORT_PATH);
   for (PuzzleBlockInstance* block : blocks) {
-    if (block->TeleportInID != -1) AddTeleport(*block, true, block->GetTeleportInDir());
-    if (block->TeleportOutID != -1) AddTeleport(*block, false, block->GetTeleportOutDir());
+    if (block->TeleportInID != -1) InitTeleport(*prefab, *block, true, block->GetTeleportInDir());
+    if (block->TeleportOutID != -1) InitTeleport(*prefab, *block, false, block->GetTeleportOutDir());
   }
+}
+
+void GamePuzzleBoard::InitTeleport(const SceneObject& prefab, PuzzleBlockInstance& block, bool isIn,
+                                   PuzzleDir direction) {
+  block.TeleportBlock = prefab.Copy(block.SceneBlock->Object())->Get<GamePuzzleTelepotBlock>();
+  block.TeleportBlock->Setup(isIn, direction);
 }
 
 void GamePuzzleBoard::InitGenerator(const BlockList& blocks) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "puzzle/model/board/BlockList.h"
+#include "puzzle/model/board/PuzzleDir.h"
 
 class GamePuzzleNode;
 class GamePuzzleScene;
@@ -34,6 +35,8 @@ class GamePuzzleBoard : public Component {
   void InitBlocks(const BlockList& blocks, int width, int height);
   void InitDropCollect(const BlockList& blocks);
   void InitTeleport(const BlockList& blocks);
+  /// One entry or exit, from its template.
+  static void InitTeleport(const SceneObject& prefab, PuzzleBlockInstance& block, bool isIn, PuzzleDir direction);
   void InitGenerator(const BlockList& blocks);
   void InitPans(const BlockList& blocks, int width, int height);
   void Reset();

@@ -87,7 +87,7 @@ void GamePuzzleScene::InitScene(const std::vector<PuzzleBoard*>& boards) {
 
 void GamePuzzleScene::ReloadScene(const std::vector<PuzzleBoard*>& boards) {
   PlaceBoards(boards);
-  JumpToCur(SceneInstance->CurrentBoard());
+  JumpToCur(_CurrentBoard());
 }
 
 void GamePuzzleScene::PlaceBoards(const std::vector<PuzzleBoard*>& boards) {
@@ -136,17 +136,15 @@ void GamePuzzleScene::StartMoveTo(Vector3 position) {
   PuzzleViews::After(MoveLength, [self = Ref(this)] { self->_isMoving = false; });
 }
 
+PuzzleBoard* GamePuzzleScene::_CurrentBoard() const { return SceneInstance->CurrentBoard(); }
+
 Ref<SceneObject> GamePuzzleScene::GetGridLayer(const std::string& layerName) const {
-  return SceneInstance->CurrentBoard()->BoardView->GetGridLayer(layerName);
+  return _CurrentBoard()->BoardView->GetGridLayer(layerName);
 }
 
-Ref<GamePuzzleBlock> GamePuzzleScene::GetGameBlock(int x, int y) const {
-  return SceneInstance->CurrentBoard()->GetGameBlock(x, y);
-}
+Ref<GamePuzzleBlock> GamePuzzleScene::GetGameBlock(int x, int y) const { return _CurrentBoard()->GetGameBlock(x, y); }
 
-GamePuzzleBoard::Grid GamePuzzleScene::BlockGrids() const {
-  return SceneInstance->CurrentBoard()->BoardView->BlockGrids();
-}
+GamePuzzleBoard::Grid GamePuzzleScene::BlockGrids() const { return _CurrentBoard()->BoardView->BlockGrids(); }
 
 GameNodeAniSeqManager GamePuzzleScene::AniSeqManager() const { return {}; }
 

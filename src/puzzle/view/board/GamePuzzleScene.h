@@ -36,7 +36,8 @@ class GamePuzzleScene : public CompBehaviourEx, public HearsSize {
   /// Tells the materials of a view, once for each key, how much of the screen's height they may draw on.
   void SetMaterial(const std::vector<Asset<Material>>& materials, const std::string& key);
 
-  // ---- Of the current board.
+  PROPERTY PuzzleBoard* _CurrentBoard() const;
+  // ---- Of that board.
   Ref<SceneObject> GetGridLayer(const std::string& layerName) const;
   Ref<GamePuzzleBlock> GetGameBlock(int x, int y) const;
   PROPERTY GamePuzzleBoard::Grid BlockGrids() const;

@@ -9,14 +9,13 @@
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 #include "puzzle/view/Looks.h"
+#include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
 #include "puzzle/view/effects/FivePopItemPopEffect.h"
 #include "puzzle/view/effects/LightningBoltEx.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
-
-constexpr const char* Bolts = "FX_LightingBolt_";
 
 const ItemAllEffectPropery& Look() { return EliminateConfiguration::Instance()->ItemAllEffectProperty; }
 
@@ -25,11 +24,13 @@ bool IsDrawn(Ref<GamePuzzleNode> view) { return view && view->NodeInstance && vi
 void GlowAndWobble(GamePuzzleNode& view) {
   if (!view.NodeInstance || !view.ImageForAni || !view.ImageForAni->ActiveAndEnabled()) return;
   const PuzzleNodeInstance& node = *view.NodeInstance;
-  std::string kind = node.Type == NodeType::JigsawPiece ? "Puzzlebroke" : ToText(node.Value);
+  const std::string name = node.Type == NodeType::JigsawPiece
+                               ? GamePuzzleEffect::EFFECT_ALL_TRIGGER_POP_READY_NAME_JIGSAW
+                               : GamePuzzleEffect::EFFECT_ALL_TRIGGER_POP_READY_NAME + ToText(node.Value);
   Ref<Transform> image = view.ImageForAni->Place();
   if (node.Value != NodeValue::None)  // a swapped special piece has none
-    view.AttachItemAllreadyEffect(GamePuzzleEffect::PlayEffect("FX_AllTriggeredPop_" + kind, image->Object(),
-                                                               image->Position(), image->Rotation(), 0));
+    view.AttachItemAllreadyEffect(
+        GamePuzzleEffect::PlayEffect(name, image->Object(), image->Position(), image->Rotation(), 0));
   view.Place()->SetLocalAngles(Look().NodeOffsetRotate);
   tweens::TurnTo(view.Object(), -Look().NodeOffsetRotate, Look().NodeOffsetRotateTime, Space::Local).Repeated(-1, true);
 }
@@ -37,21 +38,21 @@ void GlowAndWobble(GamePuzzleNode& view) {
 }  // namespace
 
 Ref<SceneObject> GamePuzzleEffect::PlayItemAllRotateEffect(Ref<Transform> allTrans) {
-  return PlayEffect("FX_FivePop_qiu_Start", allTrans->Object(), allTrans->Position(), 0);
+  return PlayEffect(EFFECT_ALL_ROTATE, allTrans->Object(), allTrans->Position(), 0);
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayItemAllRotateEndEffect(Ref<Transform> allTrans) {
-  return PlayEffect("FX_FivePop_qiu_End", Root("ItemAll"), allTrans->Position(), 2);
+  return PlayEffect(EFFECT_ALL_ROTATE_END, Root("ItemAll"), allTrans->Position(), 2);
 }
 
 // ---- Rays.
 
 void GamePuzzleEffect::PlayItemAllLineBoltStartEffect(Ref<Transform> nodeItemAllTrans, Vector3 direction) {
-  PlayEffect("FX_FivePop_sx_guangbo", nodeItemAllTrans->Position(), Towards(direction), 1);
+  PlayEffect(EFFECT_ALL_LINE_EFFECT, nodeItemAllTrans->Position(), Towards(direction), 1);
 }
 
 Ref<LightningBoltEx> GamePuzzleEffect::PlayBolt(const std::string& name, Ref<Transform> src, Ref<Transform> target) {
-  Ref<SceneObject> effect = PlayEffect(name, Root(Bolts), src->Position(), 0);
+  Ref<SceneObject> effect = PlayEffect(name, Root(EFFECT_FIVE_LIGHT_BOLT_NAME), src->Position(), 0);
   Ref<LightningBoltEx> bolt = effect ? effect->Get<LightningBoltEx>() : nullptr;
   if (bolt) bolt->SetTarget(target, src);
   return bolt;
@@ -60,7 +61,8 @@ Ref<LightningBoltEx> GamePuzzleEffect::PlayBolt(const std::string& name, Ref<Tra
 Ref<LightningBoltEx> GamePuzzleEffect::PlayItemAllLineBoltEffect(Ref<GamePuzzleNode> srcNode,
                                                                  Ref<GamePuzzleNode> targetNode) {
   if (!IsDrawn(srcNode) || !targetNode) return {};
-  return PlayBolt(Bolts + ToText(srcNode->NodeInstance->Value), srcNode->Place(), targetNode->Place());
+  return PlayBolt(EFFECT_FIVE_LIGHT_BOLT_NAME + ToText(srcNode->NodeInstance->Value), srcNode->Place(),
+                  targetNode->Place());
 }
 
 Ref<LightningBoltEx> GamePuzzleEffect::PlayPlaneEventShootingEffect(Ref<Transform> src, Ref<Transform> target) {
@@ -69,7 +71,7 @@ Ref<LightningBoltEx> GamePuzzleEffect::PlayPlaneEventShootingEffect(Ref<Transfor
 
 // ---- What they strike.
 
-void GamePuzzleEffect::PlayItemAllNodeReadyToPopEffect(Ref<GamePuzzleNode> node) {
+void GamePuzzleEffect::PlayItemAllNodeReadyToPopEffect(Ref<GamePuzzleNode> node, const Callback<void()>&) {
   if (!IsDrawn(node)) return;
   tweens::MoveBy(node->Object(), Look().NodeOffset, Look().NodeOffsetTime, Space::Local).WhenComplete([node] {
     if (node) GlowAndWobble(*node);
@@ -78,7 +80,8 @@ void GamePuzzleEffect::PlayItemAllNodeReadyToPopEffect(Ref<GamePuzzleNode> node)
 
 void GamePuzzleEffect::PlayItemAllNodePopEffect(Ref<GamePuzzleNode> node) {
   if (!IsDrawn(node)) return;
-  Ref<SceneObject> effect = PlayEffect("FX_FivePOP_Item_Pop", node->Object()->Parent(), node->Place()->Position(), 3);
+  Ref<SceneObject> effect = PlayEffect(EFFECT_ALL_AND_OTHER_ITEM_POP_READY_LIGHT_NAME, node->Object()->Parent(),
+                                       node->Place()->Position(), 3);
   if (Ref<FivePopItemPopEffect> tint = effect ? effect->Get<FivePopItemPopEffect>() : nullptr)
     tint->SetPopType(node->NodeInstance->Value);
 }
@@ -87,7 +90,7 @@ void GamePuzzleEffect::PlayItemAllItemReadyToPopEffect(Ref<GamePuzzleNode> node)
 
 void GamePuzzleEffect::PlayItemAllItemPopEffect(Ref<GamePuzzleNode> node) {
   if (!IsDrawn(node)) return;
-  Ref<SceneObject> likeness = PlayEffect("FX_FiveAndItem_GuangQuan_" + ToText(node->NodeInstance->Type),
+  Ref<SceneObject> likeness = PlayEffect(EFFECT_FIVE_AND_ITEM_GUANG_QUAN_NAME + ToText(node->NodeInstance->Type),
                                          node->Object()->Parent(), node->Place()->Position(), 0);
   if (!likeness) return;
   node->AttachItemAllreadyEffect(likeness);
@@ -108,12 +111,12 @@ void GamePuzzleEffect::PlayItemALLALLSwitchAnimation(PuzzleBlockInstance& srcB, 
   Looks::Sound(WwiseAudioManager::EventType::LightningLightningCombo);
   PuzzleDir dir = PuzzleDirUtility::GetDir(&srcB, &dstB);
   PuzzleBlockInstance& leftOrUpper = dir == PuzzleDir::Left || dir == PuzzleDir::Up ? dstB : srcB;
-  std::string name = "FX_FiveFive_SwitchAnim_" + ToText(dir);
-  PlayEffect(name, Root(name), leftOrUpper.SceneBlock->Place()->Position(), Look().ALLALLSwitchTime, Quaternion(), 1,
-             std::move(cb));
+  std::string name = EFFECT_FIVE_FIVE_SWITCH_ANIMATION_NAME + ToText(dir);
+  PlayEffect(name, leftOrUpper.SceneBlock->Place()->Position(), Look().ALLALLSwitchTime);
+  PuzzleViews::After(Look().ALLALLSwitchTime, std::move(cb));
 }
 
 void GamePuzzleEffect::PlayItemAllAllPopEffect(Ref<Transform> effectTrans) {
   Vector3 left = GetBlockWorldSize(effectTrans->Object()->Parent()->Place(), -1, 0);
-  PlayEffect("FX_FivePOP_FivePOP_guangxiao", effectTrans->Position() + left, 5);
+  PlayEffect(EFFECT_ALL_ALL_POP_EFFECT, effectTrans->Position() + left, 5);
 }

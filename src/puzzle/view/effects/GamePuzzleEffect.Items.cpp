@@ -17,7 +17,8 @@ namespace {
 constexpr float BlastTime = 3;
 
 const char* LineAreaGlow(PuzzleDir swap) {
-  return swap == PuzzleDir::Down || swap == PuzzleDir::Up ? "FX_BomLine_jiaohuan_sx" : "FX_BomLine_jiaohuan_zy";
+  return swap == PuzzleDir::Down || swap == PuzzleDir::Up ? GamePuzzleEffect::EFFECT_LINE_AREA_LIGHT_V
+                                                          : GamePuzzleEffect::EFFECT_LINE_AREA_LIGHT_H;
 }
 
 /// The way of the swap that has made it.
@@ -34,7 +35,9 @@ Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform> transform,
                                                        FastVector2Int blockOffset, bool isNormalItem, float extraDelay,
                                                        bool isSupperHammer) {
   if (!transform) return {};
-  const char* name = isSupperHammer ? "FX_SuperHammer_trail" : isNormalItem ? "FX_Line_daodan" : "FX_LineMerge_daodan";
+  const char* name = isSupperHammer ? EFFECT_SUPERHAMMER_LINE
+                     : isNormalItem ? EFFECT_LINE_ANIMATION
+                                    : EFFECT_LINE_MERGE_ANIMATION;
   Vector3 offset = GetBlockWorldSize(transform->Object()->Parent()->Place(), blockOffset.x, blockOffset.y);
   Quaternion turn = Towards(Vector3(-dir.x, -dir.y, 0));  // missiles are drawn flying left
   Ref<SceneObject> effect = PlayEffect(name, transform->Position() + offset, turn,
@@ -45,7 +48,7 @@ Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform> transform,
 }
 
 void GamePuzzleEffect::PlayLineHitEffect(Ref<GamePuzzleBlock> gameNode) {
-  PlayEffect("FX_Line_daodan_hit", gameNode->Place()->Position(), BlastTime);
+  PlayEffect(EFFECT_LINE_HIT, gameNode->Place()->Position(), BlastTime);
 }
 
 void GamePuzzleEffect::PlayLineLightEffect(Ref<GamePuzzleNode> gameNode) {
@@ -56,7 +59,7 @@ void GamePuzzleEffect::PlayLineLightEffect(Ref<GamePuzzleNode> gameNode) {
     float turn = swap == PuzzleDir::Left || swap == PuzzleDir::Up ? 180 : 0;
     PlayEffect(LineAreaGlow(swap), place, Quaternion::FromAngles({0, 0, turn}), BlastTime);
   } else {
-    PlayEffect(node.Type == NodeType::Merged_HV1 ? "FX_LineLine_guang" : "FX_LinePop_guang", place, BlastTime);
+    PlayEffect(node.Type == NodeType::Merged_HV1 ? EFFECT_LINE_LINE_LIGHT : EFFECT_LINE_LIGHT, place, BlastTime);
   }
 }
 
@@ -66,27 +69,29 @@ void GamePuzzleEffect::PlayLineBomEffect(PuzzleBlockInstance& srcBlock, PuzzleBl
 }
 
 void GamePuzzleEffect::PlayLineBomEffect(Ref<Transform> bomTrans) {
-  PlayEffect("FX_BomLine_guangxiao", bomTrans->Position(), BlastTime);
+  PlayEffect(EFFECT_LINE_AREA_BOM, bomTrans->Position(), BlastTime);
 }
 
 void GamePuzzleEffect::PlayAreaEffect(Ref<Transform> transform) {
-  PlayEffect("FX_Area_Pop", transform->Position(), BlastTime);
+  PlayEffect(EFFECT_NODE_AREA, transform->Position(), BlastTime);
 }
 
 void GamePuzzleEffect::PlayMergedAreaEffect(PuzzleNodeInstance& node) {
-  PlayEffect("FX_AreaArea_Pop", node.SceneNode->Place()->Position(), BlastTime);
+  PlayEffect(EFFECT_AREA_AREA, node.SceneNode->Place()->Position(), BlastTime);
 }
 
 // ---- Planes.
 
-Ref<SceneObject> GamePuzzleEffect::PlayFlightStartEffect(Ref<Transform> itemFlightTrans, PuzzleNodeInstance& node) {
+Ref<SceneObject> GamePuzzleEffect::PlayFlightStartEffect(Ref<Transform> itemFlightTrans, Ref<Transform>,
+                                                         PuzzleNodeInstance& node) {
   Vector3 place = itemFlightTrans->Position();
-  if (node.Type == NodeType::Merged_Cross_Cross) return PlayEffect("FX_PlaneLaunch_zuhe", place, BlastTime);
+  if (node.Type == NodeType::Merged_Cross_Cross) return PlayEffect(EFFECT_CROSS_CROSS_START, place, BlastTime);
   for (PuzzleDir dir : StraightDirs) {
     PuzzleBlockInstance* beside = node.StayingBlock ? node.StayingBlock->GetCoordNeighbour(dir) : nullptr;
-    if (beside && !beside->InvalidBlock) PlayEffect("FX_PlaneLaunch_" + ToLower(ToText(dir)), place, BlastTime);
+    if (beside && !beside->InvalidBlock)
+      PlayEffect(EFFECT_CROSS_START + ("_" + ToLower(ToText(dir))), place, BlastTime);
   }
-  return PlayEffect("FX_PlaneLaunch", place, BlastTime);
+  return PlayEffect(EFFECT_CROSS_START, place, BlastTime);
 }
 
 void GamePuzzleEffect::PlayFlightLaunchScaleEffect(Ref<Image> imageForAnim, float angle) {
@@ -100,25 +105,26 @@ void GamePuzzleEffect::PlayFlightLaunchScaleEffect(Ref<Image> imageForAnim, floa
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayFlightTrailEffect(Ref<Transform> itemFlightTrans) {
-  return PlayEffect("FX_Planeweuowei", itemFlightTrans->Object(), itemFlightTrans->Position(), 0);
+  return PlayEffect(EFFECT_CROSS_TRAIL, itemFlightTrans->Object(), itemFlightTrans->Position(), 0);
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayFlightHitTargetEffect(Ref<Transform> itemFlightTrans) {
-  return PlayEffect("FX_PlaneHit", Vector2(itemFlightTrans->Position()), 1.5f);  // without the depth of its flight
+  return PlayEffect(EFFECT_CROSS_HIT_TARGET, Vector2(itemFlightTrans->Position()),
+                    1.5f);  // without the depth of its flight
 }
 
 // ---- The gun.
 
 void GamePuzzleEffect::PlaySuperGunAreaEffect(Ref<Transform> transform) {
-  PlayEffect("FX_SuperGunBomb", transform->Position(), BlastTime);
+  PlayEffect(EFFECT_SUPER_GUN_BOMB, transform->Position(), BlastTime);
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlaySuperGunShootEffect(Ref<Transform> itemGunTrans, PuzzleDir dir) {
-  return PlayEffect("FX_SuperGunWaterShot_" + ToText(dir), itemGunTrans->Position(), 0);
+  return PlayEffect(EFFECT_SUPER_GUN_WATER_SHOT + ("_" + ToText(dir)), itemGunTrans->Position(), 0);
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlaySuperGunBubbleEffect(Ref<Transform> start, Ref<Transform> end, float duration) {
-  Ref<SceneObject> bubble = PlayEffect("FX_SuperGunBubble", start->Position(), 0);
+  Ref<SceneObject> bubble = PlayEffect(EFFECT_SUPER_GUN_BUBBLE, start->Position(), 0);
   if (!bubble) return {};
   if (Ref<ParticleSystem> system = bubble->GetBelow<ParticleSystem>()) system->main.lifetime = duration;
   tweens::MoveTo(bubble, end->Position(), duration).Eased(EaseKind::QuadOut).Replacing();
@@ -126,5 +132,5 @@ Ref<SceneObject> GamePuzzleEffect::PlaySuperGunBubbleEffect(Ref<Transform> start
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlaySuperGunSmokeEffect(Ref<Transform> itemGunTrans) {
-  return PlayEffect("FX_SuperGunSmoke", itemGunTrans->Position(), 0);
+  return PlayEffect(EFFECT_SUPER_GUN_SMOKE, itemGunTrans->Position(), 0);
 }

@@ -51,7 +51,7 @@ Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<Scene
 Ref<SceneObject> GamePuzzleEffect::PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
                                               Quaternion rotation, float scale, Callback<void()> callback) {
   Ref<SceneObject> effect = PlayEffect(path, parent, pos, rotation, time, scale);
-  PuzzleViews::After(time, std::move(callback));
+  if (time > 0) PuzzleViews::After(time, std::move(callback));
   return effect;
 }
 
@@ -94,19 +94,19 @@ Quaternion GamePuzzleEffect::Towards(Vector3 way) { return Quaternion::FromAngle
 
 void GamePuzzleEffect::PlaySwapEffect(Ref<GamePuzzleBlock> src, Ref<GamePuzzleBlock> dst) {
   Vector3 from = src->Place()->Position(), to = dst->Place()->Position();
-  PlayEffect("FX_NodeSwitch", (from + to) / 2, Towards(to - from), 1);
+  PlayEffect(EFFECT_NODE_SWITCH, (from + to) / 2, Towards(to - from), 1);
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayUsingExchangeGloveEffect(Ref<GamePuzzleNode> node, float time, float scale) {
   LevelInspectorManager::MaskClicks(true);
-  return PlayEffect("FX_jiaohuanshou", node->Object(), node->Place()->Position(), time, Quaternion(), scale,
-                    [] { LevelInspectorManager::MaskClicks(false); });
+  PuzzleViews::After(time, [] { LevelInspectorManager::MaskClicks(false); });
+  return PlayEffect(EFFECT_EXANGEGLOVE, node->Object(), node->Place()->Position(), time, scale);
 }
 
 void GamePuzzleEffect::PlayHighlightEffect(PuzzleNodeInstance& node) {
   if (PuzzleViews::Silent || node.Type != NodeType::Normal || node.Value == NodeValue::None || !node.SceneNode) return;
   Ref<Transform> place = node.SceneNode->Place();
-  PlayEffect("FX_Node_Highlight_" + ToText(node.Value), place->Position(), place->Rotation(), 1);
+  PlayEffect(EFFECT_NODE_HIGHLIGHT_NAME + ToText(node.Value), place->Position(), place->Rotation(), 1);
 }
 
 void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode,
@@ -118,7 +118,7 @@ void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode,
   };
   if (!PuzzleViews::Silent && mergeToNode && mergeToNode->NodeInstance) {
     Vector3 meeting = mergeToNode->Place()->Position();
-    PlayEffect("FX_NodeCombine", meeting, 2);
+    PlayEffect(EFFECT_MERGE, meeting, 2);
     for (const Ref<GamePuzzleNode>& view : mergeNodes) {
       if (!view) continue;
       // Each by itself: a view that goes back to its pool can stop that, but no sequence.
@@ -133,7 +133,7 @@ void GamePuzzleEffect::PlayMergeEffect(Ref<GamePuzzleNode> mergeToNode,
 
 Ref<SceneObject> GamePuzzleEffect::PlayMergeLineEffect(Ref<Transform> mergeTrans, Ref<Transform> triggerTrans) {
   Vector3 from = mergeTrans->Position();
-  return PlayEffect("FX_NodeCombine_xian", mergeTrans->Object(), from, Towards(triggerTrans->Position() - from), 0);
+  return PlayEffect(EFFECT_MERGE_LINE, mergeTrans->Object(), from, Towards(triggerTrans->Position() - from), 0);
 }
 
 void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Swing& swing, bool shouldPop) {
@@ -155,13 +155,14 @@ void GamePuzzleEffect::PlayBlast(PuzzleNodeInstance& node, const BlastEffect::Sw
 Ref<SceneObject> GamePuzzleEffect::PlayIndicateNodeEffect(PuzzleNodeInstance& node) {
   Ref<GamePuzzleNode> view = node.SceneNode;
   if (!view || !view->PresentationObj()) return {};
-  auto play = [&](const std::string& kind, Ref<SceneObject> parent) {
-    return PlayEffect("FX_tuan_" + ToLower(kind), parent, view->Place()->Position(), view->Place()->Rotation(), 0);
+  auto play = [&](const std::string& name, Ref<SceneObject> parent) {
+    return PlayEffect(name, parent, view->Place()->Position(), view->Place()->Rotation(), 0);
   };
-  if (node.Type == NodeType::JigsawPiece) return play("puzzlebroke", view->Object());
+  if (node.Type == NodeType::JigsawPiece) return play(JIGSAW_PIECE_INDICAT_EFFECT, view->Object());
   if (node.Type != NodeType::Normal && node.Type != NodeType::DiscolorBall) return {};
   bool besideImage = node.Type == NodeType::DiscolorBall && view->ImageForAni;
-  return play(ToText(node.Value), besideImage ? view->ImageForAni->Object()->Parent() : view->PresentationObj());
+  return play(INDICAT_EFFECT + ToLower(ToText(node.Value)),
+              besideImage ? view->ImageForAni->Object()->Parent() : view->PresentationObj());
 }
 
 // ---- Blockers, layers and boosters.
@@ -171,27 +172,29 @@ void GamePuzzleEffect::PlayHPDownEffcet(Ref<GamePuzzleNode> gamePuzzleNode, cons
 }
 
 void GamePuzzleEffect::PlayGrassEffect(Ref<GamePuzzleBlock> block) {
-  PlayEffect(Random::Int(2) ? "FX_Grass_Animation_H" : "FX_Grass_Animation_V",
+  PlayEffect(Random::Int(2) ? EFFECT_GRASS_H : EFFECT_GRASS_V,
              GameMain::GamePuzzleScene()->GetGridLayer(GamePuzzleBoard::BLOCK_STATUS_LAYER), block->Place()->Position(),
              1);
 }
 
 void GamePuzzleEffect::PlayChainEffect(Ref<GamePuzzleState> gamePuzzleState, int state) {
   if (state > 1) return;
-  Ref<SceneObject> effect = PlayEffect(state == 1 ? "FX_chain_Animation_01" : "FX_chain_Animation_02",
-                                       GameMain::Instance()->ShadowLayer->Object(),
-                                       gamePuzzleState->Place()->Position() + Vector3(0, 0, 30), 5);
+  Ref<SceneObject> effect =
+      PlayEffect(state == 1 ? EFFECT_CHAIN_ONE : EFFECT_CHAIN_TWO, GameMain::Instance()->ShadowLayer->Object(),
+                 gamePuzzleState->Place()->Position() + Vector3(0, 0, 30), 5);
   if (effect) PuzzleShadowHelper::SetPuzzleShadowLayer(effect);
 }
 
-void GamePuzzleEffect::PlayBoostEffect(Ref<Transform> trans) { PlayEffect("FX_Boost_Glow", trans->Position(), 1.5f); }
+void GamePuzzleEffect::PlayBoostEffect(Ref<Transform> trans) {
+  PlayEffect(EFFECT_BOOST_EFFECT, trans->Position(), 1.5f);
+}
 
 void GamePuzzleEffect::PlayDoublePlaneBoostEffect() {
   if (Ref<SceneObject> effect = PlayEffect("FX_Plane_Animation", Vector3(), 3)) effect->Place()->SetLocalPosition({});
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayPvpAddScoreEffect(Ref<Transform> tran, float time) {
-  return PlayEffect("+1daodan", tran->Position(), time);
+  return PlayEffect(PVP_ADD_SCORE_EFFECT, tran->Position(), time);
 }
 
 void GamePuzzleEffect::ShowLeagueScore(PuzzleNodeInstance& item) {

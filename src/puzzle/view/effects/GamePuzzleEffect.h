@@ -20,6 +20,50 @@ class PuzzlePoppingMethod;
 /// the answer is none, and every callback comes at its usual time.
 class GamePuzzleEffect {
  public:
+  // ---- The templates. To a name that ends with _ the code adds a colour, a piece or a direction.
+  static constexpr const char* EFFECT_NODE_SWITCH = "FX_NodeSwitch";
+  static constexpr const char* EFFECT_NODE_HIGHLIGHT_NAME = "FX_Node_Highlight_";
+  static constexpr const char* EFFECT_MERGE = "FX_NodeCombine";
+  static constexpr const char* EFFECT_MERGE_LINE = "FX_NodeCombine_xian";
+  static constexpr const char* EFFECT_GRASS_H = "FX_Grass_Animation_H";
+  static constexpr const char* EFFECT_GRASS_V = "FX_Grass_Animation_V";
+  static constexpr const char* EFFECT_CHAIN_ONE = "FX_chain_Animation_01";
+  static constexpr const char* EFFECT_CHAIN_TWO = "FX_chain_Animation_02";
+  static constexpr const char* EFFECT_NODE_AREA = "FX_Area_Pop";
+  static constexpr const char* EFFECT_AREA_AREA = "FX_AreaArea_Pop";
+  static constexpr const char* EFFECT_SUPERHAMMER_LINE = "FX_SuperHammer_trail";
+  static constexpr const char* EFFECT_LINE_ANIMATION = "FX_Line_daodan";
+  static constexpr const char* EFFECT_LINE_MERGE_ANIMATION = "FX_LineMerge_daodan";
+  static constexpr const char* EFFECT_LINE_LINE_LIGHT = "FX_LineLine_guang";
+  static constexpr const char* EFFECT_LINE_LIGHT = "FX_LinePop_guang";
+  static constexpr const char* EFFECT_LINE_HIT = "FX_Line_daodan_hit";
+  static constexpr const char* EFFECT_LINE_AREA_BOM = "FX_BomLine_guangxiao";
+  static constexpr const char* EFFECT_LINE_AREA_LIGHT_V = "FX_BomLine_jiaohuan_sx";
+  static constexpr const char* EFFECT_LINE_AREA_LIGHT_H = "FX_BomLine_jiaohuan_zy";
+  static constexpr const char* EFFECT_CROSS_START = "FX_PlaneLaunch";
+  static constexpr const char* EFFECT_CROSS_CROSS_START = "FX_PlaneLaunch_zuhe";
+  static constexpr const char* EFFECT_CROSS_TRAIL = "FX_Planeweuowei";
+  static constexpr const char* EFFECT_CROSS_HIT_TARGET = "FX_PlaneHit";
+  static constexpr const char* EFFECT_ALL_ROTATE = "FX_FivePop_qiu_Start";
+  static constexpr const char* EFFECT_ALL_ROTATE_END = "FX_FivePop_qiu_End";
+  static constexpr const char* EFFECT_ALL_LINE_EFFECT = "FX_FivePop_sx_guangbo";
+  static constexpr const char* EFFECT_FIVE_LIGHT_BOLT_NAME = "FX_LightingBolt_";
+  static constexpr const char* EFFECT_ALL_TRIGGER_POP_READY_NAME = "FX_AllTriggeredPop_";
+  static constexpr const char* EFFECT_ALL_TRIGGER_POP_READY_NAME_JIGSAW = "FX_AllTriggeredPop_Puzzlebroke";
+  static constexpr const char* EFFECT_FIVE_AND_ITEM_GUANG_QUAN_NAME = "FX_FiveAndItem_GuangQuan_";
+  static constexpr const char* EFFECT_ALL_AND_OTHER_ITEM_POP_READY_LIGHT_NAME = "FX_FivePOP_Item_Pop";
+  static constexpr const char* EFFECT_FIVE_FIVE_SWITCH_ANIMATION_NAME = "FX_FiveFive_SwitchAnim_";
+  static constexpr const char* EFFECT_ALL_ALL_POP_EFFECT = "FX_FivePOP_FivePOP_guangxiao";
+  static constexpr const char* EFFECT_BOOST_EFFECT = "FX_Boost_Glow";
+  static constexpr const char* INDICAT_EFFECT = "FX_tuan_";
+  static constexpr const char* JIGSAW_PIECE_INDICAT_EFFECT = "FX_tuan_puzzlebroke";
+  static constexpr const char* EFFECT_EXANGEGLOVE = "FX_jiaohuanshou";
+  static constexpr const char* PVP_ADD_SCORE_EFFECT = "+1daodan";
+  static constexpr const char* EFFECT_SUPER_GUN_WATER_SHOT = "FX_SuperGunWaterShot";
+  static constexpr const char* EFFECT_SUPER_GUN_BUBBLE = "FX_SuperGunBubble";
+  static constexpr const char* EFFECT_SUPER_GUN_SMOKE = "FX_SuperGunSmoke";
+  static constexpr const char* EFFECT_SUPER_GUN_BOMB = "FX_SuperGunBomb";
+
   // ---- Any effect, by name. Without a parent it lies under a root of that name, above the board. Its size is
   // authored: the scale does not last.
   static Ref<SceneObject> PlayEffect(const std::string& path, Vector3 pos, float time, float scale = 1);
@@ -29,6 +73,7 @@ class GamePuzzleEffect {
                                      float scale = 1);
   static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, Quaternion rotation,
                                      float time, float scale = 1);
+  /// Calls back when the time is over: never, for one that stays.
   static Ref<SceneObject> PlayEffect(const std::string& path, Ref<SceneObject> parent, Vector3 pos, float time,
                                      Quaternion rotation, float scale, Callback<void()> callback = {});
   // The same for a variant of a shared template.
@@ -73,7 +118,8 @@ class GamePuzzleEffect {
   static void PlayLineBomEffect(Ref<Transform> bomTrans);
   static void PlayAreaEffect(Ref<Transform> transform);
   static void PlayMergedAreaEffect(PuzzleNodeInstance& node);
-  static Ref<SceneObject> PlayFlightStartEffect(Ref<Transform> itemFlightTrans, PuzzleNodeInstance& node);
+  static Ref<SceneObject> PlayFlightStartEffect(Ref<Transform> itemFlightTrans, Ref<Transform> uiRoot,
+                                                PuzzleNodeInstance& node);
   static void PlayFlightLaunchScaleEffect(Ref<Image> imageForAnim, float angle);
   static Ref<SceneObject> PlayFlightTrailEffect(Ref<Transform> itemFlightTrans);
   static Ref<SceneObject> PlayFlightHitTargetEffect(Ref<Transform> itemFlightTrans);
@@ -88,8 +134,8 @@ class GamePuzzleEffect {
   static void PlayItemAllLineBoltStartEffect(Ref<Transform> nodeItemAllTrans, Vector3 direction);
   static Ref<LightningBoltEx> PlayItemAllLineBoltEffect(Ref<GamePuzzleNode> srcNode, Ref<GamePuzzleNode> targetNode);
   static Ref<LightningBoltEx> PlayPlaneEventShootingEffect(Ref<Transform> src, Ref<Transform> target);
-  /// The struck piece glows and wobbles until its animation is removed.
-  static void PlayItemAllNodeReadyToPopEffect(Ref<GamePuzzleNode> node);
+  /// The struck piece glows and wobbles until its animation is removed, so nothing calls back.
+  static void PlayItemAllNodeReadyToPopEffect(Ref<GamePuzzleNode> node, const Callback<void()>& completeCallbck = {});
   static void PlayItemAllNodePopEffect(Ref<GamePuzzleNode> node);
   static void PlayItemAllItemReadyToPopEffect(Ref<GamePuzzleNode> node);
   /// A glowing likeness stands in for the piece that a ray has made.

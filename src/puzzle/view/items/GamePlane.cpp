@@ -98,6 +98,10 @@ std::vector<Vector3> GameCrossItemAnimationHelp::CalcualteResultPoint(Ref<SceneO
   return points;
 }
 
+float GameCrossItemAnimationHelp::GetFlyProgress(const Curve& curve, int index, int count) {
+  return Flight::GetFlyProgress(curve, index, count);
+}
+
 Vector3 GameCrossItemAnimationHelp::GetNormalPoint(Vector3 point, float radians, float radius) {
   return point + Vector3(std::cos(radians), std::sin(radians)) * radius;
 }

@@ -39,6 +39,8 @@ class GameCrossItemAnimationHelp {
   static void DoPlaneFly(Ref<SceneObject> plane, Ref<Transform> target, float angle, Callback<void()> callback);
   /// The control points, without the target.
   static std::vector<Vector3> CalcualteResultPoint(Ref<SceneObject> plane, Ref<Transform> target, float angle);
+  /// At which share of its time a plane passes the point of that index.
+  static float GetFlyProgress(const Curve& curve, int index, int count);
   static Vector3 GetNormalPoint(Vector3 point, float radians, float radius);
   /// The same turn, the other way round.
   static float ChangeToBigAngle(float angle);

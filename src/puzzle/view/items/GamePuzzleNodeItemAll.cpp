@@ -6,6 +6,7 @@
 #include "framework/timers/PuzzleTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/board/PuzzleDirUtility.h"
 #include "puzzle/model/nodes/PuzzleNodeHolder.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
@@ -58,9 +59,17 @@ void GamePuzzleNodeItemAll::InitEffect() {
   _playedEffectTime = 0;
 }
 
+void GamePuzzleNodeItemAll::ResetEffect() {
+  if (!EffectObject) return;
+  EffectObject->Place()->SetLocalScale({1, 1, 1});
+  EffectObject->Place()->SetLocalPosition({});
+  EffectObject->Object()->Get<ParticleDrawing>()->look.pivot = {};
+}
+
 // The other one's sparkles run out.
 void GamePuzzleNodeItemAll::ShowEffect(bool complex) {
   if (!EffectNormal || !EffectComplex) return;
+  ResetEffect();
   IsPlayingComplexEffect = complex;
   EffectObject = complex ? EffectComplex : EffectNormal;
   (complex ? EffectNormal : EffectComplex)->Stop();
@@ -71,6 +80,14 @@ void GamePuzzleNodeItemAll::UpdateAlpha() {
   if (!EffectObject) return;
   float alpha = GameMain::GamePuzzleScene()->PanCanvsGroup->Alpha();
   EffectObject->Object()->Get<ParticleDrawing>()->SharedMaterial()->SetMainColour({1, 1, 1, alpha});
+}
+
+void GamePuzzleNodeItemAll::SetItemAllPivot(Ref<Transform> trans, PuzzleDir dir) {
+  constexpr float Lean = -10;
+  const Vector2 side = PuzzleDirUtility::ToVector2(dir), size = ParticleEffectRectSize;
+  const Vector3 scale = trans->LocalScale(), away(-side.x * size.x * scale.x, -side.y * size.y * scale.y);
+  if (EffectObject) EffectObject->Object()->Get<ParticleDrawing>()->look.pivot = side * ParticPivot;
+  trans->SetLocalPosition(trans->LocalPosition() - Quaternion::FromAngles({0, 0, Lean}) * away / 2);
 }
 
 void GamePuzzleNodeItemAll::PauseNodeIdleEffect(bool withScale) {

@@ -17,6 +17,8 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   void PlayNodeIdleEffect(bool withScale) override;
   /// Its sparkles fade with the board.
   void UpdateAlpha();
+  /// Its sparkles gather at that side, and the given place moves the other way.
+  void SetItemAllPivot(Ref<Transform> trans, PuzzleDir dir);
 
   void StartWaitAnim();
   bool IsPlayWaitAnim() const;
@@ -31,12 +33,15 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   bool IsPlayingComplexEffect = false;
   int Probability = 0;  // percent
   float EffectTime = 2;
+  Vector2 ParticleEffectRectSize;
+  float ParticPivot = -0.6f;
 
  protected:
   void OnFrame() override;
 
  private:
   void InitEffect();
+  void ResetEffect();
   void ShowEffect(bool complex);
   bool NeedChange() const;
   void Strike(PuzzleItemNodeAll::RayTracing& ray);

@@ -9,15 +9,20 @@
 
 void GamePuzzleNodeItemCross::Reset() {
   GamePuzzleNodeItemAnimated::Reset();
-  for (const auto& plane : items) plane->Show("");
+  ShowPlanes("");
+}
+
+void GamePuzzleNodeItemCross::ShowPlanes(std::string_view animation) {
+  const int count = std::min(PlaneCount(), static_cast<int>(items.size()));
+  for (int at = 0; at < count; ++at) items[at]->Show(animation);
 }
 
 void GamePuzzleNodeItemCross::PlayFlyPrepareSound() { Looks::Sound(WwiseAudioManager::EventType::PaperPlaneFly); }
 
 void GamePuzzleNodeItemCross::DoFlyPrepareEffect() {
   SetStirring(false);
-  for (const auto& plane : items) plane->Show("yubei");
-  GamePuzzleEffect::PlayFlightStartEffect(Place(), *NodeInstance);
+  ShowPlanes("yubei");
+  GamePuzzleEffect::PlayFlightStartEffect(Place(), Object()->Parent()->Place(), *NodeInstance);
 }
 
 void GamePuzzleNodeItemCross::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {

@@ -32,7 +32,8 @@ void GamePuzzleNodeItemMergeHV::DoPop(PuzzlePoppingMethod& method, Callback<void
   GamePuzzleNodeItemMerged::DoPop(method, finishCallBack);
 }
 
-void GamePuzzleNodeItemMergeHV::ShowTriggerItemPopEffect(FastVector2Int direction, MissileCallback finishCallback) {
+void GamePuzzleNodeItemMergeHV::ShowTriggerItemPopEffect(Ref<PuzzlePopGroup>, FastVector2Int direction,
+                                                         MissileCallback finishCallback) {
   LaunchMissile(Timings().LineLineDelayBeforeMissileAppear, direction, {}, finishCallback);
 }
 

@@ -6,6 +6,7 @@ namespace engine {
 class SkeletonImage;
 }
 class GamePuzzleLineFX;
+class PuzzlePopGroup;
 
 /// Base of the views of two special pieces swapped together. They pop as soon as they appear.
 class GamePuzzleNodeItemMerged : public GamePuzzleNodeItem {
@@ -23,7 +24,7 @@ class GamePuzzleNodeItemMergeHV : public GamePuzzleNodeItemMerged {
  public:
   std::string ItemName() const override { return "ItemLineLine"; }
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
-  void ShowTriggerItemPopEffect(FastVector2Int direction, MissileCallback finishCallback);
+  void ShowTriggerItemPopEffect(Ref<PuzzlePopGroup> group, FastVector2Int direction, MissileCallback finishCallback);
 };
 
 class GamePuzzleNodeItemMergeLineArea : public GamePuzzleNodeItemMerged {

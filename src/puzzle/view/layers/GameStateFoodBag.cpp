@@ -11,7 +11,6 @@
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
-constexpr const char* POP_NAME[] = {"FX_FoodBag01", "FX_FoodBag02"};  // by the life left
 constexpr float TearTime = 0.25f;
 constexpr float FallOffTime = 0.5f;
 }  // namespace

@@ -7,6 +7,8 @@ class GamePuzzleNode;
 /// The view of a bag around a piece. It hangs on the piece's view, and fades with it.
 class GameStateFoodBag : public GamePuzzleState {
  public:
+  static inline const std::vector<std::string> POP_NAME = {"FX_FoodBag01", "FX_FoodBag02"};  // by the life left
+
   /// After Reset.
   void Init(PuzzleNodeInstance& node, Ref<Transform> launcher = {});
   void Reset(int life) override;

@@ -4,10 +4,6 @@
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
-namespace {
-constexpr const char* ICE_EFFECTS[] = {"FX_Ice_Animation_02", "FX_Ice_Animation_01"};  // by the life left
-}
-
 void GameStateIce::Reset(int life) {
   Place()->SetLocalScale({1, 1, 1});
   SetShowImage(life);
@@ -20,7 +16,7 @@ void GameStateIce::SetShowImage(int life) {
 void GameStateIce::Pop(int life, Callback<void()> popFinish) {
   Looks::Sound(WwiseAudioManager::EventType::PopIce);
   if (life > 0) SetShowImage(life);
-  GamePuzzleEffect::PlayEffect(ICE_EFFECTS[life > 0], Object()->Parent(), Place()->Position(), 5, 1);
+  GamePuzzleEffect::PlayEffect(EFFECT_NAMES[life > 0], Object()->Parent(), Place()->Position(), 5, 1);
   DoAfterPop(life, std::move(popFinish));
 }
 

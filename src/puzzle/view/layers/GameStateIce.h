@@ -4,6 +4,9 @@
 /// The view of ice.
 class GameStateIce : public GamePuzzleState {
  public:
+  static inline const std::vector<std::string> EFFECT_NAMES = {"FX_Ice_Animation_02",
+                                                               "FX_Ice_Animation_01"};  // by the life left
+
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
   void SetShowImage(int life);

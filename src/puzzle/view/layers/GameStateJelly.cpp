@@ -6,10 +6,6 @@
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 
-namespace {
-constexpr const char* JELLY_EFFECTS[] = {"FX_Jelly01", "FX_Jelly02", "FX_Jelly03", "FX_Jelly04"};  // by the life left
-}
-
 bool GameStateJelly::HoldsCherry() const { return logicState && logicState->GetOwnerType() == NodeType::Cherry; }
 
 std::string GameStateJelly::GetIdleAnimation(int index) const {
@@ -35,7 +31,7 @@ void GameStateJelly::SetShowImage(int life) {
 void GameStateJelly::Pop(int life, Callback<void()> popFinish) {
   SetShowImage(life);
   Looks::Sound(WwiseAudioManager::EventType::JellyPop);
-  GamePuzzleEffect::PlayEffect(JELLY_EFFECTS[std::clamp(life, 0, 3)], GameMain::Instance()->GetPopEffLayer("FX_Jelly"),
+  GamePuzzleEffect::PlayEffect(EFFECT_NAMES[std::clamp(life, 0, 3)], GameMain::Instance()->GetPopEffLayer("FX_Jelly"),
                                Place()->Position(), 2, 1);
   DoAfterPop(life, std::move(popFinish));
 }

@@ -5,6 +5,9 @@
 /// The view of a jelly cage.
 class GameStateJelly : public GamePuzzleState {
  public:
+  static inline const std::vector<std::string> EFFECT_NAMES = {"FX_Jelly01", "FX_Jelly02", "FX_Jelly03",
+                                                               "FX_Jelly04"};  // by the life left
+
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
   void DoInfluenceAni(const InfluenceParam& influPara) override;

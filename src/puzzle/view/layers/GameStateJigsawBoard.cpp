@@ -85,7 +85,8 @@ void GameStateJigsawBoard::OnPieceArrived() {
   Sorter->SetSortingOrder(RestingOrder);
 }
 
-void GameStateJigsawBoard::HighlightSortingOrder() {
+void GameStateJigsawBoard::HighlightSortingOrder(Ref<CanvasGroup> group) {
+  Object()->SetParent(group->Object(), Keep::World);
   Sorter->SetSortingOrder(RestingOrder + EliminateConfiguration::Instance()->JigsawBoardHighlight);
 }
 
@@ -100,10 +101,7 @@ void GameStateJigsawBoard::ShowLiftOff(int id, const BlockList& blocks) {
 
   for (const PuzzleBlockInstance* block : blocks) {
     RaiseFrame(*block, id, group);
-    Ref<GameStateJigsawBoard> slot = Of(*block);
-    if (!slot) continue;
-    slot->Object()->SetParent(whole, Keep::World);
-    slot->HighlightSortingOrder();
+    if (Ref<GameStateJigsawBoard> slot = Of(*block)) slot->HighlightSortingOrder(group);
   }
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();
   tweens::FadeTo(group, 0, look.JigsawBoardPopDelay).Eased(EaseKind::SineIn);

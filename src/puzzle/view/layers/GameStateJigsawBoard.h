@@ -5,6 +5,7 @@
 namespace engine {
 class Animator;
 class Canvas;
+class CanvasGroup;
 }  // namespace engine
 
 /// A slot of a jigsaw, and the piece that fills it.
@@ -20,7 +21,8 @@ class GameStateJigsawBoard : public GamePuzzleState {
   void Pop(int param, Callback<void()> popFinish) override;
   /// Its piece flies in from there.
   void UpdateImage(Vector3 position, Callback<void()> completion);
-  void HighlightSortingOrder();
+  /// Above the board, and fades with that group.
+  void HighlightSortingOrder(Ref<CanvasGroup> group);
 
   Ref<Image> Render;   // the piece; the base's image is the empty slot
   Ref<Canvas> Sorter;  // of the piece

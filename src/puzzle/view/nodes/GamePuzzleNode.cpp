@@ -95,6 +95,17 @@ void GamePuzzleNode::MoveTo(Vector2 place) {
   _offBlock = true;
 }
 
+void GamePuzzleNode::AdjustGameNodePosition(const NodeList& subNodes) {
+  Vector2 sum;
+  int count = 0;
+  for (const PuzzleNodeInstance* part : subNodes) {
+    if (!part->StayingBlock) continue;
+    sum += part->StayingBlock->SceneBlock->Centre;
+    ++count;
+  }
+  if (count > 0) Place()->SetLocalPosition(sum / count);
+}
+
 void GamePuzzleNode::SnapToBlock() {
   if (Ref<GamePuzzleBlock> block = StayingBlock()) Place()->SetLocalPosition(block->Centre);
   _offBlock = false;

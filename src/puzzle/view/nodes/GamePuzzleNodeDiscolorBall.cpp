@@ -1,6 +1,5 @@
 #include "puzzle/view/nodes/GamePuzzleNodeDiscolorBall.h"
 
-#include "engine/files/text/Text.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Canvas.h"
@@ -67,8 +66,8 @@ void GamePuzzleNodeDiscolorBall::OnColorChange(NodeValue newColor, NodeValue old
   if (!ImageForAni) return;
   NodeAnimator->Raise("Change");
   oldImage->SetSprite(Looks::ForColour(ShowImages, oldColor));
-  Ref<SceneObject> burst =
-      GamePuzzleEffect::PlayEffect("FX_DiscolorBall_" + ToText(newColor), Object(), Place()->Position(), EffectTime, 1);
+  Ref<SceneObject> burst = GamePuzzleEffect::PlayEffect(Looks::ForColour(EFFECT_NAMES, newColor), Object(),
+                                                        Place()->Position(), EffectTime, 1);
   if (auto shimmer = burst ? burst->GetBelow<DiscolorBallEfcUVOffsetReset>() : nullptr) shimmer->DoReset();
 }
 

@@ -13,6 +13,10 @@ class Sprite;
 /// The view of the ball that changes its colour. Its piece looks for a match only when the new colour has been seen.
 class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
  public:
+  static inline const std::vector<std::string> EFFECT_NAMES = {
+      "FX_DiscolorBall_Cyan", "FX_DiscolorBall_Yellow", "FX_DiscolorBall_Green",
+      "FX_DiscolorBall_Blue", "FX_DiscolorBall_Red",    "FX_DiscolorBall_Purple"};  // by colour
+
   void Reset() override;
   void OnDropOutStart(Callback<void()> callback) override;
   /// Only its star flies.

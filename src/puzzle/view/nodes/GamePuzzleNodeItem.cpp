@@ -2,9 +2,11 @@
 
 #include "engine/motion/Animator.h"
 #include "framework/timers/FrameTimer.h"
-#include "puzzle/model/nodes/PuzzleNodeInstance.h"
+#include "puzzle/elements/items/PuzzleItemNodeInstance.h"
 #include "puzzle/model/pops/EliminateConfiguration.h"
 #include "puzzle/view/board/GamePuzzleBlock.h"
+
+Ref<PuzzleItemNodeInstance> GamePuzzleNodeItem::ItemNode() const { return NodeInstance.As<PuzzleItemNodeInstance>(); }
 
 void GamePuzzleNodeItem::Reset() {
   GamePuzzleNode::Reset();

@@ -1,11 +1,15 @@
 #pragma once
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
+class PuzzleItemNodeInstance;
+
 /// Base of the views of special pieces. They keep their cell until their blast has been seen.
 class GamePuzzleNodeItem : public GamePuzzleNode {
  public:
   /// The name of its timings among the elimination settings.
   PROPERTY virtual std::string ItemName() const = 0;
+  /// None while it shows no special piece.
+  PROPERTY Ref<PuzzleItemNodeInstance> ItemNode() const;
   void Reset() override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
   void PauseNodeIdleEffect(bool withScale) override;

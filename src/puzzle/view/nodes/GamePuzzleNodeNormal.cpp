@@ -11,7 +11,9 @@ void GamePuzzleNodeNormal::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()
   bool leadsMatch =
       popMethod.PoppingType == EliminateType::PlayerClick && NodeInstance == popMethod.PoppingGroup->Trigger();
   GamePuzzleNode::DoPop(popMethod, std::move(finishCallback));
-  if (!leadsMatch) return;
-  Looks::Sound(WwiseAudioManager::EventType::ElementMatch, PuzzleGameMain::GameStatistics()->GetNormalNodePopCount());
-  PuzzleAudioLogicHandler::Instance()->TriggerHighLevel();
+  if (leadsMatch) {
+    Looks::Sound(WwiseAudioManager::EventType::ElementMatch, PuzzleGameMain::GameStatistics()->GetNormalNodePopCount());
+    PuzzleAudioLogicHandler::Instance()->TriggerHighLevel();
+  }
+  ResetIndicate(-1);
 }

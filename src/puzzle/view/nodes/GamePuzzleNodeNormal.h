@@ -5,4 +5,6 @@
 class GamePuzzleNodeNormal : public GamePuzzleNode {
  public:
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
+  /// After each pop, with -1; for scripts.
+  void ResetIndicate(int) {}
 };
