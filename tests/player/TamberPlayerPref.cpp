@@ -3,6 +3,7 @@
 #include "Sample.pb.h"
 #include "engine/Engine.h"
 #include "engine/files/Preferences.h"
+#include "engine/script/Scripts.h"
 #include "player/EncryPlayerPrefs.h"
 #include "player/UserInfoManager.h"
 
@@ -115,6 +116,32 @@ TEST_F(TamberPlayerPrefTest, KeepsMessages) {
   EXPECT_TRUE(Store::SaveProtobufObject<Sample::Header>("7", "Header", nullptr));
   EXPECT_FALSE(Store::GetProtobufObject<Sample::Header>("7", "Header"));
   EXPECT_FALSE(Logged("[PlayerPrefProtobuf]"));
+}
+
+TEST_F(TamberPlayerPrefTest, KeepsWhatScriptsGive) {
+  Store::SaveObjectList<int>("", "Ids", {3, 4});
+  RunScript(R"(
+    local Store = TamberUtils.TamberPlayerPref
+    Store.SaveObject("", "A", { name = "در", counts = { 1, 2.5 }, on = true })
+    Store.SaveObjectList("", "Ids", { Store.GetObjectList("", "Ids", nil, "int")[2], 5 }, "int")
+    Store.SaveObjectList("", "None", {}, "int")
+    Store.SaveProtobufObject("", "M", Sample.Header({ text = "سلام" }))
+    local loop = {}
+    loop[1] = loop
+    for _, slip in ipairs({ loop, { [3] = 1 }, { print } }) do assert(not pcall(Store.SaveObject, "", "A", slip)) end
+  )",
+            "keep");
+  Restart();
+  EXPECT_EQ(Store::GetObjectList<int>("", "Ids"), (std::vector{4, 5}));
+  EXPECT_TRUE(Store::GetObjectList<int>("", "None", {7}).empty());
+  RunScript(R"(
+    local Store = TamberUtils.TamberPlayerPref
+    local kept = Store.GetObject("", "A", nil)
+    assert(kept.name == "در" and kept.counts[2] == 2.5 and kept.on == true)
+    assert(Sample.Header(Store.GetProtobufObject("", "M")).text == "سلام")
+    assert(Store.GetObject("", "B", { 7 })[1] == 7 and not Store.GetProtobufObject("", "B"))
+  )",
+            "find");
 }
 
 TEST_F(TamberPlayerPrefTest, TheDeviceKnowsItsLanguage) {
