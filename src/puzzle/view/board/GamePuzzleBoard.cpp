@@ -72,10 +72,10 @@ void GamePuzzleBoard::InitDropCollect(const BlockList& blocks) {
 
 void GamePuzzleBoard::InitTeleport(const BlockList& blocks) {
   if (PuzzleViews::Silent) return;
-  const Asset<SceneObject> prefab = GameAssetManager::LoadPrefab(TELEPORT_PATH);
+  const auto prefab = [] { return GameAssetManager::LoadPrefab(TELEPORT_PATH); };
   for (PuzzleBlockInstance* block : blocks) {
-    if (block->TeleportInID != -1) InitTeleport(*prefab, *block, true, block->GetTeleportInDir());
-    if (block->TeleportOutID != -1) InitTeleport(*prefab, *block, false, block->GetTeleportOutDir());
+    if (block->TeleportInID != -1) InitTeleport(*prefab(), *block, true, block->GetTeleportInDir());
+    if (block->TeleportOutID != -1) InitTeleport(*prefab(), *block, false, block->GetTeleportOutDir());
   }
 }
 
