@@ -150,8 +150,8 @@ void ConstructConfigurableActivity::GrantRecycled() {
   const auto items = Data()->RecycleData;
   if (!items) return;
   UserInfoManager::Instance()->ReceiveCustomBonus(
-      {items->begin(), items->end()}, TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE),
-      true);
+      UserInfoManager::BonusLines(items->begin(), items->end()),
+      TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE), true);
   SensorsAnalysisManager::Instance()->RewardGet(Configer::GetAnalysisRewardType(), RECYCLE_REWARD_TYPE);
   // Only this: the next run may have begun, with tokens and a summary of its own.
   Data()->RecycleData = nullptr;
