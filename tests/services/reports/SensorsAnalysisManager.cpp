@@ -65,8 +65,9 @@ TEST_F(SensorsTest, EventsCarryTheirKeysInOrder) {
 TEST_F(SensorsTest, AGrantIsReportedWithItsOrder) {
   StartServices();
   auto line = [](int item, int quantity) { return std::make_shared<BonusItemInfoData>(0, item, quantity); };
-  Player().ReceiveCustomBonus(std::vector{line(20001, 100), line(20001, 50), line(10007, 2)},
-                              TriggerEventPattern::Instance()->PackBuyReward("A1_x", "P7"), false);
+  Player().ReceiveCustomBonus(
+      std::vector<Shared<const BonusItemInfoData>>{line(20001, 100), line(20001, 50), line(10007, 2)},
+      TriggerEventPattern::Instance()->PackBuyReward("A1_x", "P7"), false);
   const Json event = New("trackEvent").at(0)["properties"];
   EXPECT_EQ(Pairs(event, Common),
             "str0=res_purchase int1=50 int2=0 int3=0 int4=0 int5=0 int6=0 int7=2 int8=0 int9=0 str1=A1");
