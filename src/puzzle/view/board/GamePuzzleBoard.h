@@ -36,7 +36,7 @@ class GamePuzzleBoard : public Component {
   void InitDropCollect(const BlockList& blocks);
   void InitTeleport(const BlockList& blocks);
   /// One entry or exit, from its template.
-  static void InitTeleport(const SceneObject& prefab, PuzzleBlockInstance& block, bool isIn, PuzzleDir direction);
+  void InitTeleport(const SceneObject& prefab, PuzzleBlockInstance& block, bool isIn, PuzzleDir direction);
   void InitGenerator(const BlockList& blocks);
   void InitPans(const BlockList& blocks, int width, int height);
   void Reset();
