@@ -84,7 +84,7 @@ Shared<IActivityType> ActivityBase::SavedType(int flag) {
   if (auto type = ActivityTypeEx::FromProtoDataFlag(ActivityId, flag)) return type;
   for (auto tryRebuild :
        {&ActTypeForceLocal::TryRebuildType, &ActTypeNetNeed::TryRebuildType, &ActTypeNormalLocal::TryRebuildType})
-    if (auto type = tryRebuild(*this)) return type;
+    if (Shared<IActivityType> type; tryRebuild(*this, type)) return type;
   return ActTypeEmpty::ShareOne();
 }
 

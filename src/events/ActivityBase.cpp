@@ -146,15 +146,16 @@ void ActivityBase::GetActivityType() {
 
 Shared<IActivityType> ActivityBase::NextAvailableType() {
   for (auto tryJoin : {&ActTypeForceLocal::TryJoinType, &ActTypeNetNeed::TryJoinType, &ActTypeNormalLocal::TryJoinType})
-    if (auto type = tryJoin(*this, _lastJoinTime)) {
+    if (Shared<IActivityType> type; tryJoin(*this, _lastJoinTime, type)) {
       _lastUpdateTime = 0;  // what is known is of another run, though it may have reached into the days of this one
       return type;
     }
   const bool wasDeviceRun = _lastJoinTime < _forceLocalActData.EndTimeStamp;
   if (wasDeviceRun) return nullptr;  // that one is over for good
   // The clock has left the days of a run that he takes part in, and is back.
-  if (auto type = ActTypeNetNeed::TryRebuildType(*this); type && (type->IsInOpenPeriod() || type->IsInRewardPeriod()))
-    return type;
+  Shared<IActivityType> known;
+  if (ActTypeNetNeed::TryRebuildType(*this, known) && (known->IsInOpenPeriod() || known->IsInRewardPeriod()))
+    return known;
   return ActTypeNormalLocal::TryResumeType(*this, _lastJoinTime);
 }
 

@@ -36,6 +36,8 @@ class ActivityEntityBase : public ActivityBase {
   virtual void ResetData() = 0;
 
   void ReRegisterEvents();
+  /// For a script that looks for a fault.
+  void PrintActUniEventMsg(const ActivityUniqueEvent&, const std::string&) const {}
   /// A level is being played, or was won and this event has not heard of it. A server's save makes events anew in the
   /// middle of one, so their own records cannot tell.
   bool HasOpenLevel() const;

@@ -40,6 +40,11 @@ Protocol::RequestHeader ActivityUtil::GetRequestHeader() {
 
 void ActivityUtil::ActNetRequestSender(const std::string& requestName, const google::protobuf::Message& message,
                                        Callback<int(const Bytes&)> parser) {
+  ActNetRequestSender(requestName, MessageBytes(message), std::move(parser));
+}
+
+void ActivityUtil::ActNetRequestSender(const std::string& requestName, const Bytes& message,
+                                       Callback<int(const Bytes&)> parser) {
   auto onAnswer = [requestName, parser](PostResponseType type, const Bytes& data) {
     if (type != PostResponseType::Success) return;
     try {
@@ -208,6 +213,20 @@ bool ActivityUtil::IsPointerOverGameObject(const std::vector<std::string>& excep
   for (const PointerHit& hit : Pointers::Hits(Pointers::Position()))
     if (std::ranges::count(except, hit.graphic->Object()->Name()) == 0) return true;
   return false;
+}
+
+std::string ActivityUtil::ObjectToJsonBySpace(const IActivityMiscData* data) {
+  std::string json = data ? ActivityMiscDataFactory::ToText(*data) : "";
+  std::ranges::replace(json, ',', ' ');
+  return json;
+}
+
+int ActivityUtil::GetCurrentSiblingIndex(Ref<SceneObject> rootNode, const Callback<float(Ref<SceneObject>)>& getValue,
+                                         const Callback<bool(float)>& testFunc) {
+  const int count = rootNode->ChildCount();
+  for (int i = 0; i < count; ++i)
+    if (Ref<SceneObject> child = rootNode->Child(i); child && !testFunc(getValue(child))) return i;
+  return count;
 }
 
 // ---- Points of a cycle.

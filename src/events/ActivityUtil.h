@@ -42,6 +42,9 @@ class ActivityUtil {
   /// The parser gets the bytes of an answer and gives its code. No answer, no call.
   static void ActNetRequestSender(const std::string& requestName, const google::protobuf::Message& message,
                                   Callback<int(const Bytes&)> parser);
+  /// The same for scripts, whose messages are encoded where bytes are wanted.
+  static void ActNetRequestSender(const std::string& requestName, const Bytes& message,
+                                  Callback<int(const Bytes&)> parser);
 
   // ---- Panels and screenplays. All tell whether there was one to open.
   static bool OpenPanel(const std::string& panelName, const std::string& activityId, const std::string& panelType = "");
@@ -88,18 +91,20 @@ class ActivityUtil {
     std::ranges::replace(json, ',', ' ');
     return json;
   }
+  /// For scripts: what an event keeps for itself.
+  static std::string ObjectToJsonBySpace(const IActivityMiscData* data);
   /// "FF8000"; an empty text is no colour at all.
   static Colour HexStrToColor(const std::string& text);
   /// While something is pressed: whether a canvas lies under it, other than those of these names.
   static bool IsPointerOverGameObject(const std::vector<std::string>& except = {});
   /// Where a thing belongs among children that are ordered by a value: the first child whose value fails the test.
-  /// Children without a T are asked, too.
+  static int GetCurrentSiblingIndex(Ref<SceneObject> rootNode, const Callback<float(Ref<SceneObject>)>& getValue,
+                                    const Callback<bool(float)>& testFunc);
+  /// By the value of their T. Children without one are asked, too.
   template <class T, class Value, class Test>
   static int GetCurrentSiblingIndex(Ref<SceneObject> rootNode, Value getValue, Test testFunc) {
-    const int count = rootNode->ChildCount();
-    for (int i = 0; i < count; ++i)
-      if (Ref<SceneObject> child = rootNode->Child(i); child && !testFunc(getValue(child->Get<T>()))) return i;
-    return count;
+    return GetCurrentSiblingIndex(
+        rootNode, [getValue](Ref<SceneObject> child) { return getValue(child->Get<T>()); }, testFunc);
   }
   /// That point of the cycle that runs now; 0 for SelfRefresh. Throws for a text of another form.
   static int GetTimestampOfCycleType(TimeCycleType cycleType, const std::string& time, int period, Date baseDateTime);

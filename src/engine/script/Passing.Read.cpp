@@ -247,6 +247,13 @@ bool ReadOptional(lua_State* thread, int place, const TypeInfo& type, void* to) 
   return false;
 }
 
+bool ReadAny(lua_State* thread, int place, void* to) {
+  StackMark mark(thread);
+  lua_pushvalue(thread, place);
+  *static_cast<ScriptResults*>(to) = TakeResults(thread, lua_gettop(thread));
+  return true;
+}
+
 }  // namespace
 
 bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
@@ -275,6 +282,8 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
       return text.has_value();
     }
     case Kind::Class:
+      if (IsResults(type)) return ReadAny(thread, place, to);
+      [[fallthrough]];
     case Kind::List:
     case Kind::Table:
       return ReadCompound(thread, place, type, to);
@@ -292,7 +301,7 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
 
 bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to) {
   place = lua_absindex(thread, place);
-  if (!lua_istable(thread, place)) return Read(thread, place, type, to);
+  if (!lua_istable(thread, place) || IsResults(type)) return Read(thread, place, type, to);
   if (type.kind == Kind::Class) return CheckKeys(thread, place, type), ReadRecord(thread, place, type, to);
   if (type.kind == Kind::List) return ReadList(thread, place, type, to);
   if (type.kind == Kind::Table && type.table->count(to) == 0) return ReadTable(thread, place, type, to);

@@ -55,6 +55,12 @@ int FitObject(const Item& item, const TypeInfo& type) {
   return ValueAs(item, type) || (item.Type().kind == Kind::Class && item.Type().Is(type)) ? 8 : 0;
 }
 
+void PushFirst(lua_State* thread, const ScriptResults& results) {
+  const int top = lua_gettop(thread);
+  PushResults(thread, results);
+  lua_settop(thread, top + 1);
+}
+
 }  // namespace
 
 bool IsTable(const TypeInfo& type) {
@@ -99,6 +105,7 @@ void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers poin
       return;
     }
     case Kind::Class:
+      if (IsResults(type)) return PushFirst(thread, *static_cast<const ScriptResults*>(at));
       if (TrackedOf(type, const_cast<void*>(at))) return PushThing(thread, type, const_cast<void*>(at));
       if (pointers == Pointers::Lend && IsObject(type)) return PushLent(thread, type, const_cast<void*>(at));
       return PushCopy(thread, type, at);
@@ -146,6 +153,7 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
     case Kind::Class:
     case Kind::List:
     case Kind::Table:
+      if (IsResults(type)) return 1;
       if (IsRoutine(type) && (given == LUA_TFUNCTION || given == LUA_TTHREAD)) return 7;
       if (IsBytes(type) && given == LUA_TSTRING) return 6;
       if (item) return EncodesTo(*item, type) ? 7 : FitObject(*item, type);

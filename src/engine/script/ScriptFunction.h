@@ -28,7 +28,8 @@ class ScriptError : public std::runtime_error {
   std::string _trace;
 };
 
-/// What a script gave back: none to many values, counted from 1.
+/// What a script gave back: none to many values, counted from 1. A parameter of this type takes one of any kind, and
+/// hands it on as it is.
 class ScriptResults {
  public:
   using Plain = std::variant<std::monostate, bool, int64_t, double>;

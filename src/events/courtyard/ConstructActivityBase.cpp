@@ -144,8 +144,9 @@ bool ConstructActivityBase::CheckHasBoughtRepairGroup(const RepairGroupInfoData&
   return DecorationRecords::Has(group);
 }
 
-OrderedSet<std::string> ConstructActivityBase::GetBoughtActivityRepairStyleSet() const {
-  return DecorationRecords::OwnedOf(GetActivityRepairList());
+OrderedSet<std::string> ConstructActivityBase::GetBoughtActivityRepairStyleSet(
+    const std::optional<Groups>& groups) const {
+  return DecorationRecords::OwnedOf(groups ? *groups : GetActivityRepairList());
 }
 
 int ConstructActivityBase::GetBoughtActivityRepairStyleCount() const {
@@ -195,7 +196,7 @@ ConstructActivityBase::BarAnimation ConstructActivityBase::BuyFacilityStyle(cons
   const Ref<ActivityStageBase> stage = CurrentStage();
   const int count = GetBoughtActivityRepairStyleCount() + 1;
   const bool hasGift = stage && count >= stage->Goal()->GoalQuantity();
-  WriteBuyData(group);
+  WriteBuyData(groupId);
   if (hasGift) {
     GrantStage(*stage);
     PauseManager::Pause(group->PostScreenplay);  // its people wait while the gift is shown
@@ -224,7 +225,9 @@ ConstructActivityBase::BarAnimation ConstructActivityBase::BuyFacilityStyle(cons
   };
 }
 
-void ConstructActivityBase::WriteBuyData(Shared<const RepairGroupInfoData> group) {
+void ConstructActivityBase::WriteBuyData(const std::string& groupId) {
+  const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId);
+  if (!group) return;
   DecorationRecords::Grant({group});
   SensorsAnalysisManager::Instance()->ResBuyActivityFacility(group->GroupId, ActivityId, group->DecCost);
   SetAddTokenValue(-group->DecCost);

@@ -43,7 +43,8 @@ class ConstructActivityBase : public ActivityEntityBase {
   // ---- What it sells, in the order of the sheet.
   Groups GetActivityRepairList() const;
   bool CheckHasBoughtRepairGroup(const RepairGroupInfoData& group) const;
-  OrderedSet<std::string> GetBoughtActivityRepairStyleSet() const;
+  /// Without groups, of all that it sells.
+  OrderedSet<std::string> GetBoughtActivityRepairStyleSet(const std::optional<Groups>& groups = {}) const;
   int GetBoughtActivityRepairStyleCount() const;
   /// Also while the event is away. A goal asks every second.
   static int CountUnbought(std::string_view activityId);
@@ -59,6 +60,8 @@ class ConstructActivityBase : public ActivityEntityBase {
   /// Takes the price and grants the group and its stage's gift at once; what it returns only shows that. None when it
   /// cannot be bought.
   BarAnimation BuyFacilityStyle(const std::string& groupId);
+  /// The price against the group, whether or not there is enough for it.
+  void WriteBuyData(const std::string& groupId);
   void OnBuyFacilityStyleAllComplete(const std::string& groupId, bool isLastStage);
   /// A stage without a bonus has no panel, and is complete at once.
   void OpenBonusPanel(int stageId, const std::string& bonusSkin, Callback<void()> onComplete);
@@ -71,7 +74,6 @@ class ConstructActivityBase : public ActivityEntityBase {
   std::unique_ptr<ActivityTokenBase> ActivityToken;  // none until the record was read
 
  private:
-  void WriteBuyData(Shared<const RepairGroupInfoData> group);
   void GrantStage(ActivityStageBase& stage);
   Ref<ActivityStageBase> CurrentStage() const;
   void TakeBackTokens();

@@ -17,14 +17,21 @@ void ConstructActivityProgressBarGiftPreviewItem::Init(Shared<const BonusItemInf
   ItemCount->Object()->SetActive(!ItemCount->Text().empty());
 }
 
+Shared<const ItemBaseInfoSheet> ConstructActivityProgressBarGiftPreviewItem::ItemSheet() {
+  return ConfManager::Instance()->LoadItemBaseInfoSheet();
+}
+
+Shared<const BonusItemInfoSheet> ConstructActivityProgressBarGiftNode::BonusItemInfo() {
+  return ConfManager::Instance()->LoadBonusItemInfoSheet();
+}
+
 void ConstructActivityProgressBarGiftNode::Init(std::optional<int> bonusId, Callback<bool(int)> isSpecialItem) {
   _doNotShow = !bonusId;
   if (_doNotShow) ShowGift(false);
   HidePreview();
   if (const auto shown = LayoutTransform ? LayoutTransform->Object() : nullptr)
     for (int at = shown->ChildCount() - 1; at >= 0; --at) shown->Child(at)->Destroy();
-  const auto lines =
-      bonusId ? ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(*bonusId) : nullptr;
+  const auto lines = bonusId ? BonusItemInfo()->GetBonusItemInfoDataList(*bonusId) : nullptr;
   if (!lines) return;
   for (const auto& line : *lines) {
     if (line->ItemId <= 0 || line->Quantity <= 0) continue;

@@ -2,6 +2,8 @@
 #include "services/audio/WwiseAudioManager.h"
 
 class BonusItemInfoData;
+class BonusItemInfoSheet;
+class ItemBaseInfoSheet;
 namespace engine {
 class Animator;
 class Button;
@@ -13,6 +15,7 @@ class RichText;
 class ConstructActivityProgressBarGiftPreviewItem : public Component {
  public:
   void Init(Shared<const BonusItemInfoData> line);
+  PROPERTY static Shared<const ItemBaseInfoSheet> ItemSheet();
 
   Ref<Image> ItemIcon;
   Ref<RichText> ItemCount;
@@ -28,6 +31,7 @@ class ConstructActivityProgressBarGiftNode : public Component {
   void HidePreview();
   /// The callback comes when the box has opened and is gone.
   void Open(Callback<void()> onComplete);
+  PROPERTY static Shared<const BonusItemInfoSheet> BonusItemInfo();
 
   Ref<SceneObject> PreviewRootNode;
   Ref<Button> GiftPreviewButton;

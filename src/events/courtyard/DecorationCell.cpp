@@ -18,7 +18,7 @@ void DecorationCell::ShowGroup(const ActivityBase& event, const RepairGroupInfoD
   TranslateManager::Instance()->InitTextMeshProComponent(FacStyleNameText, group.GroupName);
   LoadFacilityStyleSpriteAsync(group.GroupIcon, FacStylePreviewImage);
   BoughtMarkNode->SetActive(bought);
-  if (bought) return Click(CellButton, [cell = this] { MethodWrapper::AnimatorPlay(cell->Object(), "hit"); });
+  if (bought) return Click(CellButton, [cell = this] { cell->PlayAnimWhenCondition("hit", true); });
   Click(CellButton,
         [eventId = event.ActivityId, groupId = group.GroupId, progressBarPrefab, closePanel, sound = DecHitEvent] {
           closePanel();
@@ -26,6 +26,10 @@ void DecorationCell::ShowGroup(const ActivityBase& event, const RepairGroupInfoD
           RepairManager::Instance()->ShowDecorateBuy(groupId, ActivityManager::Instance()->GetActivity(eventId).Get(),
                                                      progressBarPrefab);
         });
+}
+
+void DecorationCell::PlayAnimWhenCondition(const std::string& stateName, bool condition) {
+  if (condition) MethodWrapper::AnimatorPlay(Object(), stateName);
 }
 
 Asset<Sprite> DecorationCell::LoadFacilityStyleSprite(const std::string& icon) {

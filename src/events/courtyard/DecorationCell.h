@@ -18,6 +18,9 @@ class DecorationCell : public PanelPart {
   static void LoadFacilityStyleSpriteAsync(const std::string& icon, Ref<Image> image);
   static void LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image);
 
+  /// On the cell's own animator, if it has one.
+  void PlayAnimWhenCondition(const std::string& stateName, bool condition);
+
   Ref<Button> CellButton;
   Ref<RichText> FacStyleNameText;
   Ref<Image> FacStylePreviewImage;

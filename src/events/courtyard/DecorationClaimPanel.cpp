@@ -33,16 +33,20 @@ void DecorationClaimPanel::UiInitWithData(const ScriptTable& luaData) {
   TranslateManager::Instance()->InitTextMeshProComponent(DecNameText, GroupConfig->GroupName);
   ConstructSpriteManager::LoadTexture(DecIcon, "Texture/RepairIcon/" + GroupConfig->GroupIcon);
   if (const auto event = luaData.Get<Ref<ActivityBase>>("Activity")) ActivityId = event->ActivityId;
-  for (const auto& board : {DecorateBoard, DecIconFrame}) BindBoard(board);
+  InitUI(CanTake());
   Listen(&DecorationClaimPanel::OnRepairSelectCloseEvent);
   Click(ConfirmButton, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
   FocusOnFacility();
 }
 
-void DecorationClaimPanel::BindBoard(Ref<SceneObject> board) {
+void DecorationClaimPanel::InitUI(bool canTake) {
+  for (const auto& board : {DecorateBoard, DecIconFrame}) BindBoard(board, canTake);
+}
+
+void DecorationClaimPanel::BindBoard(Ref<SceneObject> board, bool canTake) {
   const auto button = board ? board->Get<Button>() : nullptr;
   if (!button) return;
-  button->SetInteractable(CanTake());
+  button->SetInteractable(canTake);
   Click(button, {this, &DecorationClaimPanel::OnBtnConfirmClicked});
 }
 

@@ -21,6 +21,9 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   /// Leaves everything as it was.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnBtnConfirmClicked();
+  void OnBtnCancelClicked() { DoUiExit(); }
+  /// Whether the thing can be had.
+  virtual void InitUI(bool canTake);
 
   Ref<Button> ConfirmButton;
   Curve FocusCurve;
@@ -36,7 +39,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
  protected:
   void OnDestroyed() override;
   /// One that can confirm, too, if the thing can be had.
-  void BindBoard(Ref<SceneObject> board);
+  void BindBoard(Ref<SceneObject> board, bool canTake);
 
   virtual bool CanTake() const = 0;
   /// Writes the style. Who takes a price for it does so first.

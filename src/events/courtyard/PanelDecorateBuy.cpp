@@ -16,10 +16,14 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
   Show(TotalCoinText, Tokens());
-  BindBoard(LineNode);
-  DecCostTextA->Object()->SetActive(!CanTake());
-  DecCostTextB->Object()->SetActive(CanTake());
   InitActivityProgress();
+}
+
+void PanelDecorateBuy::InitUI(bool canTake) {
+  DecorationClaimPanel::InitUI(canTake);
+  BindBoard(LineNode, canTake);
+  DecCostTextA->Object()->SetActive(!canTake);
+  DecCostTextB->Object()->SetActive(canTake);
 }
 
 Ref<ConstructActivityBase> PanelDecorateBuy::Activity() const {

@@ -7,6 +7,7 @@
 class PanelDecorateBuy : public DecorationClaimPanel {
  public:
   void UiInitWithData(const ScriptTable& luaData) override;
+  void InitUI(bool canTake) override;
 
   Ref<SceneObject> LineNode;
   // The price, for a player who cannot pay it and for one who can.

@@ -59,7 +59,7 @@ Ref<InfiniteLevelActivity> InfiniteLevelActivity::Instance() {
 
 void InfiniteLevelActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
-  ReadData();
+  InitializeActivity();
   RegisterEntrance();
   // A server's save makes events anew in the middle of a level.
   _hasPlayed = PuzzleGameMain::Instance() && GameLevelManager::LevelFromActivity == ActivityId;
@@ -88,7 +88,7 @@ void InfiniteLevelActivity::Destroy() {
 
 void InfiniteLevelActivity::ReloadActivity(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::ReloadActivity(std::move(data));
-  ReadData();
+  InitializeActivity();
 }
 
 void InfiniteLevelActivity::Reset() {

@@ -25,6 +25,7 @@ class InfiniteLevelActivity : public ActivityEntityBase, public LevelSource {
 
   void Init(Shared<const Protocol::ActivityData> data) override;
   void ReloadActivity(Shared<const Protocol::ActivityData> data) override;
+  virtual void InitializeActivity() { ReadData(); }
   void Destroy() override;
   void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;

@@ -40,12 +40,12 @@ class ActivityGoalBase : public Tracked {
   /// Something that it may count has changed.
   virtual void OnAttribEvent(const AttribEvent& e) = 0;
 
+  ActivityGoalCallback Callback;  // it has changed
   AttribType GoalType = AttribType::Unknown;
   AttribOp OpType = AttribOp::Unknown;
   GoalInfo GoalConf;
 
  protected:
-  ActivityGoalCallback _callback;
   bool _enabled = false;
   int64_t _progress = 0;
 };

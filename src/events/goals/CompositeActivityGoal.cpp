@@ -7,7 +7,7 @@
 void CompositeActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config,
                                  const GoalInfo& goalConf, ActivityGoalCallback callback, bool enabled, bool passive) {
   Destroy();
-  _callback = std::move(callback);
+  Callback = std::move(callback);
   GoalConf = goalConf;
   _enabled = enabled;
   if (config.empty()) return;
@@ -25,7 +25,7 @@ void CompositeActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& 
 void CompositeActivityGoal::Destroy() {
   for (const auto& goal : _goalList) goal->Destroy();
   _goalList.clear();
-  _callback = nullptr;
+  Callback = nullptr;
 }
 
 void CompositeActivityGoal::Reset() {
@@ -68,4 +68,4 @@ void CompositeActivityGoal::OnAttribEvent(const AttribEvent& e) {
 
 const std::vector<std::unique_ptr<ActivityGoalBase>>& CompositeActivityGoal::GoalList() const { return _goalList; }
 
-void CompositeActivityGoal::OnGoalChanged(ActivityGoalBase&) { _callback(*this); }
+void CompositeActivityGoal::OnGoalChanged(ActivityGoalBase&) { Callback(*this); }

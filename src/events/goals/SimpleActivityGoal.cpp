@@ -25,7 +25,7 @@ SimpleActivityGoal::~SimpleActivityGoal() { SimpleActivityGoal::SetEnabled(false
 
 void SimpleActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config,
                               const GoalInfo& goalConf, ActivityGoalCallback callback, bool enabled, bool passive) {
-  _callback = std::move(callback);
+  Callback = std::move(callback);
   GoalConf = goalConf;
   Passive = passive;
   if (!config.empty()) {
@@ -94,5 +94,5 @@ void SimpleActivityGoal::OnAttribEvent(const AttribEvent& e) {
   if (e.Type != GoalType) return;
   if (AttribHelper::IsAccCategory(OpType)) _progress = std::max<int64_t>(_progress + e.ChangeValue, 0);
   if (IsCompleted()) SetEnabled(false);
-  _callback(*this);  // last, for it may end this goal
+  Callback(*this);  // last, for it may end this goal
 }

@@ -13,7 +13,11 @@ void PPCWProgressbarTargetSublineConstruct::Init(int targetValue, float maxValue
 }
 
 void PPCWProgressbarTargetSublineConstruct::SetGraphic(const std::string& iconPath) {
-  DecorationCell::LoadIconSpriteAsync(iconPath, TargetImage);
+  LoadIconSpriteAsync(iconPath, TargetImage);
+}
+
+void PPCWProgressbarTargetSublineConstruct::LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image) {
+  DecorationCell::LoadIconSpriteAsync(iconPath, image);
 }
 
 void PPCWProgressbarTargetSublineConstruct::SetOnClick(Callback<void()> onClick) {

@@ -15,6 +15,8 @@ class PPCWProgressbarTargetSublineConstruct : public PPCWSimpleProgressbarTarget
   void SetState(bool) override {}
   void SetGraphic(const std::string& iconPath) override;
   void SetOnClick(Callback<void()> onClick) override;
+  /// Transparent until the picture has come.
+  static void LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image);
 
   std::string TargetStringPrefixKey;
   Ref<Image> TargetImage;

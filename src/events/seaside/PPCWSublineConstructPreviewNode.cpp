@@ -7,7 +7,6 @@
 #include "engine/ui/TextGraphic.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "ui/panels/MethodWrapper.h"
 
 using Clicked = SensorsConstant::EActUiClick;
 
@@ -33,10 +32,6 @@ void PPCWSublineConstructPreviewNode::Init(Ref<SublineConstructAct> actIns,
 
 void PPCWSublineConstructPreviewNode::SetTextToTranslated(Ref<RichText> text, const std::string& key) {
   if (text) Say(text, key);
-}
-
-void PPCWSublineConstructPreviewNode::PlayAnimWhenCondition(const std::string& stateName, bool condition) {
-  if (condition) MethodWrapper::AnimatorPlay(Object(), stateName);
 }
 
 void PPCWSublineConstructPreviewNode::ShowLock() {

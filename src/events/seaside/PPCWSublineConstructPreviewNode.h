@@ -14,8 +14,6 @@ class PPCWSublineConstructPreviewNode : public DecorationCell {
   void Init(Ref<SublineConstructAct> actIns, Shared<const RepairGroupInfoData> groupConfig, int index, bool bought,
             bool isUnlock, bool needToUnlock, Callback<void()> onCloseAction);
   static void SetTextToTranslated(Ref<RichText> text, const std::string& key);
-  /// On the cell's own animator, if it has one.
-  void PlayAnimWhenCondition(const std::string& stateName, bool condition);
   /// Whether there was something to open.
   bool OnPlayAnimToUnlock();
 

@@ -69,8 +69,7 @@ bool SublineConstructAct::Enabled() const { return _hasRows && ActivityEntityBas
 
 void SublineConstructAct::Destroy() {
   ActivityEntityBase::Destroy();
-  for (const std::string& id : {LevelEntranceId(), ActEntranceId()})
-    ActivityEntranceManagerContainer::Instance()->RemoveEntrance(id);
+  RemoveEntrance();
 }
 
 // ---- Its record
@@ -131,13 +130,16 @@ void SublineConstructAct::OnLevelSucc() {
   _data.IsStartLevelCost = false;
   if (const auto row = GetCurrentConfig()) {
     const int level = _data.CurrentLevel++;
-    if (row->BonuesId > 0) {
-      UserInfoManager::Instance()->ReceiveBonus(
-          row->BonuesId, TriggerEventPattern::Instance()->ActivityReward(ActivityId, level), true);
-      PaidPrizes::Note(row->BonuesId);  // until the panel shows it
-    }
+    SendReward(level, *row);
   }
   SaveData();
+}
+
+void SublineConstructAct::SendReward(int level, const ActivitySublineConstructData& row) {
+  if (row.BonuesId <= 0) return;
+  UserInfoManager::Instance()->ReceiveBonus(row.BonuesId,
+                                            TriggerEventPattern::Instance()->ActivityReward(ActivityId, level), true);
+  PaidPrizes::Note(row.BonuesId);  // until the panel shows it
 }
 
 void SublineConstructAct::OnLevelFail() {
@@ -299,19 +301,28 @@ bool SublineConstructAct::GetLifeAdButtonState() {
 }
 
 void SublineConstructAct::PlayLifeAd(Callback<void()> onFinish) {
-  ScriptGlobal<ScriptFunction>("UpltvFunctions.Watch").Call(LifeVideo, GetOnAdGivenFunc(std::move(onFinish)));
+  ScriptGlobal<ScriptFunction>("UpltvFunctions.Show").Call(LifeVideo, GetOnAdGivenFunc(std::move(onFinish)));
 }
 
-Callback<void()> SublineConstructAct::GetOnAdGivenFunc(Callback<void()> onFinish) const {
-  return [give = Later(&SublineConstructAct::OnAdGiveLife), onFinish] {
+Callback<void(std::string, std::string)> SublineConstructAct::GetOnAdGivenFunc(Callback<void()> onFinish) const {
+  const Callback<void()> pay = [give = Later(&SublineConstructAct::OnAdGiveLife), onFinish] {
     give();
     onFinish();
   };
+  return ScriptGlobal<ScriptFunction>("UpltvFunctions.OnGiven")
+      .Call(LifeVideo, pay)
+      .Get<Callback<void(std::string, std::string)>>();
+}
+
+bool SublineConstructAct::IsLifeItem(int itemId) {
+  std::string id;
+  return SublineConstructTheme::TryGetActIdFromItemId(itemId, id);
 }
 
 void SublineConstructAct::AddLifeFromCommon(int itemId, int quantity) {
-  const auto event = Find(SublineConstructTheme::TryGetActIdFromItemId(itemId).value_or(""));
-  if (event) event->AddLife(quantity);
+  std::string id;
+  if (!SublineConstructTheme::TryGetActIdFromItemId(itemId, id)) return;
+  if (const auto event = Find(id)) event->AddLife(quantity);
 }
 
 // ---- What it brings for the home
@@ -337,8 +348,9 @@ SublineConstructAct::Groups SublineConstructAct::GetActivityRepairs() const {
   return own;
 }
 
-OrderedSet<std::string> SublineConstructAct::GetBoughtActivityRepairStyleSet() const {
-  return DecorationRecords::OwnedOf(GetActivityRepairs());
+OrderedSet<std::string> SublineConstructAct::GetBoughtActivityRepairStyleSet(
+    const std::optional<Groups>& groups) const {
+  return DecorationRecords::OwnedOf(groups ? *groups : GetActivityRepairs());
 }
 
 /// Its icon asks every second.
@@ -395,9 +407,18 @@ void SublineConstructAct::Invite(const std::string& panel, const std::string& wa
   ActivityUtil::OpenPopPanel(this, panel, data);
 }
 
-std::string SublineConstructAct::EntranceAt(size_t place) const {
+std::vector<std::string> SublineConstructAct::EntranceIds() const {
   const auto row = GetActContentConfig();
-  return row && place < row->EntranceIds.size() ? row->EntranceIds[place] : "";
+  return row ? row->EntranceIds : std::vector<std::string>();
+}
+
+std::string SublineConstructAct::EntranceAt(size_t place) const {
+  const std::vector<std::string> ids = EntranceIds();
+  return place < ids.size() ? ids[place] : "";
+}
+
+void SublineConstructAct::RemoveEntrance() {
+  for (const std::string& id : EntranceIds()) ActivityEntranceManagerContainer::Instance()->RemoveEntrance(id);
 }
 
 void SublineConstructAct::InitEntrances() {

@@ -3,6 +3,7 @@
 #include "events/LevelSource.h"
 #include "events/courtyard/DecorationRecords.h"
 #include "events/seaside/SublineConstructTheme.h"
+#include "services/ads/ADKinds.h"
 
 class ActivitySublineConstructData;
 class FacilityRepairInfoHolder;
@@ -23,6 +24,7 @@ class SublineConstructActData : public IActivityMiscData {
 class SublineConstructAct : public ActivityEntityBase, public LevelSource {
  public:
   using Groups = DecorationRecords::Groups;
+  static constexpr Tessel::Advertisement::E_ADType AdType = Tessel::Advertisement::E_ADType::LifeRewardSublineConstruct;
 
   /// None when it is not registered, or is another kind of event.
   static Ref<SublineConstructAct> Find(const std::string& activityId);
@@ -53,6 +55,8 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   /// The main panel will play them again.
   void SetRenderLevelProgress(int level);
   void SetLevelProgress(int level);
+  /// The bonus of a level's row.
+  void SendReward(int level, const ActivitySublineConstructData& row);
   PROPERTY static Shared<const RepairGroupInfoSheet> RepairGroupConf();
   PROPERTY static FacilityRepairInfoHolder& RepairDataHolder();
   static Shared<const ItemBaseInfoData> GetItemBaseInfo(int itemId);
@@ -75,9 +79,10 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   /// Whether a video is offered for one.
   bool GetLifeAdButtonState();
   void PlayLifeAd(Callback<void()> onFinish);
-  Callback<void()> GetOnAdGivenFunc(Callback<void()> onFinish) const;
+  /// For the reward of one video: counts it, starts the pause until the next one, reports it and gives the life. Once.
+  Callback<void(std::string, std::string)> GetOnAdGivenFunc(Callback<void()> onFinish) const;
   void OnAdGiveLife() { AddLife(1); }
-  static bool IsLifeItem(int itemId) { return SublineConstructTheme::TryGetActIdFromItemId(itemId).has_value(); }
+  static bool IsLifeItem(int itemId);
   static void AddLifeFromCommon(int itemId, int quantity);
 
   // ---- What it brings for the home.
@@ -85,7 +90,8 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   /// With the levels that bring them.
   std::vector<std::pair<int, Shared<const RepairGroupInfoData>>> GetActivityRepairsWithIndex() const;
   static bool CheckHasBoughtRepairGroup(const RepairGroupInfoData& group) { return DecorationRecords::Has(group); }
-  OrderedSet<std::string> GetBoughtActivityRepairStyleSet() const;
+  /// Without groups, of all that it brings.
+  OrderedSet<std::string> GetBoughtActivityRepairStyleSet(const std::optional<Groups>& groups = {}) const;
   /// One that the player has won waits to be taken.
   bool CanUnlockOneOrMore() const { return CountWaiting() > 0; }
   /// To win or to take: what he has won is his, also when the days by the sea are over.
@@ -110,8 +116,11 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   void OpenPreviewPanel();
   /// For callbacks that may outlive this event: it is made anew after every cloud save.
   Callback<void()> Later(void (SublineConstructAct::*operation)()) const;
+  PROPERTY std::vector<std::string> EntranceIds() const;
   PROPERTY std::string LevelEntranceId() const { return EntranceAt(0); }
   PROPERTY std::string ActEntranceId() const { return EntranceAt(1); }
+  void InitEntrances();
+  void RemoveEntrance();
   void OnLevelEntranceClick();
   void OnActEntranceClick();
 
@@ -140,7 +149,6 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   /// Once the event is over, only a word.
   void Invite(const std::string& panel, const std::string& wayBack);
   std::string EntranceAt(size_t place) const;
-  void InitEntrances();
   void OnLateEvent(const ActivityUniqueEvent& e);
   void OnLevelSucc();
   void OnLevelFail();

@@ -30,15 +30,33 @@ const Look& Find(Value Look::* column, const Value& value) {
   return look == Looks.end() ? none : *look;
 }
 
+const Look& LookOf(const SublineConstructTheme& theme, const std::string& activityId) {
+  const Look& look = Find(&Look::activityId, activityId);
+  if (look.activityId.empty()) theme.DoOutOfRange(activityId);
+  return look;
+}
+
 }  // namespace
 
 bool SublineConstructTheme::CanEnableAct(const std::string& id) {
   return !Find(&Look::activityId, id).activityId.empty();
 }
 
-std::optional<std::string> SublineConstructTheme::TryGetActIdFromItemId(int itemId) {
-  const Look& look = Find(&Look::lifeItem, itemId);
-  return look.activityId.empty() ? std::nullopt : std::optional(look.activityId);
+bool SublineConstructTheme::TryGetActIdFromItemId(int itemId, std::string& id) {
+  id = Find(&Look::lifeItem, itemId).activityId;
+  return !id.empty();
+}
+
+std::vector<std::string> SublineConstructTheme::InGameSublineConstructActId() {
+  std::vector<std::string> ids;
+  for (const Look& look : Looks) ids.push_back(look.activityId);
+  return ids;
+}
+
+Table<int, std::string> SublineConstructTheme::ActIdLifeItemIdMapper() {
+  Table<int, std::string> ids;
+  for (const Look& look : Looks) ids.Set(look.lifeItem, look.activityId);
+  return ids;
 }
 
 Ref<SublineConstructAct> SublineConstructTheme::GetOneAlive() {
@@ -49,7 +67,7 @@ Ref<SublineConstructAct> SublineConstructTheme::GetOneAlive() {
   return nullptr;
 }
 
-std::string SublineConstructTheme::GetMainActPanel() const { return Find(&Look::activityId, _activityId).main; }
-std::string SublineConstructTheme::GetLifeBuyPanel() const { return Find(&Look::activityId, _activityId).lifeBuy; }
-std::string SublineConstructTheme::GetPreviewPanel() const { return Find(&Look::activityId, _activityId).preview; }
-std::string SublineConstructTheme::GetGuidePanel() const { return Find(&Look::activityId, _activityId).guide; }
+std::string SublineConstructTheme::GetMainActPanel() const { return LookOf(*this, _activityId).main; }
+std::string SublineConstructTheme::GetLifeBuyPanel() const { return LookOf(*this, _activityId).lifeBuy; }
+std::string SublineConstructTheme::GetPreviewPanel() const { return LookOf(*this, _activityId).preview; }
+std::string SublineConstructTheme::GetGuidePanel() const { return LookOf(*this, _activityId).guide; }

@@ -9,8 +9,11 @@ class SublineConstructTheme {
   explicit SublineConstructTheme(std::string activityId) : _activityId(std::move(activityId)) {}
 
   static bool CanEnableAct(const std::string& id);
-  /// None for any other item.
-  static std::optional<std::string> TryGetActIdFromItemId(int itemId);
+  /// Whether it is a life item of one, and of which.
+  static bool TryGetActIdFromItemId(int itemId, std::string& id);
+  // The events that can be opened, and theirs by life item.
+  PROPERTY static std::vector<std::string> InGameSublineConstructActId();
+  PROPERTY static Table<int, std::string> ActIdLifeItemIdMapper();
   /// The first that is open, or none.
   static Ref<SublineConstructAct> GetOneAlive();
 
@@ -18,6 +21,8 @@ class SublineConstructTheme {
   std::string GetLifeBuyPanel() const;
   std::string GetPreviewPanel() const;
   std::string GetGuidePanel() const;
+  /// A panel was asked for, for an event that has none.
+  void DoOutOfRange(const std::string&) const {}
 
  private:
   std::string _activityId;

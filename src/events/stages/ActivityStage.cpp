@@ -6,7 +6,7 @@
 
 void ActivityStage::Init(bool activityEnabled, const Protocol::ActivityStageData* data,
                          const ActivityStageInfoData& row, ActivityStageCallback callback) {
-  _callback = std::move(callback);
+  Callback = std::move(callback);
   ActivityId = row.ActivityId;
   StageId = row.StageId;
   _isCompleted = data && data->iscompleted();
@@ -54,5 +54,5 @@ Protocol::ActivityStageData ActivityStage::GetData() const {
 
 void ActivityStage::OnGoalChanged(ActivityGoalBase&) {
   if (IsCompleted() || IsRewarded()) SetEnabled(false);
-  _callback(*this);
+  Callback(*this);
 }

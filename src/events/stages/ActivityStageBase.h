@@ -26,12 +26,12 @@ class ActivityStageBase : public Tracked {
   virtual void SetIsRewarded(bool value);
   PROPERTY Ref<ActivityGoalBase> Goal() const;
 
+  ActivityStageCallback Callback;  // its goal has changed
   std::string ActivityId;
   int StageId = 0;
   bool AllowEnable = true;
 
  protected:
-  ActivityStageCallback _callback;
   bool _enabled = false;
   mutable bool _isCompleted = false;  // as last read from the goal
   bool _isRewarded = false;

@@ -36,7 +36,7 @@ void ActTypeBase::InitWithAudio() { ActivityAudioMapper::OnNeedAudioBank(_activi
 void ActTypeBase::OnNetActState(uint32_t&) {}
 
 void ActTypeBase::Destroy() {
-  _prerequisite = nullptr;
+  DestroyPrerequisite();
   ActivityAudioMapper::OnNoNeedAudioBank(_activityId);
 }
 

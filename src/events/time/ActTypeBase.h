@@ -20,6 +20,7 @@ class ActTypeBase : public IActivityType {
   bool IsPrerequisiteComplete() const override;
   void InitWithAudio() override;
   void OnNetActState(uint32_t& activitySn) override;
+  void DestroyPrerequisite() { _prerequisite = nullptr; }
 
  protected:
   enum class Window { Unknown, Before, Notice, Open, Reward, Over };

@@ -23,16 +23,16 @@ Shared<const ActivityForceLocalInfoData> RowOf(const std::string& activityId, in
 
 ActTypeForceLocal::ActTypeForceLocal(std::string activityId) : ActTypeBase(std::move(activityId)) {}
 
-Shared<IActivityType> ActTypeForceLocal::TryJoinType(ActivityBase& activity, int lastJoinTime) {
+bool ActTypeForceLocal::TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType) {
   auto type = std::make_shared<ActTypeForceLocal>(activity.ActivityId);
-  if (!type->CanJoinActivity(lastJoinTime)) return nullptr;
-  type->_canJoinFlag = true;
-  return type;
+  actType = type;
+  return type->_canJoinFlag = type->CanJoinActivity(lastJoinTime);
 }
 
-Shared<IActivityType> ActTypeForceLocal::TryRebuildType(ActivityBase& activity) {
-  if (!activity.GetForceLocalData().IsInLocalAct) return nullptr;
-  return std::make_shared<ActTypeForceLocal>(activity.ActivityId);
+bool ActTypeForceLocal::TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType) {
+  const bool isRunning = activity.GetForceLocalData().IsInLocalAct;
+  actType = isRunning ? std::make_shared<ActTypeForceLocal>(activity.ActivityId) : nullptr;
+  return isRunning;
 }
 
 Shared<IActivityType> ActTypeForceLocal::TryResumeType(ActivityBase& activity) {

@@ -9,10 +9,10 @@ namespace GameActivity {
 class ActTypeForceLocal : public ActTypeBase {
  public:
   explicit ActTypeForceLocal(std::string activityId);
-  /// None when the event has no further run now.
-  static Shared<IActivityType> TryJoinType(ActivityBase& activity, int lastJoinTime);
-  /// None when no saved run can go on.
-  static Shared<IActivityType> TryRebuildType(ActivityBase& activity);
+  /// Whether the event has a further run now.
+  static bool TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType);
+  /// Whether a saved run can go on.
+  static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
   /// None unless the clock has gone back into a run that it had ended.
   static Shared<IActivityType> TryResumeType(ActivityBase& activity);
   /// The first run behind savedSn whose condition holds, or none.

@@ -8,22 +8,23 @@
 
 namespace GameActivity {
 
-ActTypeNetNeed::ActTypeNetNeed(std::string activityId) : ActTypeBase(std::move(activityId)) {
+ActTypeNetNeed::ActTypeNetNeed(std::string activityId) : ActTypeBase(std::move(activityId)) { InitPrerequisite(); }
+
+void ActTypeNetNeed::InitPrerequisite() {
   if (auto state = NetActivityState())
     _prerequisite = ActivityUtil::GetPrerequisite(state->prerequisite(), _activityId);
 }
 
-Shared<IActivityType> ActTypeNetNeed::TryJoinType(ActivityBase& activity, int lastJoinTime) {
-  auto type = std::make_shared<ActTypeNetNeed>(activity.ActivityId);
-  if (!type->IsPrerequisiteComplete() || !type->CanJoinActivity(lastJoinTime)) return nullptr;
-  return type;
+bool ActTypeNetNeed::TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType) {
+  actType = std::make_shared<ActTypeNetNeed>(activity.ActivityId);
+  return actType->IsPrerequisiteComplete() && actType->CanJoinActivity(lastJoinTime);
 }
 
-Shared<IActivityType> ActTypeNetNeed::TryRebuildType(ActivityBase& activity) {
+bool ActTypeNetNeed::TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType) {
   auto type = std::make_shared<ActTypeNetNeed>(activity.ActivityId);
+  actType = type;
   auto state = type->NetActivityState();
-  if (!state || !type->IsPrerequisiteComplete() || state->activitysn() != activity.ActivitySn()) return nullptr;
-  return type;
+  return state && type->IsPrerequisiteComplete() && state->activitysn() == activity.ActivitySn();
 }
 
 const Protocol::ActivityBaseInfo* ActTypeNetNeed::NetActivityState() const {

@@ -11,10 +11,11 @@ namespace GameActivity {
 class ActTypeNetNeed : public ActTypeBase {
  public:
   explicit ActTypeNetNeed(std::string activityId);
-  /// None when the event cannot begin by the server now.
-  static Shared<IActivityType> TryJoinType(ActivityBase& activity, int lastJoinTime);
-  /// None when no saved run can go on.
-  static Shared<IActivityType> TryRebuildType(ActivityBase& activity);
+  void InitPrerequisite();
+  /// Whether the event can begin by the server now.
+  static bool TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType);
+  /// Whether a saved run can go on.
+  static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
 
   bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
   bool SetEnable() const override;

@@ -21,20 +21,24 @@ Shared<const ActivityBaseInfoData> ActTypeNormalLocal::SetBaseConfig() {
   _openTime = point(row->OpenTime);
   _closeTime = point(row->CloseTime);
   _rewardTime = point(row->RewardTime);
-  _prerequisite = ActivityUtil::GetPrerequisite(row->Prerequisite, _activityId);
+  InitPrerequisite();
   return row;
 }
 
-Shared<IActivityType> ActTypeNormalLocal::TryJoinType(ActivityBase& activity, int lastJoinTime) {
-  auto type = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
-  if (!type->IsPrerequisiteComplete() || !type->CanJoinActivity(lastJoinTime)) return nullptr;
-  return type;
+void ActTypeNormalLocal::InitPrerequisite() {
+  const auto row = ActivityUtil::GetActBaseConfig(_activityId);
+  _prerequisite = row ? ActivityUtil::GetPrerequisite(row->Prerequisite, _activityId) : nullptr;
 }
 
-Shared<IActivityType> ActTypeNormalLocal::TryRebuildType(ActivityBase& activity) {
+bool ActTypeNormalLocal::TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType) {
+  actType = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
+  return actType->IsPrerequisiteComplete() && actType->CanJoinActivity(lastJoinTime);
+}
+
+bool ActTypeNormalLocal::TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType) {
   auto type = std::make_shared<ActTypeNormalLocal>(activity.ActivityId);
-  if (!type->IsPrerequisiteComplete() || !type->IsNotInClosePeriod()) return nullptr;
-  return type;
+  actType = type;
+  return type->IsPrerequisiteComplete() && type->IsInCurrentPeriod();
 }
 
 Shared<IActivityType> ActTypeNormalLocal::TryResumeType(ActivityBase& activity, int lastJoinTime) {

@@ -8,13 +8,17 @@ namespace GameActivity {
 class ActTypeNormalLocal : public ActTypeBase {
  public:
   explicit ActTypeNormalLocal(std::string activityId);
-  /// None when the event cannot begin by the calendar now.
-  static Shared<IActivityType> TryJoinType(ActivityBase& activity, int lastJoinTime);
-  /// None when no saved run can go on.
-  static Shared<IActivityType> TryRebuildType(ActivityBase& activity);
+  /// Whether the event can begin by the calendar now.
+  static bool TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType);
+  /// Whether a saved run can go on.
+  static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
   /// None when the player has not joined the run of this cycle, or it is over.
   static Shared<IActivityType> TryResumeType(ActivityBase& activity, int lastJoinTime);
 
+  /// Reads the row anew and gives it, or none.
+  Shared<const ActivityBaseInfoData> SetBaseConfig();
+  void InitPrerequisite();
+  bool IsInCurrentPeriod() const { return IsNotInClosePeriod(); }
   bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
   bool SetEnable() const override;
   void Reset(EActivityState& actState) const override;
@@ -29,8 +33,6 @@ class ActTypeNormalLocal : public ActTypeBase {
   Window WindowAt(int time) const override;
 
  private:
-  /// Gives the row, or none.
-  Shared<const ActivityBaseInfoData> SetBaseConfig();
   bool IsJoined(int lastJoinTime) const { return _openTime <= lastJoinTime && lastJoinTime < _closeTime; }
   bool IsAlwaysOpen() const { return _cycleType == TimeCycleType::SelfRefresh; }
 

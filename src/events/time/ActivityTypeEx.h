@@ -10,6 +10,8 @@ class ActivityTypeEx {
   static Ref<ActivityBase> GetActivity(const IActivityType& type);
   /// Gives the type itself.
   static Shared<IActivityType> InitItWithAudio(Shared<IActivityType> type);
+  /// Gives the type itself. For a script that looks for a fault.
+  static Shared<IActivityType> LogIt(Shared<IActivityType> type, const std::string&) { return type; }
   static int GetTimeNow();
   /// The numbers that stand in saved data: 1 the sheet, 2 the server, 3 a run of this device's own, 4 never.
   static int ToProtoSaveFlag(const IActivityType* type);

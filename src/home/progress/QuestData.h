@@ -21,6 +21,7 @@ class QuestData : public Tracked {
   float PieceCollectProgressRender = 0;
   bool IsPiecePrizeUsed = false;
 
+  void Init() {}
   /// For a new day. Saves nothing.
   void Clear();
   bool IsFinished(const std::string& questId) const;
@@ -40,6 +41,9 @@ class QuestData : public Tracked {
   std::string ToStringMemoryPiece() const;
 
   // ---- The device's store. Init reads a field's entry, Clear deletes it.
+  /// Whose entries these are: the device's, whoever plays.
+  PROPERTY std::string Tag() const { return GetTag(); }
+  std::string GetTag() const { return ""; }
   void InitFromUserData();
   /// To the disk.
   void SaveAllData() const;

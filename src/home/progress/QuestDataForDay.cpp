@@ -35,41 +35,36 @@ std::vector<std::string> QuestDataForDay::FindChildQuests(const std::string& que
 
 void QuestDataForDay::InitFixQuestNodeInfo() {
   FixQuestNodeDict.Clear();
-  int roots = 0;
+  const auto roots = std::ranges::count_if(AllQuestData, [](const auto& quest) { return IsRoot(*quest); });
   for (const auto& quest : AllQuestData) {
     FixQuestNodeInfo& node = FixQuestNodeDict[quest->QuestId];
     node.ID = quest->QuestId;
     node.ChildQuestIds = FindChildQuests(quest->QuestId);
-    roots += IsRoot(*quest);
-  }
-  OrderedSet<std::string> reached;
-  for (const auto& quest : AllQuestData) InitAllParentQuestIdsAndTraffic(*quest, roots, reached);
-}
-
-void QuestDataForDay::InitAllParentQuestIdsAndTraffic(const QuestBaseInfoData& quest, int roots,
-                                                      OrderedSet<std::string>& reached) {
-  if (!reached.Add(quest.QuestId)) return;
-  FixQuestNodeInfo& node = FixQuestNodeDict[quest.QuestId];
-  if (IsRoot(quest)) {
+    node.IsKnown = IsRoot(*quest);
+    if (!node.IsKnown) continue;
     node.Traffic = 1.f / static_cast<float>(roots);
     node.Type = roots > 1 ? FixQuestNodeType::Child : FixQuestNodeType::Single;
-    return;
   }
+  for (const auto& quest : AllQuestData)
+    InitAllParentQuestIdsAndTraffic(FixQuestNodeDict[quest->QuestId], quest->QuestId);
+}
 
+void QuestDataForDay::InitAllParentQuestIdsAndTraffic(FixQuestNodeInfo& node, const std::string& questId) {
+  const auto quest = FindQuest(questId);
+  if (!quest || std::exchange(node.IsKnown, true)) return;
   OrderedSet<std::string> ancestors;
-  for (const std::string& requiredId : quest.RequireQuestID) {
-    auto required = FindQuest(requiredId);
-    if (!required) {
-      Log::Error("[quest] {} requires {}, which is no quest of its day", quest.QuestId, requiredId);
+  for (const std::string& requiredId : quest->RequireQuestID) {
+    FixQuestNodeInfo* parent = FixQuestNodeDict.Find(requiredId);
+    if (!parent) {
+      Log::Error("[quest] {} requires {}, which is no quest of its day", questId, requiredId);
       continue;
     }
-    if (!reached.Has(requiredId)) Log::Info("fatherInfo.AllParentQuestIds is null, recursive calculate it");
-    InitAllParentQuestIdsAndTraffic(*required, roots, reached);
-    const FixQuestNodeInfo& parent = FixQuestNodeDict[requiredId];
-    ancestors.AddAll(parent.AllParentQuestIds);
+    if (!parent->IsKnown) Log::Info("fatherInfo.AllParentQuestIds is null, recursive calculate it");
+    InitAllParentQuestIdsAndTraffic(*parent, requiredId);
+    ancestors.AddAll(parent->AllParentQuestIds);
     if (!ancestors.Add(requiredId)) Log::Error("Warning: shouldn't contain fatherId");
-    if (FixQuestNodeDict.Has(quest.ChainId)) ancestors.Add(quest.ChainId);
-    node.Traffic += parent.Traffic / static_cast<float>(std::max<size_t>(parent.ChildQuestIds.size(), 1));
+    if (FixQuestNodeDict.Has(quest->ChainId)) ancestors.Add(quest->ChainId);
+    node.Traffic += parent->Traffic / static_cast<float>(std::max<size_t>(parent->ChildQuestIds.size(), 1));
   }
   node.AllParentQuestIds = ancestors.Items();
   node.Type = node.Traffic > AllTraffic ? FixQuestNodeType::Single : FixQuestNodeType::Child;

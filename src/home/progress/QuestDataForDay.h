@@ -13,6 +13,7 @@ class FixQuestNodeInfo {
   float Traffic = 0;                                 // the share of the ways that reach it
   std::vector<std::string> ChildQuestIds;
   std::vector<std::string> AllParentQuestIds;  // with the heads of their chains
+  bool IsKnown = false;                        // the three above it were found, or are being so
 };
 
 /// A day of the story with its quests, in their order.
@@ -29,13 +30,12 @@ class QuestDataForDay {
   /// Those that require it, but for heads of chains.
   std::vector<std::string> FindChildQuests(const std::string& questId) const;
   bool IsChainFather(const std::string& questId) const;
+  /// Fills the node of a quest that requires others, and theirs before it. Once.
+  void InitAllParentQuestIdsAndTraffic(FixQuestNodeInfo& node, const std::string& questId);
 
   Shared<const DayBaseInfoData> DayBaseInfo;
   float DefaultQuestProcess = 0;
   std::vector<std::string> AllQuestName;
   TamberUtils::Rows<QuestBaseInfoData> AllQuestData;
   Table<std::string, FixQuestNodeInfo> FixQuestNodeDict;
-
- private:
-  void InitAllParentQuestIdsAndTraffic(const QuestBaseInfoData& quest, int roots, OrderedSet<std::string>& reached);
 };

@@ -70,6 +70,8 @@ class RepairData : public Tracked {
   void ReadData(BinaryReader& reader);
   std::string ToString() const;
 
+  /// Whose entries these are: the device's, whoever plays.
+  PROPERTY std::string Tag() const { return ""; }
   // ---- The device's store. A null record is saved by deleting its entries; Init reads one, Clear deletes it.
   void Save() const;
   void InitFromUserData();

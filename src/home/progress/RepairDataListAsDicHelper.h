@@ -8,6 +8,8 @@ class RepairDataListAsDicHelper : public Tracked {
 
   PROPERTY int Count() const;
   PROPERTY std::vector<Ref<RepairData>> Values() const;
+  /// As they are now.
+  std::vector<Pair> GetEnumerator() const { return _repairDataPairList; }
   bool ContainsKey(const std::string& key) const;
   /// -1 when there is none.
   int FindIndexByKey(const std::string& key) const;

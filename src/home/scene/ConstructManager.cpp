@@ -8,6 +8,7 @@
 #include "content/updates/HotUpdateController.h"
 #include "engine/devices/Sound.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/clock/UnbiasedTime.h"
 #include "framework/scenes/SceneSwitcher.h"
 #include "home/story/persons/PersonManager.h"
 #include "home/story/plots/AutoPlotAIManager.h"
@@ -62,9 +63,11 @@ void ConstructManager::OnFrame() {
 
 void ConstructManager::OnPause(bool isPause) {
   if (isPause) {
+    UnbiasedTime::Instance()->OnPause();
     _pausedAt = TimeUtility::GetTimeStamp();
     return sound::Suspend();
   }
+  UnbiasedTime::Instance()->OnResume();
   sound::Wake();
   sound::RenderOnce();
   if (std::abs(TimeUtility::GetTimeStamp() - _pausedAt) >= EnoughForAnotherDevice)

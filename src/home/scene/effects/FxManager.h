@@ -29,6 +29,8 @@ class FxManager : public MarlowFramework::Singleton<FxManager> {
   PROPERTY static bool RefusesConstructEffects() { return _isEnding; }
 
   void Preload(const std::string&, int) {}
+  void AddEditorUpdate() {}
+  void ConnectGameObjectToPrefab(Ref<SceneObject>, const std::string&) {}
   /// For a script to fill.
   Ref<FxObject> CreateInstance(const std::string& fxName, Vector3 worldPos);
 

@@ -87,6 +87,7 @@ void FacilityBase::OnDestroyed() { End(_emitter); }
 void FacilityBase::CopyFrom(const FacilityRemodelData& remodelData) {
   using DataCenter = RegionRemodelData::DataCenter;
   const std::string& regionName = remodelData.ParentRegionName();
+  _remodel = &remodelData;
   fixedGUID = remodelData.FacilityGUID();
   parentRegion = DataCenter::GetRegion(regionName);
   drawObjName = remodelData.DrawObjectName();

@@ -11,11 +11,17 @@ class SpriteDrawing;
 }  // namespace engine
 class FacilityAnimationData;
 class FacilityGameplayData;
+class BrightFieldConfig;
+class BrightFieldRemodelData;
 class FacilityRemodelData;
 class FxObject;
 class NightBrightField;
+class PolygonColliderData;
 class Region;
 class RepairData;
+class SpriteRendererData;
+class TransformData;
+class TransformTreeNode;
 class UIDraggableCamera;
 
 /// A piece of the home that can be shown, hidden and redecorated; its kinds say how it is drawn. At rest it is switched
@@ -28,6 +34,12 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   /// How its drawings read the colour: as factor, added brightness and alpha; as a tint; or the alpha alone.
   enum class EColorMode : uint8_t { MAOA, RGBA, IIIA };
   using RemodelData = FacilityRemodelData;
+  using PolygonColliderData = ::PolygonColliderData;
+  using TransformData = ::TransformData;
+  using TransformTreeNode = ::TransformTreeNode;
+  using SpriteRendererData = ::SpriteRendererData;
+  using BrightFieldConfig = ::BrightFieldConfig;
+  using BrightFieldRemodelData = ::BrightFieldRemodelData;
 
   class EventFacilityClickEvent : public MarlowFramework::MarlowGameEvent {
    public:
@@ -50,6 +62,9 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   // ---- Its life.
   /// Ends with Init.
   void CopyFrom(const FacilityRemodelData& remodelData);
+  /// What it was built from; none for one that stands in a template.
+  PROPERTY Ref<const FacilityRemodelData> Remodel() const { return _remodel; }
+  void SetRemodel(Ref<const FacilityRemodelData> remodelData) { _remodel = remodelData; }
   /// Takes the look that the game remembers. Runs once.
   void Init();
   /// At each load: the player may have won a style meanwhile, which shows on what stands repaired.
@@ -204,6 +219,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   AUTHORED Ref<PolygonCollider> hitCollider;
   AUTHORED std::vector<Ref<NightBrightField>> brightFields;
 
+  Ref<const FacilityRemodelData> _remodel;
   Shared<FacilityGameplayData> gameplayData;
   Ref<Tracked> _drawObject;
   void RefreshSound();

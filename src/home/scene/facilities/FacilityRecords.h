@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/OwnedRecord.h"
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/night/NightBrightField.h"
 
@@ -66,9 +67,8 @@ class SpriteRendererData {
 };
 
 /// One facility. Each kind has a record of its own, with this as its base.
-class FacilityRemodelData {
+class FacilityRemodelData : public OwnedRecord {
  public:
-  virtual ~FacilityRemodelData() = default;
   /// A new facility, not yet placed; none for a kind that cannot be built.
   virtual Ref<FacilityBase> Remodel() const { return {}; }
   /// It begins as trash.

@@ -85,8 +85,8 @@ void RegionManager::RemoveFacility(const std::string& fullGUID) {
 // ---- Finding them.
 
 std::optional<std::string> RegionManager::GetRegionGUIDFromFacilityFullGUID(const std::string& facilityFullGUID,
-                                                                            std::string& facilityGUID) {
-  facilityGUID.clear();
+                                                                            std::optional<std::string>& facilityGUID) {
+  facilityGUID.reset();
   const size_t colon = facilityFullGUID.find(':', 1);
   if (colon == std::string::npos || colon + 1 == facilityFullGUID.size()) return {};
   facilityGUID = facilityFullGUID.substr(colon + 1);
@@ -94,14 +94,16 @@ std::optional<std::string> RegionManager::GetRegionGUIDFromFacilityFullGUID(cons
 }
 
 Ref<Region> RegionManager::RegionOf(const std::string& fullGUID, std::string& facilityGUID) const {
-  const std::optional<std::string> regionGUID = GetRegionGUIDFromFacilityFullGUID(fullGUID, facilityGUID);
+  std::optional<std::string> ownGUID;
+  const std::optional<std::string> regionGUID = GetRegionGUIDFromFacilityFullGUID(fullGUID, ownGUID);
+  facilityGUID = ownGUID.value_or("");
   return regionGUID ? FindRegionByGUID(*regionGUID) : nullptr;
 }
 
 Ref<FacilityBase> RegionManager::FindFacilityByGUID(const std::string& fullGUID, bool disableLog) const {
   std::string facilityGUID;
-  const std::optional<std::string> regionGUID = GetRegionGUIDFromFacilityFullGUID(fullGUID, facilityGUID);
-  return regionGUID ? FindFacilityByGUID(*regionGUID, facilityGUID, disableLog) : nullptr;
+  Ref<Region> region = RegionOf(fullGUID, facilityGUID);
+  return region ? region->FindFacilityByGUID(facilityGUID, disableLog) : nullptr;
 }
 
 Ref<FacilityBase> RegionManager::FindFacilityByGUID(const std::string& regionGUID, const std::string& facilityGUID,

@@ -42,9 +42,9 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   void DebugPrintRegionObjectCount() {}
 
   // ---- Facilities.
-  /// None when the identifier has not both parts.
+  /// Neither when the identifier has not both parts.
   static std::optional<std::string> GetRegionGUIDFromFacilityFullGUID(const std::string& facilityFullGUID,
-                                                                      std::string& facilityGUID);
+                                                                      std::optional<std::string>& facilityGUID);
   /// Only one that stands.
   Ref<FacilityBase> FindFacilityByGUID(const std::string& fullGUID, bool disableLog = false) const;
   Ref<FacilityBase> FindFacilityByGUID(const std::string& regionGUID, const std::string& facilityGUID,

@@ -97,11 +97,20 @@ void ActorPairAction::Act(Ref<Person> person) {
   FinishIf(IsFastFinish);
 }
 
+void ActorPlayAnimationDuel::Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
+                                  const std::string& animation2, Vector3 target, float bodyDegree,
+                                  bool isPositionForPerson2, Callback<void()> onStart) {
+  ActorPairAction::Play(person1, animation1, person2, animation2, target, bodyDegree, isPositionForPerson2, [=] {
+    onStart();
+    ReleasePartnerAtEndOf(person1, animation1, {});
+  });
+}
+
 void ActorPlayAnimationDuel::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
-  Play(person1, AnimationName1, person2, AnimationName2, target, BodyDegree, IsPositionForPerson2,
-       [person1, animation = AnimationName1, finish = Finisher()] {
-         ReleasePartnerAtEndOf(person1, animation, finish);
-       });
+  ActorPairAction::Play(person1, AnimationName1, person2, AnimationName2, target, BodyDegree, IsPositionForPerson2,
+                        [person1, animation = AnimationName1, finish = Finisher()] {
+                          ReleasePartnerAtEndOf(person1, animation, finish);
+                        });
 }
 
 /// The keys are listened for from the start on: a walk that is cut short leaves nothing behind for a later hand-over.

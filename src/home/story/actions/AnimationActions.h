@@ -51,6 +51,12 @@ class ActorPairAction : public ActorAction {
 };
 
 class ActorPlayAnimationDuel : public ActorPairAction {
+ public:
+  /// The first one lets go of the other when his animation ends.
+  static void Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
+                   const std::string& animation2, Vector3 target, float bodyDegree, bool isPositionForPerson2,
+                   Callback<void()> onStart);
+
  protected:
   void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
 };

@@ -25,7 +25,9 @@ class DrawableObject : public Tracked {
                                              Callback<void(Shared<DrawableObject>)> onComplete);
   /// Its objects go with the one that the owner has put them under.
   virtual void Unload();
+  void Destroy() {}
   void UpdateFrame(float deltaTime);
+  void UpdateLogic() {}
 
   PROPERTY Ref<Transform> MyTransform() const;
   /// The one that turns.

@@ -59,6 +59,11 @@ void LinkObject::SetAlpha(float alpha, bool isImmediate) {
 
 void LinkObject::FastUpdateAlpha() { ShowAlpha(_targetAlpha); }
 
+std::vector<Asset<Material>> LinkObject::mats() const {
+  Asset<Material> material = _drawing ? _drawing->OwnMaterial() : nullptr;
+  return material ? std::vector{material} : std::vector<Asset<Material>>();
+}
+
 void LinkObject::ShowAlpha(float alpha) {
   static const ParamKey Key = Params::Of("_Alpha");
   _alpha = alpha;

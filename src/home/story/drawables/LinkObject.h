@@ -2,6 +2,7 @@
 
 namespace engine {
 class Animator;
+class Material;
 class ModelDrawing;
 }  // namespace engine
 
@@ -20,6 +21,9 @@ class LinkObject : public Component {
   void OnSpawned();
   /// An outside object is as it was before it was held.
   void OnDespawned();
+
+  /// Of its own, so that it fades alone.
+  PROPERTY std::vector<Asset<Material>> mats() const;
 
   Ref<Transform> TransLinkTarget;
   bool IsExternalGameObject = false;  // a facility's own model, not one of the pool

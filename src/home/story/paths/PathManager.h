@@ -20,6 +20,9 @@ class PathManager : public MarlowFramework::Singleton<PathManager> {
   void ReloadPathData();
   void SetEnable(bool enable);
   void CheatTool();
+  // For an editor's view; the game draws no such line.
+  void ShowGizmosLine(Vector3, Vector3, Colour) {}
+  void HideGizmosLine() {}
 
   Shared<PointGraph> FindPointGraph() const;
   PROPERTY Shared<PointGraph> PathPointGraph() const;

@@ -28,7 +28,8 @@ void TalkPopScreenChecker::Init(float width, float height) {
   _arrowPosMax = std::max(width - WidthGap, WidthGap);
 }
 
-void TalkPopScreenChecker::SetOnLateUpdate(Callback<void(ScriptTable)> pOnLateUpdate, ScriptTable pUserData) {
+void TalkPopScreenChecker::SetOnLateUpdate(Callback<void(ScriptResults)> pOnLateUpdate,
+                                           const ScriptResults& pUserData) {
   _onLateUpdate = pOnLateUpdate;
   _lateUpdateUserData = pUserData;
 }

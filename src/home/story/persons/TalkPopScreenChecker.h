@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/script/ScriptTable.h"
+#include "engine/script/ScriptFunction.h"
 
 namespace engine {
 class BoxCollider;
@@ -15,8 +15,8 @@ class TalkPopScreenChecker : public Component {
   void Init(float width, float height);
   /// Puts the bubble where it belongs. It does so by itself from its second frame on.
   void UpdatePopPosition();
-  /// Runs after every placement.
-  void SetOnLateUpdate(Callback<void(ScriptTable)> pOnLateUpdate, ScriptTable pUserData = {});
+  /// Runs after every placement, with whatever was given for it.
+  void SetOnLateUpdate(Callback<void(ScriptResults)> pOnLateUpdate, const ScriptResults& pUserData = {});
 
   Ref<Rectangle> TransArrowDown, TransArrowUp;
   Ref<Transform> TransFollowTarget;
@@ -36,6 +36,6 @@ class TalkPopScreenChecker : public Component {
   Ref<BoxCollider> _boxCollider;
   Vector2 _collideFrame, _collideOffset;  // in the world
   float _arrowPosMax = 0;
-  Callback<void(ScriptTable)> _onLateUpdate;
-  ScriptTable _lateUpdateUserData;
+  Callback<void(ScriptResults)> _onLateUpdate;
+  ScriptResults _lateUpdateUserData;
 };

@@ -15,6 +15,7 @@ class ActorController : public Component {
   void StartFsm(Callback<void(Ref<ActorController>, bool)> onComplete);
   /// Reports once a start: first to the manager, then to the actions.
   void EndFsm(bool isInterrupt);
+  PROPERTY const Callback<void(Ref<ActorController>, bool)>& OnComplete() const { return _onComplete; }
   void SetOnComplete(Callback<void(Ref<ActorController>, bool)> onComplete);
   /// Makes him when he is missing, and cuts short the screenplay that has him. None once this one has ended.
   Ref<Person> AddPerson(const std::string& personId);

@@ -11,12 +11,12 @@
 using RegionTest = CottageTest;
 
 TEST(RegionManagerTest, SplitsFullIdentifiersAtTheFirstColonWithSomethingOnBothSides) {
-  const std::pair<std::string, std::string> cases[] = {{"r1:f1", "r1|f1"}, {"r1:f1:x", "r1|f1:x"}, {"::f", ":|f"},
-                                                       {"r1:", "none|"},   {":f1", "none|"},       {"", "none|"}};
+  const std::pair<std::string, std::string> cases[] = {{"r1:f1", "r1|f1"},   {"r1:f1:x", "r1|f1:x"}, {"::f", ":|f"},
+                                                       {"r1:", "none|none"}, {":f1", "none|none"},   {"", "none|none"}};
   for (const auto& [full, parts] : cases) {
-    std::string facility;
+    std::optional<std::string> facility;
     const std::string region = RegionManager::GetRegionGUIDFromFacilityFullGUID(full, facility).value_or("none");
-    EXPECT_EQ(region + "|" + facility, parts);
+    EXPECT_EQ(region + "|" + facility.value_or("none"), parts);
   }
 }
 

@@ -6,6 +6,7 @@ class FacilityFx : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
   PROPERTY const std::string& fxName() const { return drawObjName; }
+  void SetFxName(const std::string& name) { drawObjName = name; }
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
   void LoadDrawObject(const std::string& objName) override;

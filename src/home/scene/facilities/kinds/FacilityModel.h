@@ -12,6 +12,7 @@ class FacilityModel : public FacilityBase {
   using FacilityBase::LoadDrawObject;
   using FacilityBase::PlayAnimation;
   PROPERTY const std::string& modelName() const { return drawObjName; }
+  void SetModelName(const std::string& name) { drawObjName = name; }
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
   void LoadDrawObject(const std::string& objName) override;

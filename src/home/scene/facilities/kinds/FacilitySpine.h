@@ -10,6 +10,7 @@ class FacilitySpine : public FacilityBase {
   using FacilityBase::LoadDrawObject;
   using FacilityBase::PlayAnimation;
   PROPERTY const std::string& spineName() const { return drawObjName; }
+  void SetSpineName(const std::string& name) { drawObjName = name; }
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
   void LoadDrawObject(const std::string& objName) override;

@@ -6,6 +6,7 @@ class FacilitySprite : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
   PROPERTY const std::string& spriteName() const { return drawObjName; }
+  void SetSpriteName(const std::string& name) { drawObjName = name; }
   PROPERTY bool flipX() const { return selfFlipX; }
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
