@@ -1,7 +1,7 @@
 // What the script tests play with.
 #pragma once
 #include "engine/core/Core.h"
-#include "engine/script/ScriptTable.h"
+#include "engine/script/ScriptFunction.h"
 
 namespace Garden {
 
@@ -145,6 +145,7 @@ struct Shed {
   static void Tell(const Callback<void(const Event&)>& listener);
   static Callback<int(int)> Doubler();
   static int Apply(const Callback<int(int)>& f, int value);
+  static void HandOn(const Callback<void(ScriptResults)>& to, const ScriptResults& thing) { to(thing); }
   static bool Same(const Callback<void()>& a, const Callback<void()>& b);
   static int Visit(std::shared_ptr<IVisitor> visitor);
   static bool SameVisitor(std::shared_ptr<IVisitor> a, std::shared_ptr<IVisitor> b);

@@ -67,6 +67,15 @@ const Case Cases[] = {
       local all = Garden.Shed.Sum(leaves)
       return all == 5, Garden.Shed.Sum(leaves) == 5, Error(Garden.Shed.Sum, plant) ~= 'no error',
         Error(Garden.Shed.CountBranches, leaves) ~= 'no error')"},
+    {"AParameterCanTakeAnything", R"(
+      local got, isSame = nil, true
+      local function Take(given) got = given end
+      for _, thing in ipairs({ 'a', 7, 1.5, true, {}, plant, plant.Place, print }) do
+        Garden.Shed.HandOn(Take, thing)
+        isSame = isSame and got == thing
+      end
+      Garden.Shed.HandOn(Take, nil)
+      return isSame, got == nil)"},
     {"WholeNumbersInEitherForm", R"(
       plant.Thorns = 5.0
       plant.Place.y = 2
