@@ -15,9 +15,7 @@ namespace {
 
 UserInfo& Record() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
 
-int Seconds(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt(key).value_or(0); }
-int PopCD() { return Seconds("SupportPackPopCD"); }
-int StayCD() { return Seconds("SupportPackStayCD"); }
+int CoolDown(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetInt(key).value_or(-1); }
 
 template <class T>
 T ReadSaved(const std::string& text) {
@@ -35,6 +33,10 @@ bool HasTimes(int bonusId) {
 }
 
 }  // namespace
+
+int GiftOnSaleManager::GetPopCD() { return CoolDown("SupportPackPopCD"); }
+
+int GiftOnSaleManager::GetStayCD() { return CoolDown("SupportPackStayCD"); }
 
 /// The server's record can take the place of the old one at any time. What came under a clock that was ahead counts
 /// from now.
@@ -77,12 +79,12 @@ int GiftOnSaleManager::LatestPop() const {
 int GiftOnSaleManager::GetPopGift(ActGiftType actGiftType) {
   ReadPops();
   const int now = TimeUtility::GetTimeStamp();
-  if (const int* latest = _actGiftTime.Find(LatestPop()); latest && now - *latest < PopCD()) return -1;
+  if (const int* latest = _actGiftTime.Find(LatestPop()); latest && now - *latest < GetPopCD()) return -1;
   const double paid = UserPaymentManager::Instance()->GetPayMoneyOfComsumption(-1);
   auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetRandomGiftByPayLevel(actGiftType, paid);
   if (!pack) return -1;
   if (const int* before = _actGiftTime.Find(pack->BonusId))
-    if (!HasTimes(pack->BonusId) || now - *before < StayCD()) return -1;
+    if (!HasTimes(pack->BonusId) || now - *before < GetStayCD()) return -1;
   _actGiftTime.Set(pack->BonusId, now);
   _actGiftPurchased.Set(pack->BonusId, false);
   SavePops();
@@ -95,7 +97,7 @@ Shared<const ShopInfoData> GiftOnSaleManager::GetStayingPopGift(int& cd) {
   const int bonusId = LatestPop();
   if (bonusId < 0 || !HasTimes(bonusId)) return nullptr;
   auto pack = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoDataByBonusId(bonusId);
-  const int left = StayCD() - (TimeUtility::GetTimeStamp() - _actGiftTime.Get(bonusId));
+  const int left = GetStayCD() - (TimeUtility::GetTimeStamp() - _actGiftTime.Get(bonusId));
   if (!pack || left <= 0) return nullptr;
   cd = left;
   return _actGiftPurchased.Get(bonusId, true) ? nullptr : pack;
@@ -105,7 +107,7 @@ void GiftOnSaleManager::SetPopGiftPurchased(int bonuesKey) {
   ReadPops();
   const int* popped = _actGiftTime.Find(bonuesKey);
   if (!popped) return;
-  const bool inTime = TimeUtility::GetTimeStamp() - *popped < PopCD();
+  const bool inTime = TimeUtility::GetTimeStamp() - *popped < GetPopCD();
   _actGiftPurchased.Set(bonuesKey, inTime);
   if (inTime) SavePops();
 }

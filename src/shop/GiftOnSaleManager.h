@@ -48,6 +48,9 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
     if (std::ssize(list) > maxCount) list.erase(list.begin() + maxCount, list.end());
   }
 
+  // Seconds; -1 when the sheet has none.
+  static int GetPopCD();
+  static int GetStayCD();
   void ReadPops();
   int LatestPop() const;
   void SavePops();

@@ -33,4 +33,4 @@ void LCG::TrySaveSeed(uint32_t seed) {
   if (_saveSeedCallback) _saveSeedCallback(seed);
 }
 
-void LCG::Dump() { Log::Info("seed{0}, last{1}, count {2}", _seed, _lastValue, _count); }
+void LCG::Dump() { Log::Warning("seed{0}, last{1}, count {2}", _seed, _lastValue, _count); }

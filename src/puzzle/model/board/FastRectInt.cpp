@@ -6,8 +6,8 @@ FastRectInt::FastRectInt(const Rect& rect)
 }
 
 void FastRectInt::Validate() {
-  if (xMax < xMin) std::swap(xMin, xMax);
-  if (yMax < yMin) std::swap(yMin, yMax);
+  if (xMax < xMin) Swap(xMin, xMax);
+  if (yMax < yMin) Swap(yMin, yMax);
   width = xMax - xMin;
   height = yMax - yMin;
 }

@@ -6,6 +6,7 @@ struct FastRectInt {
   explicit FastRectInt(const Rect& rect);
 
   void Validate();
+  static void Swap(int& a, int& b) { std::swap(a, b); }
   bool Contains(int x, int y) const { return x >= xMin && x < xMax && y >= yMin && y < yMax; }
   Vector2 Center() const;
 

@@ -70,7 +70,7 @@ void PuzzleBoard::InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& 
   for (int region = 0; region < boardInfo.SubRegionIndex; ++region) ChangeActiveRect();
   FrameLogicTimer::Instance()->StartTimer(PostInitDelay, [board = Ref(this), callBack] {
     if (!board || !board->BoardView) return;  // another save has taken its place
-    board->PostInit();
+    board->PostInitWithPreset();
     callBack();
   });
 }
@@ -276,6 +276,8 @@ void PuzzleBoard::PostInit() {
   for (PuzzleBoardSubLevel* region : _subLevelList) region->InitGenerator();
   ForEachNode(_blocks, &PuzzleNodeInstance::PostRefresh);
 }
+
+void PuzzleBoard::PostInitWithPreset() { PostInit(); }
 
 void PuzzleBoard::InitNodeExtraView() {
   _nodeHolder->InitNodeView(*this);

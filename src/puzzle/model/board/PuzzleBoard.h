@@ -197,6 +197,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void InitNodeStatus();
   void InitPlaneDifficult();
   void PostInit();
+  void PostInitWithPreset();
   void InitNodeExtraView();
   void ForEachNode(const BlockList& blocks, void (PuzzleNodeInstance::*step)());
   void PostInitBlockStatus();

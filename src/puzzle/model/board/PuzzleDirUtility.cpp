@@ -49,6 +49,14 @@ PuzzleDir PuzzleDirUtility::GetDir(const PuzzleBlockInstance* source, const Puzz
 
 PuzzleDir PuzzleDirUtility::GetOppositeDir(PuzzleDir dir) { return Of(dir).opposite; }
 
+Table<PuzzleDir, PuzzleDir> PuzzleDirUtility::OppositeDir() {
+  Table<PuzzleDir, PuzzleDir> opposites;
+  for (int dir = 0; dir < static_cast<int>(None); ++dir)
+    if (PuzzleDir opposite = Directions[dir].opposite; opposite != None)
+      opposites.Set(static_cast<PuzzleDir>(dir), opposite);
+  return opposites;
+}
+
 Vector2 PuzzleDirUtility::ToVector2(PuzzleDir dir) { return Vector2(OffsetOf(dir).x, OffsetOf(dir).y); }
 
 FastVector2Int PuzzleDirUtility::ToOffset(PuzzleDir dir) { return OffsetOf(dir); }

@@ -14,6 +14,8 @@ class PuzzleDirUtility {
   static PuzzleDir GetDir(const PuzzleBlockInstance* source, const PuzzleBlockInstance* target);
 
   static PuzzleDir GetOppositeDir(PuzzleDir dir);
+  /// For scripts: every direction that has one.
+  PROPERTY static Table<PuzzleDir, PuzzleDir> OppositeDir();
   /// Zero for what is no direction on the board, teleports included.
   static Vector2 ToVector2(PuzzleDir dir);
   /// The same in whole cells.

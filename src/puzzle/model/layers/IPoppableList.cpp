@@ -35,6 +35,19 @@ std::vector<IPoppable*> IPoppableList::Layers() const {
   return layers;
 }
 
+IPoppableList::Enumerator::Enumerator(const IPoppableList& list) {
+  for (IPoppable* layer : list) _layers.emplace_back(layer);
+}
+
+bool IPoppableList::Enumerator::MoveNext() {
+  _index = std::min<int>(_index + 1, std::ssize(_layers));
+  return _index < std::ssize(_layers);
+}
+
+Ref<IPoppable> IPoppableList::Enumerator::Current() const {
+  return _index >= 0 && _index < std::ssize(_layers) ? _layers[_index] : nullptr;
+}
+
 TwoSetPoppableList::TwoSetPoppableList(const IPoppableList* fistList, const IPoppableList* secondList) {
   if (fistList) _first = *fistList;
   if (secondList) _second = *secondList;

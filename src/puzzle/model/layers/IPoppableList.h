@@ -20,8 +20,25 @@ class IPoppableList {
   /// Empties the slot of the item's kind, whoever lies there.
   void Remove(const IPoppable* item);
   void Clear();
-  /// Top first; for scripts.
+  /// Top first.
   std::vector<IPoppable*> Layers() const;
+
+  /// For scripts, which may keep it: one pass over the layers that lay there when it was made, top first.
+  class Enumerator {
+   public:
+    explicit Enumerator(const IPoppableList& list);
+
+    bool MoveNext();
+    /// None before the first and behind the last.
+    PROPERTY Ref<IPoppable> Current() const;
+    void Reset() { _index = -1; }
+    void Dispose() {}
+
+   private:
+    std::vector<Ref<IPoppable>> _layers;
+    int _index = -1;
+  };
+  Enumerator GetEnumerator() const { return Enumerator(*this); }
 
   template <class Test>
   bool IsAllElementsSatisfied(Test pred) const {
@@ -31,15 +48,15 @@ class IPoppableList {
   }
 
   template <class List>
-  struct Enumerator {
+  struct Iterator {
     IPoppable* operator*() const { return list->InSlot(slot); }
     void operator++() { slot = list->NextSlot(slot + 1); }
-    bool operator!=(const Enumerator& other) const { return slot != other.slot; }
+    bool operator!=(const Iterator& other) const { return slot != other.slot; }
     const List* list;
     int slot;
   };
-  Enumerator<IPoppableList> begin() const { return {this, NextSlot(0)}; }
-  Enumerator<IPoppableList> end() const { return {this, TOTAL_POPPABLE_TYPE_COUNT}; }
+  Iterator<IPoppableList> begin() const { return {this, NextSlot(0)}; }
+  Iterator<IPoppableList> end() const { return {this, TOTAL_POPPABLE_TYPE_COUNT}; }
 
  private:
   std::array<IPoppable*, TOTAL_POPPABLE_TYPE_COUNT> _mList{};

@@ -3,10 +3,16 @@
 #include "framework/timers/FrameLogicTimer.h"
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
+#include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/pops/matches/PuzzlePopGroupAutoCheck.h"
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
 
 PuzzleNodeNormal::PuzzleNodeNormal(const NodeKey& key, PuzzleBlockInstance& block) : PuzzleNodeInstance(key, block) {}
+
+NodeValue PuzzleNodeNormal::GetRandomValue(const std::vector<NodeInitProp>& notAccept,
+                                           const std::vector<LevelData::DropProp>& dropPropList) {
+  return NodeFactory::GetRandomValue(notAccept, dropPropList);
+}
 
 bool PuzzleNodeNormal::IsNormalNode() const { return true; }
 

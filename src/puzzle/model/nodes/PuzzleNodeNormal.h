@@ -1,6 +1,10 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
+namespace LevelData {
+struct DropProp;
+}
+
 /// The coloured piece. It looks for a match whenever it comes to rest, which is how cascades go on.
 class PuzzleNodeNormal : public PuzzleNodeInstance {
  public:
@@ -12,6 +16,10 @@ class PuzzleNodeNormal : public PuzzleNodeInstance {
   void CheckPop() override;
 
  protected:
+  /// For who gets no colour by his key, or changes it. None when there is no other.
+  static NodeValue GetRandomValue(const std::vector<NodeInitProp>& notAccept,
+                                  const std::vector<LevelData::DropProp>& dropPropList);
+
   bool _looksForMatch = false;  // from the moment that one is possible
 
  private:

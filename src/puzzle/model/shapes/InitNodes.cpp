@@ -66,6 +66,8 @@ bool InitNodes::IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic
   return false;
 }
 
+void InitNodes::AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int count) { nodeTypeDic[nodeValue] += count; }
+
 /// For each colour, how many of the cells have it or could get it.
 InitNodes::ColourCounts InitNodes::GetNodeType(PuzzleBoard& board, const BlockList& blockList) {
   ColourCounts counts;
@@ -76,10 +78,10 @@ InitNodes::ColourCounts InitNodes::GetNodeType(PuzzleBoard& board, const BlockLi
     if (!node)
       ++empty;
     else if (node->IsNormalNode())
-      ++counts[node->Value];
+      AddValue(node->Value, counts, 1);
   }
   for (const auto& entry : board.InitProp.List)
-    if (entry.ForceWeight > 0 && entry.Prop.Type == NodeType::Normal) counts[entry.Prop.Value] += empty;
+    if (entry.ForceWeight > 0 && entry.Prop.Type == NodeType::Normal) AddValue(entry.Prop.Value, counts, empty);
   return counts;
 }
 
@@ -129,7 +131,7 @@ bool InitNodes::GeneraterNodes(bool withoutLegal, PuzzleBoard& board) {
     }
 
     if (placed[index]) {
-      if (NodeValue colour = block.StayingNode->Value; colour != NodeValue::None) ++placedColours[colour];
+      if (NodeValue colour = block.StayingNode->Value; colour != NodeValue::None) AddValue(colour, placedColours, 1);
       // Only here: behind a cell that was stepped over, what was tried stays tried.
       tried[index + 1].clear();
       placed[index + 1] = false;

@@ -33,6 +33,7 @@ class InitNodes {
   static bool TryStartNodes(PuzzleBlockInstance& block, const Groups& groupDic, bool withoutLegal,
                             std::vector<NodeInitProp>& tried, const ColourCounts& placedColours, int& tries);
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
+  static void AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int count);
   static ColourCounts GetNodeType(PuzzleBoard& board, const BlockList& blockList);
   static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList);
   static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList,

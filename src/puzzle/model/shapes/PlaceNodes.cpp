@@ -58,9 +58,13 @@ BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, Fast
 
 bool PlaceNodes::CanMatchFromPoint(FastVector2Int matchPoint, const std::vector<FastVector2Int>& patternList,
                                    FastVector2Int matchToPoint, FastVector2Int matchFromPoint, PuzzleBoard& board) {
-  return PotentialPopGroup::NotInPattern(patternList, matchFromPoint, matchPoint) &&
-         board.IsCoordActive(matchFromPoint) && MatchHelper::IsCanMoveBlock(matchFromPoint, board) &&
-         MatchHelper::IsCanMoveBlock(matchToPoint, board) &&
+  return NotInPattern(patternList, matchFromPoint, matchPoint) && board.IsCoordActive(matchFromPoint) &&
+         MatchHelper::IsCanMoveBlock(matchFromPoint, board) && MatchHelper::IsCanMoveBlock(matchToPoint, board) &&
          board.GetBlock(matchToPoint)
              ->CanMoveInDir(*board.GetBlock(matchFromPoint), PuzzleDirUtility::GetDir(matchToPoint, matchFromPoint));
+}
+
+bool PlaceNodes::NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int fromPoint,
+                              FastVector2Int matchPoint) {
+  return PotentialPopGroup::NotInPattern(pattern, fromPoint, matchPoint);
 }

@@ -17,4 +17,6 @@ class PlaceNodes {
                                        PuzzleBoard& board);
   static bool CanMatchFromPoint(FastVector2Int matchPoint, const std::vector<FastVector2Int>& patternList,
                                 FastVector2Int matchToPoint, FastVector2Int matchFromPoint, PuzzleBoard& board);
+  static bool NotInPattern(const std::vector<FastVector2Int>& pattern, FastVector2Int fromPoint,
+                           FastVector2Int matchPoint);
 };

@@ -4,6 +4,12 @@
 
 /// A move that the player could make. With both positions the same it is a tap on a special piece.
 struct PotentialSwitch {
+  /// The positions stay.
+  void Clear() {
+    ItemType = NodeType::None;
+    MatchList.clear();
+  }
+
   NodeType ItemType = NodeType::Normal;  // None for a move that completes a shape
   FastVector2Int MatchPositionTo;
   FastVector2Int MatchPositionFrom;
