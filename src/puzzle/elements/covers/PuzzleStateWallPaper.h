@@ -22,6 +22,8 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
   void SpreadToNeighbor(PuzzleDir dir);
   /// Redraws the four corners of the cell.
   static void RefreshPan(PuzzleBlockInstance& block);
+  /// Does nothing until a script takes its place.
+  void Refresh(PuzzleDir) {}
 
  private:
   WallPaperManager& Manager() const;

@@ -64,19 +64,24 @@ BlockList SuperGunManager::FindAvailableBlocksToChange(PuzzleBlockInstance& bloc
   std::vector<PuzzleDir> dirs = super ? superDirs : std::vector(std::begin(StraightDirs), std::end(StraightDirs));
   std::ranges::rotate(dirs, dirs.begin() + LevelRandom::Get().NextInt(0, static_cast<int>(dirs.size())));
   BlockList best;
+  int most = -1;
   for (PuzzleDir dir : dirs) {
-    BlockList line = TryToFindAvailableBlocksToChange(block, dir, super);
-    if (line.size() <= best.size()) continue;
+    int validCount = 0;
+    BlockList line = TryToFindAvailableBlocksToChange(block, dir, super, validCount);
+    if (validCount <= most) continue;
+    most = validCount;
     best = line;
     selectedDir = dir;
   }
   return best;
 }
 
-BlockList SuperGunManager::TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super) {
-  BlockList ahead = FindAvailableBlocksOnDirection(dir, block, super);
+BlockList SuperGunManager::TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super,
+                                                            int& validCount) {
+  validCount = 0;
+  BlockList ahead = FindAvailableBlocksOnDirection(dir, block, super, validCount);
   BlockList behind;
-  if (super) behind = FindAvailableBlocksOnDirection(PuzzleDirUtility::GetOppositeDir(dir), block, super);
+  if (super) behind = FindAvailableBlocksOnDirection(PuzzleDirUtility::GetOppositeDir(dir), block, super, validCount);
   if (behind.empty()) {
     ahead.push_back(&block);
     return ahead;
@@ -88,12 +93,14 @@ BlockList SuperGunManager::TryToFindAvailableBlocksToChange(PuzzleBlockInstance&
   return line;
 }
 
-BlockList SuperGunManager::FindAvailableBlocksOnDirection(PuzzleDir dir, PuzzleBlockInstance& block, bool super) {
+BlockList SuperGunManager::FindAvailableBlocksOnDirection(PuzzleDir dir, PuzzleBlockInstance& block, bool super,
+                                                          int& validCount) {
   BlockList found;
   if (!IsStraight(dir)) return found;
   for (auto* at = block.GetCoordNeighbour(dir); at && (super || std::ssize(found) < lineCount - 1);
        at = at->GetCoordNeighbour(dir))
     if (IsBlockCanChange(*at)) found.push_back(at);
+  validCount += std::ssize(found);
   return found;
 }
 

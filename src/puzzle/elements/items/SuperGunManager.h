@@ -35,8 +35,11 @@ class SuperGunManager : public Tracked {
   static NodeType GetTargetType(NodeType triggerType, PuzzleDir dir);
   /// The line with the most plain pieces, in the order in which they change. The gun shoots from the last cell.
   static BlockList FindAvailableBlocksToChange(PuzzleBlockInstance& block, bool super, PuzzleDir& selectedDir);
-  static BlockList TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super);
-  static BlockList FindAvailableBlocksOnDirection(PuzzleDir dir, PuzzleBlockInstance& block, bool super);
+  /// Counts the plain pieces. The line holds the gun's own cell, too.
+  static BlockList TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super,
+                                                    int& validCount);
+  static BlockList FindAvailableBlocksOnDirection(PuzzleDir dir, PuzzleBlockInstance& block, bool super,
+                                                  int& validCount);
   static bool IsBlockCanChange(const PuzzleBlockInstance& block);
 
  private:

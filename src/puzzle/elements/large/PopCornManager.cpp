@@ -1,7 +1,5 @@
 #include "puzzle/elements/large/PopCornManager.h"
 
-#include <map>
-
 #include "framework/random/TesselRandom.h"
 #include "puzzle/elements/large/PuzzleCombinedNode.h"
 #include "puzzle/elements/settings/SwitchConfiguration.h"
@@ -17,9 +15,13 @@
 using MarlowFramework::TesselRandom;
 
 namespace {
-/// Places by score, the best first.
-template <class Place>
-using Buckets = std::map<int, std::vector<Place>, std::greater<>>;
+template <class Places>
+std::vector<int> BestFirst(const Table<int, Places>& byScore) {
+  std::vector<int> scores;
+  for (auto [score, places] : byScore) scores.push_back(score);
+  std::ranges::sort(scores, std::greater());
+  return scores;
+}
 
 int ScoreOf(const PuzzleBlockInstance& block) {
   const PuzzleNodeInstance* node = block.StayingNode;
@@ -29,13 +31,6 @@ int ScoreOf(const PuzzleBlockInstance& block) {
   if (node->IsNormalNode()) return block.CanBecomePCorn && node->Type != NodeType::JigsawPiece ? 10000 : 100;
   if (node->IsItemNode()) return block.CanBecomePCorn ? 1000 : 10;
   return -1;
-}
-
-void TryToAddBlockGroup(PuzzleBlockInstance& first, PuzzleDir dir, const PopCornManager::ScorePanel& scores,
-                        std::vector<PuzzleBlockGroup>& pairs) {
-  PuzzleBlockInstance* second = first.GetCoordNeighbour(dir);
-  int a = scores.Get(&first), b = scores.Get(second);
-  if (a > 0 && b > 0 && first.CanMoveInDir(*second, dir)) pairs.push_back({{&first, second}, a + b, dir});
 }
 
 bool Holds(const PuzzleBlockInstance& block, NodeType type) {
@@ -125,27 +120,42 @@ PopCornManager::ScorePanel PopCornManager::GeneratePCornScorePanel() const {
   return panel;
 }
 
-std::vector<PuzzleBlockGroup> PopCornManager::Pairs() const {
-  ScorePanel scores = GeneratePCornScorePanel();
-  std::vector<PuzzleBlockGroup> pairs;
-  for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up})
-    for (PuzzleBlockInstance* block : owner->ActiveBlocks()) TryToAddBlockGroup(*block, dir, scores, pairs);
-  return pairs;
+void PopCornManager::TryToAddBlockInstance(PuzzleBlockInstance& block, Table<int, BlockList>& allPossibleBlock,
+                                           const ScorePanel& scorePanel) {
+  if (int score = scorePanel.Get(&block); score > 0) allPossibleBlock[score].push_back(&block);
 }
 
-bool PopCornManager::HasRoomForBars() const { return !TryToFindBlockGroupPair(Pairs()).empty(); }
+void PopCornManager::TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlockInstance* block2,
+                                        Groups& allPossibleGroup, const ScorePanel& scorePanel, PuzzleDir dir) {
+  int a = scorePanel.Get(&block1), b = scorePanel.Get(block2);
+  if (a > 0 && b > 0 && block1.CanMoveInDir(*block2, dir))
+    allPossibleGroup[a + b].push_back({{&block1, block2}, a + b, dir});
+}
+
+PopCornManager::Groups PopCornManager::AllGroups() const {
+  ScorePanel scores = GeneratePCornScorePanel();
+  Groups groups;
+  for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up})
+    for (PuzzleBlockInstance* block : owner->ActiveBlocks())
+      TryToAddBlockGroup(*block, block->GetCoordNeighbour(dir), groups, scores, dir);
+  return groups;
+}
+
+bool PopCornManager::HasRoomForBars() const {
+  std::vector<PuzzleBlockGroup> all;
+  for (auto [score, groups] : AllGroups()) all.insert(all.end(), groups.begin(), groups.end());
+  return !TryToFindBlockGroupPair(all).empty();
+}
 
 bool PopCornManager::HasRoomForPieces(int total) const {
   return std::ranges::count_if(owner->ActiveBlocks(), [](auto* block) { return ScoreOf(*block) > 0; }) >= total;
 }
 
 std::vector<PuzzleBlockGroup> PopCornManager::FindPositionForPCornBar() const {
-  Buckets<PuzzleBlockGroup> buckets;
-  for (const PuzzleBlockGroup& pair : Pairs()) buckets[pair.Score].push_back(pair);
-
+  Groups groups = AllGroups();
   std::vector<PuzzleBlockGroup> shuffled;
-  for (auto& [score, bucket] : buckets) {
-    while (!bucket.empty()) shuffled.push_back(TesselRandom::Take(bucket));
+  for (int score : BestFirst(groups)) {
+    while (!groups[score].empty()) shuffled.push_back(TesselRandom::Take(groups[score]));
     if (auto pair = TryToFindBlockGroupPair(shuffled); !pair.empty()) return pair;
   }
   return {};
@@ -164,15 +174,14 @@ bool PopCornManager::CheckBlockGroupNotCollide(const PuzzleBlockGroup& g1, const
 }
 
 BlockList PopCornManager::FindPositionForPCornPiece(int total) const {
-  Buckets<PuzzleBlockInstance*> buckets;
   ScorePanel scores = GeneratePCornScorePanel();
-  for (auto [block, score] : scores)
-    if (score > 0) buckets[score].push_back(block);
+  Table<int, BlockList> blocks;
+  for (PuzzleBlockInstance* block : owner->ActiveBlocks()) TryToAddBlockInstance(*block, blocks, scores);
 
   BlockList places;
-  for (auto& [score, bucket] : buckets) {
-    while (!bucket.empty()) {
-      places.push_back(TesselRandom::Take(bucket));
+  for (int score : BestFirst(blocks)) {
+    while (!blocks[score].empty()) {
+      places.push_back(TesselRandom::Take(blocks[score]));
       if (std::ssize(places) == total) return places;
     }
   }

@@ -12,6 +12,8 @@ class PopCornManager : public Tracked {
  public:
   /// How much each cell of the current region is wanted as a place; those above 0 will do.
   using ScorePanel = Table<PuzzleBlockInstance*, int>;
+  /// Places for bars by their score.
+  using Groups = Table<int, std::vector<PuzzleBlockGroup>>;
 
   void Init(PuzzleBoard& board);
   /// Joins the parts of the boxes, and removes those of bars that have none.
@@ -27,6 +29,11 @@ class PopCornManager : public Tracked {
   bool HasRoomForBars() const;
   bool HasRoomForPieces(int total) const;
   ScorePanel GeneratePCornScorePanel() const;
+  // Both add a place that will do to the others of its score.
+  static void TryToAddBlockInstance(PuzzleBlockInstance& block, Table<int, BlockList>& allPossibleBlock,
+                                    const ScorePanel& scorePanel);
+  static void TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlockInstance* block2, Groups& allPossibleGroup,
+                                 const ScorePanel& scorePanel, PuzzleDir dir);
   /// The first two that share no cell, or none.
   static std::vector<PuzzleBlockGroup> TryToFindBlockGroupPair(const std::vector<PuzzleBlockGroup>& shuffledList);
   static bool CheckBlockGroupNotCollide(const PuzzleBlockGroup& g1, const PuzzleBlockGroup& g2);
@@ -36,7 +43,7 @@ class PopCornManager : public Tracked {
 
  private:
   /// All that a bar could land on: the flat ones, then the upright ones.
-  std::vector<PuzzleBlockGroup> Pairs() const;
+  Groups AllGroups() const;
   /// The pieces in the cells hold still until it is there.
   void Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive);
   static void LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells);

@@ -2,14 +2,13 @@
 
 #include "puzzle/model/board/PuzzleBlockInstance.h"
 #include "puzzle/model/board/PuzzleBoard.h"
-#include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/shapes/PuzzlePopGroupChanger.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/nodes/GamePuzzleNodeDiscolorBall.h"
 
 PuzzleNodeDiscolorBall::PuzzleNodeDiscolorBall(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeNormal(key, block) {
-  if (Value == NodeValue::None) Value = NodeFactory::GetRandomValue({}, _parentBoard->InitProp.List);
+  if (Value == NodeValue::None) Value = GetRandomValue({}, _parentBoard->InitProp.List);
 }
 
 void PuzzleNodeDiscolorBall::OnEndTurn() {
@@ -22,7 +21,7 @@ void PuzzleNodeDiscolorBall::OnEndTurn() {
 }
 
 void PuzzleNodeDiscolorBall::ChangeNodeValue() {
-  NodeValue next = NodeFactory::GetRandomValue({{NodeType::Normal, Value}}, _parentBoard->InitProp.List);
+  NodeValue next = GetRandomValue({{NodeType::Normal, Value}}, _parentBoard->InitProp.List);
   if (next == NodeValue::None) return;
   NodeValue old = std::exchange(Value, next);
   if (auto view = SceneNode.As<GamePuzzleNodeDiscolorBall>()) {

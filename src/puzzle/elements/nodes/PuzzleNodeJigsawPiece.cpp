@@ -3,7 +3,6 @@
 #include "engine/files/text/Text.h"
 #include "puzzle/elements/covers/JigsawBoardManager.h"
 #include "puzzle/model/board/PuzzleBoard.h"
-#include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 #include "puzzle/view/Looks.h"
 #include "puzzle/view/effects/GamePuzzleEffect.h"
@@ -11,7 +10,7 @@
 
 PuzzleNodeJigsawPiece::PuzzleNodeJigsawPiece(const NodeKey& key, PuzzleBlockInstance& block)
     : PuzzleNodeNormal(key, block) {
-  if (Value == NodeValue::None) Value = NodeFactory::GetRandomValue({}, _parentBoard->InitProp.List);
+  if (Value == NodeValue::None) Value = GetRandomValue({}, _parentBoard->InitProp.List);
 }
 
 PopedResult PuzzleNodeJigsawPiece::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {

@@ -128,7 +128,7 @@ bool PuzzlePowerManager::TryPreparePower(PuzzleBoard* board, PuzzlePowerType typ
 void PuzzlePowerManager::PrepareMaskEffect(PuzzleBoard& board, PuzzlePowerType type) {
   if (auto mask = GameAssetManager::LoadPrefab(MASK_PATH))
     _maskPanel = mask->Copy(GameMain::Instance()->TopLayer->Object());
-  PrepareLegalBlockHighlight(GetHammerLegalBlocks(board.Blocks()));
+  PrepareLegalBlockHighlight(board.Blocks(), GetHammerLegalBlocks(board.Blocks()));
   MarlowEventManager::instance()->Raise(AddMask());
   LuaManager::FireLuaEvent("evtShowPowerMask");
   SetItemButtonView(type);
@@ -138,8 +138,9 @@ BlockList PuzzlePowerManager::GetHammerLegalBlocks(const BlockList& blocks) {
   return BlockListHelper::GetBlocks(blocks, {IsOpen});
 }
 
-void PuzzlePowerManager::PrepareLegalBlockHighlight(const BlockList& legalBlocks) {
-  for (PuzzleBlockInstance* block : legalBlocks) SpliceUtility::Refresh(*block, MaskPan, IsOpen);
+void PuzzlePowerManager::PrepareLegalBlockHighlight(const BlockList&, const BlockList& legalBlocks) {
+  auto isLegal = [&](PuzzleBlockInstance* block) { return std::ranges::count(legalBlocks, block) > 0; };
+  for (PuzzleBlockInstance* block : legalBlocks) SpliceUtility::Refresh(*block, MaskPan, isLegal);
 }
 
 void PuzzlePowerManager::SetItemButtonView(PuzzlePowerType type) {

@@ -27,15 +27,15 @@ class PuzzlePowerManager : public Tracked {
   /// Pays for the swap.
   void DoUseExchangeGlove();
   /// Lights the cells that the glove reaches.
-  void ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource, PuzzleBlockInstance* newSource);
-  void HideExchangeGloveEffect(PuzzleBlockInstance* source);
+  void ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource = nullptr, PuzzleBlockInstance* newSource = nullptr);
+  void HideExchangeGloveEffect(PuzzleBlockInstance* source = nullptr);
 
   ExchangeGloveStatus exchangeGloveStatus = ExchangeGloveStatus::Idle;
 
  private:
   void PrepareMaskEffect(PuzzleBoard& board, PuzzlePowerType type);
   static BlockList GetHammerLegalBlocks(const BlockList& blocks);
-  static void PrepareLegalBlockHighlight(const BlockList& legalBlocks);
+  static void PrepareLegalBlockHighlight(const BlockList& blocks, const BlockList& legalBlocks);
   void SetItemButtonView(PuzzlePowerType type);
   static void PlayerClickEffect(Ref<SceneObject> parent, Vector3 position);
 

@@ -108,7 +108,7 @@ Routine LastBonusHelper::PopItemOnBoard(PuzzleBoard* board) {
     if (BareItems(*board, config.Type).empty()) continue;
     co_await HandlePopTypeDelay(config.StartDelay);
     OfLevel()._popedTypes.push_back(config.Type);
-    co_await Seconds(PopSpecifiedTypeItem(*board, config));
+    co_await Seconds(PopSpecifiedTypeItem(*board, config.Type, config));
   }
 }
 
@@ -119,8 +119,8 @@ Routine LastBonusHelper::HandlePopTypeDelay(float delay) {
     co_await Seconds(delay);
 }
 
-float LastBonusHelper::PopSpecifiedTypeItem(PuzzleBoard& board, const LastBonusDelayConfig& config) {
-  BlockList blocks = BareItems(board, config.Type);
+float LastBonusHelper::PopSpecifiedTypeItem(PuzzleBoard& board, NodeType type, const LastBonusDelayConfig& config) {
+  BlockList blocks = BareItems(board, type);
   SortAlgorithm::Shuffle(blocks);
   for (size_t at = 0; at < blocks.size(); ++at)
     if (PuzzleNodeInstance* item = blocks[at]->StayingNode)

@@ -55,7 +55,7 @@ class LastBonusHelper : public Tracked {
   static Routine PopItemOnBoard(PuzzleBoard* board);
   static Routine HandlePopTypeDelay(float delay);
   /// Gives the seconds over which it has spread them.
-  static float PopSpecifiedTypeItem(PuzzleBoard& board, const LastBonusDelayConfig& config);
+  static float PopSpecifiedTypeItem(PuzzleBoard& board, NodeType type, const LastBonusDelayConfig& config);
   static bool PopAllItemOnBoard(PuzzleBoard& board);
   static Routine WaitSceneIdle();
   static Routine SkipLastBonusWatcher(PuzzleBoard* board, Operation bonus);

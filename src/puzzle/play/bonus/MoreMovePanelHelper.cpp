@@ -92,7 +92,7 @@ Routine MoreMovePanelHelper::AddMove(int move, Callback<void()> overAction) {
 void MoreMovePanelHelper::UseItems(int bonusId, Callback<void()> endAction) {
   std::vector<PuzzleBoostManager::ChangeNodeKey> keys;
   WithBorder("what comes with bought moves", [&] {
-    for (int itemId : GetAllItemIds(bonusId)) {
+    for (int itemId : ItemsOf(bonusId)) {
       if (itemId == UserInfoManager::ItemHammer) AddHammer();
       if (const Piece* piece = BoardItems.Find(itemId)) keys.push_back({KeyOf(*piece)});
     }
@@ -102,23 +102,28 @@ void MoreMovePanelHelper::UseItems(int bonusId, Callback<void()> endAction) {
 }
 
 bool MoreMovePanelHelper::BringsPieces(int bonusId) {
-  return std::ranges::any_of(GetAllItemIds(bonusId), [](int itemId) { return BoardItems.Has(itemId); });
+  return std::ranges::any_of(ItemsOf(bonusId), [](int itemId) { return BoardItems.Has(itemId); });
 }
 
-std::vector<int> MoreMovePanelHelper::GetAllItemIds(int bonusId) {
-  std::vector<int> all;
-  for (int bought : FetchItemsFromBonus(bonusId)) {
-    std::optional<int> bonus = BonusBehind(bought);
-    for (int itemId : bonus ? FetchItemsFromBonus(*bonus) : std::vector{bought}) all.push_back(itemId);
+std::vector<int> MoreMovePanelHelper::ItemsOf(int bonusId) {
+  std::vector<int> bought, all;
+  FetchItemsFromBonus(bonusId, bought);
+  for (int itemId : bought) {
+    if (std::optional<int> bonus = BonusBehind(itemId))
+      FetchItemsFromBonus(*bonus, all);
+    else
+      all.push_back(itemId);
   }
   return all;
 }
 
-std::vector<int> MoreMovePanelHelper::FetchItemsFromBonus(int bonusId) {
-  std::vector<int> items;
+void MoreMovePanelHelper::FetchItemsFromBonus(int bonusId, std::vector<int>& itemIds) {
   if (auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(bonusId))
-    for (const auto& line : *lines) items.insert(items.end(), std::max(line->Quantity, 0), line->ItemId);
-  return items;
+    for (const auto& line : *lines) GetAllItemIds(*line, itemIds);
+}
+
+void MoreMovePanelHelper::GetAllItemIds(const BonusItemInfoData& line, std::vector<int>& itemIds) {
+  itemIds.insert(itemIds.end(), std::max(line.Quantity, 0), line.ItemId);
 }
 
 void MoreMovePanelHelper::AddHammer() {

@@ -1,5 +1,7 @@
 #pragma once
 
+class BonusItemInfoData;
+
 /// What the panel calls that offers more moves for a level which has run out of them.
 class MoreMovePanelHelper {
  public:
@@ -20,9 +22,11 @@ class MoreMovePanelHelper {
  private:
   static Routine AddMove(int move, Callback<void()> overAction);
   static void UseItems(int bonusId, Callback<void()> endAction);
-  static std::vector<int> FetchItemsFromBonus(int bonusId);
   /// Each super item gives way to its own items.
-  static std::vector<int> GetAllItemIds(int bonusId);
+  static std::vector<int> ItemsOf(int bonusId);
+  // Both add to the list, each item as often as it comes.
+  static void FetchItemsFromBonus(int bonusId, std::vector<int>& itemIds);
+  static void GetAllItemIds(const BonusItemInfoData& line, std::vector<int>& itemIds);
   static void AddHammer();
   static Routine PlayOnWithFirstMoves(int move);
   static void AddMoveEndSetPuzzleContinuePlayOn();

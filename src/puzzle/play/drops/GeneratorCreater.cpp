@@ -14,13 +14,15 @@ class TreeBuilder {
     std::unique_ptr<GroupGenerator> group;
     if (config.DropType == DropSetBaseType::Sequence) group = std::make_unique<SequenceGenerator>();
     if (config.DropType == DropSetBaseType::Probability) group = std::make_unique<ProbalityGenerator>();
-    if (!group) return nullptr;
+    if (group) Fill(*group, config);
+    return group;
+  }
 
+  void Fill(GroupGenerator& group, const DropSetConfig& config) {
     _around.push_back(config.Id);
     for (const DropSetTypeData& entry : config.DropList)
-      if (auto member = Member(entry)) group->Add(std::move(member));
+      if (auto member = Member(entry)) group.Add(std::move(member));
     _around.pop_back();
-    return group;
   }
 
  private:
@@ -55,4 +57,9 @@ std::unique_ptr<IGenerator> GeneratorCreater::Create(const LevelData::DropSetCon
                                                      PuzzleBlockNodeGenerator* owner,
                                                      const LevelData::DropSet& dropSet) {
   return TreeBuilder(owner, dropSet).Group(config);
+}
+
+void GeneratorCreater::Add(GroupGenerator& group, const LevelData::DropSetConfig& config,
+                           PuzzleBlockNodeGenerator* owner, const LevelData::DropSet& dropSet) {
+  TreeBuilder(owner, dropSet).Fill(group, config);
 }

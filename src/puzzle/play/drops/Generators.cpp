@@ -99,7 +99,7 @@ std::vector<NodeInitProp> GroupGenerator::GetHighlightTypes() const {
   return kinds;
 }
 
-std::optional<NodeKey> ProbalityGenerator::Pick() {
+std::optional<NodeKey> ProbalityGenerator::GetProbalityKey() {
   _excluded.clear();
   float remaining = _totalProbability;
   while (IGenerator* member = Draw(remaining)) {

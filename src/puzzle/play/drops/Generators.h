@@ -63,11 +63,12 @@ class GroupGenerator : public IGenerator {
 /// Picks by weight, and again without a member that has nothing to give.
 class ProbalityGenerator : public GroupGenerator {
  protected:
-  std::optional<NodeKey> Pick() override;
+  std::optional<NodeKey> Pick() override { return GetProbalityKey(); }
 
  private:
   static constexpr float eps = 0.00001f;
 
+  std::optional<NodeKey> GetProbalityKey();
   IGenerator* Draw(float totalWeight) const;
 
   std::vector<const IGenerator*> _excluded;  // in this draw; kept for its memory

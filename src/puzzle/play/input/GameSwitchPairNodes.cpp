@@ -136,6 +136,7 @@ void GameSwitchPairNodes::CheckPop() {
   if (usesUpGlove) MarlowEventManager::instance()->Raise(LevelInspectorEventDefine::UseExchangeGloveDoneEvent());
   for (PuzzleBlockInstance* block : Blocks())
     if (block->StayingNode) block->StayingNode->CheckDropOutFromSubLevel(block);
+  ResetFreeSwitch();
   ResetState();
 }
 
@@ -201,3 +202,5 @@ void GameSwitchPairNodes::DoAfterSwitchFail() {
 void GameSwitchPairNodes::ResetState() {
   if (_switchAniCount == 0) isUsed = false;
 }
+
+void GameSwitchPairNodes::ResetFreeSwitch() { _isUsingGlove = false; }

@@ -30,6 +30,7 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
   void DoSwitchNodesFail();
   void DoAfterSwitchFail();
   void ResetState();
+  void ResetFreeSwitch();
   std::array<PuzzleBlockInstance*, 2> Blocks() const { return {_srcBlock, _dstBlock}; }
 
   PuzzleBlockInstance* _srcBlock = nullptr;

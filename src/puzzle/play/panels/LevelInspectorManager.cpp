@@ -20,6 +20,11 @@ constexpr float PlusStepAfterglow = 1;
 
 }  // namespace
 
+void LevelInspectorManager::OnWake() {
+  RuntimeSingleton::OnWake();
+  MarlowEventManager::Listen(this, &LevelInspectorManager::DoPowerUseDone);
+}
+
 void LevelInspectorManager::OnPowerClick(PuzzlePowerType type) {
   MarlowEventManager::instance()->Raise(LevelInspectorEventDefine::ClickPowerEvent(type));
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Pointers.h"
 #include "framework/RuntimeSingleton.h"
-#include "puzzle/elements/powers/PuzzlePowerType.h"
+#include "puzzle/play/input/LevelInspectorEventDefine.h"
 
 namespace engine {
 class Image;
@@ -40,7 +40,12 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
   Ref<Transform> FX_Move;
   Ref<Transform> FX_MoveHit;
 
+ protected:
+  void OnWake() override;
+
  private:
+  /// Does nothing until a script takes its place.
+  void DoPowerUseDone(const LevelInspectorEventDefine::UsePowerDoneEvent&) {}
   void ScalePopEnterShow(Sequence& sequence);
   void LandPlusStep(Vector3 home, const Callback<void()>& onFinish);
 

@@ -6,6 +6,7 @@ class DumpTCPUtils {
   static constexpr int HEAD_DATA_LENGTH = 8;
   static constexpr int LongestPayload = 16384;
 
+  static uint64_t ReverseBytes(uint64_t value) { return __builtin_bswap64(value); }
   static Bytes Framed(const Bytes& payload);
   /// None, with a log line, for a length that no receiver has room for.
   static std::optional<int> PayloadLength(const Bytes& head);

@@ -54,13 +54,14 @@ Puzzle::PuzzleGameMainInfo PuzzleDumpCollector::DumpMainInfo() {
   return info;
 }
 
-Puzzle::PuzzleGameInfo PuzzleDumpCollector::DumpSubLevel(PuzzleBoard& board) {
+Puzzle::PuzzleGameInfo PuzzleDumpCollector::DumpSubLevel(PuzzleBoard& board, Puzzle::PuzzleGameInfo* reuseInfo) {
   Puzzle::PuzzleGameInfo info;
   info.set_width(board.Width);
   info.set_height(board.Height);
   for (PuzzleBlockInstance* block : board.ActiveBlocks()) *info.add_activeblocks() = DumpBlock(*block);
   DumpToTargets(*info.mutable_lefttargets(), PuzzleGameMain::PuzzleScene()->GetTargets());
   DumpMovesAndDice(info);
+  if (reuseInfo) *reuseInfo = info;
   return info;
 }
 

@@ -18,8 +18,8 @@ class PuzzleDumpCollector {
  public:
   // These need a running level.
   static Puzzle::PuzzleGameMainInfo DumpMainInfo();
-  /// The current region of the board.
-  static Puzzle::PuzzleGameInfo DumpSubLevel(PuzzleBoard& board);
+  /// The current region of the board. It also takes the place of what reuseInfo holds.
+  static Puzzle::PuzzleGameInfo DumpSubLevel(PuzzleBoard& board, Puzzle::PuzzleGameInfo* reuseInfo = nullptr);
   static Puzzle::PuzzleGameFullInfo DumpFullInfo();
   static Puzzle::BlockInfo DumpBlock(PuzzleBlockInstance& block);
   // With the current board.

@@ -16,6 +16,10 @@ class TcpListener;
 /// Over a socket its moves come in whatever frame the threads allow: for a play that repeats, ask GetCommand directly.
 class PuzzleDumpServer : public Component {
  public:
+  // By default. What counts stands in PuzzleDumperConfig.
+  static constexpr const char* IP_ADDRESS = "127.0.0.1";
+  static constexpr int PORT = 8886;
+
   /// Answers every frame of every client with one command. It replays the text, or else the record of that number, if
   /// there is one. Throws when the port is taken.
   void StatServer(int localDumpLogIndex, const std::string& qrvlLog);

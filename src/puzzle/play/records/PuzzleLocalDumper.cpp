@@ -12,6 +12,7 @@
 #include "puzzle/play/records/DumpTCPUtils.h"
 #include "puzzle/play/records/PuzzleDumpCollector.h"
 #include "puzzle/play/run/LevelEvents.h"
+#include "puzzle/play/run/PuzzleGameMain.h"
 
 using MarlowFramework::MarlowEventManager;
 using TamberUtils::TamberPlayerPref;
@@ -96,9 +97,18 @@ void PuzzleLocalDumper::OnGameStart(const GameStartEvent&) {
 
 void PuzzleLocalDumper::OnClickTessel(const GameClickTesselEvent& e) {
   if (!_record) return;
-  Puzzle::PuzzleGameMessage message = PuzzleDumpCollector::DumpIdle();
-  message.mutable_useraction()->set_switchfrom(e.switchFrom);
-  message.mutable_useraction()->set_switchto(e.switchTo);
+  Puzzle::UserAction swap;
+  swap.set_switchfrom(e.switchFrom);
+  swap.set_switchto(e.switchTo);
+  SendOnePackge(PuzzleDumpCollector::DumpSubLevel(*PuzzleGameMain::PuzzleScene()->CurrentBoard()), swap);
+}
+
+void PuzzleLocalDumper::SendOnePackge(const Puzzle::PuzzleGameInfo& info, const Puzzle::UserAction& swap) {
+  if (!_record) return;
+  Puzzle::PuzzleGameMessage message;
+  message.set_messagetype(Puzzle::BOARD_IDLE);
+  *message.mutable_gameinfo() = info;
+  *message.mutable_useraction() = swap;
   _record->Add(std::move(message));
   MultiThreadAsyncLoader::Instance()->StartWork([record = _record] { record->Write(false); });
 }

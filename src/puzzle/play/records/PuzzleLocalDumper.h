@@ -4,6 +4,10 @@
 class GameClickTesselEvent;
 class GameEndEvent;
 class GameStartEvent;
+namespace Puzzle {
+class PuzzleGameInfo;
+class UserAction;
+}  // namespace Puzzle
 namespace engine {
 class ZipWriter;
 }
@@ -20,6 +24,8 @@ class PuzzleLocalDumper : public IPuzzleDumpWorker {
 
   void Start() override;
   void Destroy() override;
+  /// Adds a move to the open record, with the board before it.
+  void SendOnePackge(const Puzzle::PuzzleGameInfo& info, const Puzzle::UserAction& swap);
 
  protected:
   virtual void OnGameStart(const GameStartEvent& e);
