@@ -6,7 +6,7 @@
 class LanguageSides : public Component {
  public:
   std::vector<Ref<Transform>> Pointing;  // pictures that point at their neighbour: they turn around, too
-  bool IsPicture = false;                // what stands below it makes one picture, and stays
+  bool Stays = false;                    // what stands below it keeps its order: the parts of a picture, and answers
 
  protected:
   void OnWake() override;

@@ -28,6 +28,11 @@ local function Pause(button)
   Shot(Game().HasCostMove and "Quit" or "QuitFree")
   run.Press(button)
 end
+local function MusicOfLevel()
+  local music
+  for _, entry in ipairs(ServiceDesk.Written("Sound")) do music = entry.arguments:Write():match('"group":"Level","value":"(%a+)"') or music end
+  return music
+end
 local function RunOutOfMoves()
   Game():SetMoveStep(0)
   run.Panel("PanelMoreMoves")
@@ -128,6 +133,11 @@ run.Press("Pause")
 run.Press("Settings")
 run.Press("Music")
 Expect(player.Setting.MusicVolume, 0, "the music")
+Override("GameLevelManager.GetLevelHard", function() return 1 end)
+run.Seconds(0.5) -- it is no double tap
+run.Press("Music")
+Expect(MusicOfLevel(), "Difficult", "the music of a hard level that goes on")
+Override("GameLevelManager.GetLevelHard", nil)
 Shot("Settings")
 for purchase = 1, 2 do
   local offer, gold = ConfManager.Instance:LoadBuyStepsSheet():GetBuyStepsData(purchase), player.Gold

@@ -16,7 +16,7 @@ constexpr const char* Panel =
   { "name": "Arrow", "rect": [-100, 0, 10, 10] },
   { "name": "Bar", "rect": [0, 0, 100, 10], "LanguageSides": {}, "Slider": { "leftwards": true, "value": 0.25, "fill": "#panel/Bar/Fill" }, "children": [ { "name": "Fill", "rect": "fill" } ] },
   { "name": "Row", "rect": [0, 0, 300, 50], "RowLayout": { "alignment": [1, 0.5] }, "children": [ { "name": "A", "rect": [100, 50] }, { "name": "B", "rect": [100, 50] } ] },
-  { "name": "Photo", "rect": [50, 0, 100, 100], "LanguageSides": { "IsPicture": true }, "children": [ { "name": "Gap", "rect": [30, 0, 10, 10] } ] } ] })";
+  { "name": "Photo", "rect": [50, 0, 100, 100], "LanguageSides": { "Stays": true }, "children": [ { "name": "Gap", "rect": [30, 0, 10, 10] } ] } ] })";
 
 using LanguageSidesTest = AssetsTest;
 

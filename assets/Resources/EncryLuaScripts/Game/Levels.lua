@@ -13,6 +13,11 @@ function Levels.TitleOf(level)
   return number and Translate("UI_Common_Level", number) or Translate(level)
 end
 
+function Levels.IsHard() return GameLevelManager.Instance:GetLevelHard() > 0 end
+
+-- Hard levels have a music of their own. The usual one plays whenever music begins or goes on.
+function Levels.Tune() WwiseAudioManager.Instance:SetBgmDifficult(WwiseAudioManager.BgmDifficult[Levels.IsHard() and "Difficult" or "Normal"]) end
+
 -- With the data of "StartLevel"; boosts is a sum of PuzzleBoostManager.sBoostValues.
 function Levels.Enter(data, boosts)
   local levels = GameLevelManager.Instance

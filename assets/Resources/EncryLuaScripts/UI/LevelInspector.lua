@@ -82,12 +82,12 @@ function LevelInspector:Reset()
   self:Say(self.ui.Text_Goal, "UI_Level_Goal")
   self:Say(self.ui.Text_MovesWord, "UI_Level_Moves")
   self:ShowTools()
-  local audio, hard = WwiseAudioManager.Instance, GameLevelManager.Instance:GetLevelHard() > 0
-  if hard then self:Paint(self.ui.Image_Medal, "Pictures/Level:MedalHard") end
+  if Levels.IsHard() then self:Paint(self.ui.Image_Medal, "Pictures/Level:MedalHard") end
 
   -- Another try finds the music playing, perhaps high.
+  local audio = WwiseAudioManager.Instance
   audio:PlayBgm(WwiseAudioManager.BgmType.Match, false)
-  audio:SetBgmDifficult(WwiseAudioManager.BgmDifficult[hard and "Difficult" or "Normal"])
+  Levels.Tune()
   audio:SetBgmLevel(WwiseAudioManager.BgmLevel.Common)
 end
 

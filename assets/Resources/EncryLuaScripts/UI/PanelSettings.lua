@@ -50,7 +50,10 @@ function PanelSettings:Flip(switch)
   if IsOn(switch) then Player().Setting[switch.field] = switch.off else Player().Setting[switch.field] = switch.on end
   Player():SaveData()
   audio:ToggleMusicAndSound()
-  if switch.name == "Music" and IsOn(switch) then audio:TryToTurnOnAllMusicAndSound() end -- toggling never starts music
+  if switch.name == "Music" and IsOn(switch) then
+    audio:TryToTurnOnAllMusicAndSound() -- toggling never starts music
+    if PuzzleGameMain.IsGamePlaying then Levels.Tune() end
+  end
   self:ShowSwitch(switch)
 end
 
