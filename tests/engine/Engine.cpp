@@ -8,11 +8,17 @@
 #include "engine/draw/Display.h"
 #include "engine/files/Device.h"
 
+namespace {
+
+/// Read before any suite runs, for one that starts the whole game gives the device a version.
+const DeviceFacts Own = Device::Facts();
+
+}  // namespace
+
 /// An earlier suite may have left another screen and device. Not in SetUp, for a test's own stand by then.
 EngineTest::EngineTest() {
-  static const DeviceFacts own = Device::Facts();
   Display::SetSize(1920, 1080);
-  Device::SetFacts(own);
+  Device::SetFacts(Own);
 }
 
 void EngineTest::SetUp() {
