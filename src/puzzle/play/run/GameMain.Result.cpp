@@ -11,6 +11,7 @@
 #include "framework/events/AttribEvent.h"
 #include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "puzzle/play/bonus/BoostTipsManager.h"
 #include "puzzle/play/bonus/UserDataInMatchManager.h"
 #include "puzzle/play/input/GameTutorialEvent.h"
@@ -76,7 +77,10 @@ void Book(const LevelResult& won) {
       PuzzleGameStatistics::ResetUseItemFlag, [] { BoostTipsManager::Instance()->Reset(); },
       PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLifeAndStar(won); },
       [&] { won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false); },
-      [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); });
+      [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); },
+      [&] {
+        if (won.IsApart) GameDataManager::Instance()->SendUserData();  // a raised level asks for it itself
+      });
 }
 
 void CountFailure() {
