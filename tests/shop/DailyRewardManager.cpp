@@ -265,6 +265,18 @@ TEST_F(DailyGift, IsInWhicheverSaveGoesOnOnceAndAsItWasPaid) {
   }
 }
 
+/// Its hour may be over by then.
+TEST_F(DailyGift, ALetterWithEndlessLifeCountsAsOpenedOnHisThirdDeviceToo) {
+  std::vector<DaysGift> told = {{2, 2, {{40099, 30}}}};
+  for (const char* device : {"his second", "his third"}) {
+    DaysGifts::Replace({{1, 1}});
+    DaysGifts::BringAlong(told);
+    EXPECT_TRUE(DaysGifts::Has({2, 2})) << device;
+    EXPECT_FALSE(Player()->IsInfiniteLifePeriod());
+    told = DaysGifts::All();
+  }
+}
+
 TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidOnWhicheverDeviceComesNext) {
   GameDataManager::Instance()->SendUserData();
   Settle();

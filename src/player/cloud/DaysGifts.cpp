@@ -24,10 +24,11 @@ bool DaysGifts::Has(const DaysGift& gift) {
   return notes.empty() || gift.day < notes.front().day || std::ranges::count(notes, Order(gift), Order) > 0;
 }
 
-void DaysGifts::Pay(const DaysGift& gift) {
+void DaysGifts::Pay(const DaysGift& gift, bool isFromElsewhere) {
   SaveBase::ComeAlong([&] {
     for (const auto& item : gift.goods)
-      UserInfoManager::Instance()->AddItem(item.itemId, item.quantity, "Daily_Reward");
+      if (!isFromElsewhere || !UserInfoManager::IsInfiniteLifeItem(item.itemId))
+        UserInfoManager::Instance()->AddItem(item.itemId, item.quantity, "Daily_Reward");
   });
   std::vector<DaysGift> notes = All();
   notes.push_back(gift);
@@ -37,10 +38,9 @@ void DaysGifts::Pay(const DaysGift& gift) {
 }
 
 void DaysGifts::BringAlong(const std::vector<DaysGift>& others) {
-  for (DaysGift gift : others) {
+  for (const DaysGift& gift : others) {
     if (gift.goods.empty() || Has(gift)) continue;
-    std::erase_if(gift.goods, [](const auto& item) { return UserInfoManager::IsInfiniteLifeItem(item.itemId); });
-    Pay(gift);
+    Pay(gift, true);
     UserInfoManager::Instance()->SaveData();
   }
 }

@@ -16,8 +16,8 @@ struct DaysGifts {
   static void Replace(const std::vector<DaysGift>& notes);
   /// What is older than the first note was there before.
   static bool Has(const DaysGift& gift);
-  /// Leaves saving to the caller.
-  static void Pay(const DaysGift& gift);
-  /// What another save of his has and this one lacks. Endless life is no part of it, for its hour may be over.
+  /// Leaves saving to the caller. What comes from elsewhere brings no endless life, for its hour may be over.
+  static void Pay(const DaysGift& gift, bool isFromElsewhere = false);
+  /// What another save of his has and this one lacks.
   static void BringAlong(const std::vector<DaysGift>& others);
 };
