@@ -36,7 +36,9 @@ void BoundAccount::Finish(int asked, bool success) {
   if (auto onFinish = std::exchange(_onFinishSocialData, nullptr)) onFinish(success);
 }
 
+/// On a shared device somebody else may press next, and would come into his account.
 void BoundAccount::Fail(int asked, bool isCancel, const std::string& errorInfo) {
+  if (asked == _asked && !IsBound()) SignOut();
   ReportFailure(isCancel, errorInfo);
   Finish(asked, false);
 }
@@ -144,12 +146,10 @@ void BoundAccount::GoOnAs(const std::string& loginId, const std::string& udid) {
 void BoundAccount::OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked) {
   auto read = ReadAnswer<Protocol::LoginResponse>(responseType, data);
   if (!read || !IsAccepted(*read)) {
-    if (isBind) {
-      if (read && asked == _asked) SignOut();  // with a bad line he only presses again
+    if (isBind)
       return Fail(
           asked, false,
           read ? "登陆请求返回数据可能为空，或者ReturnCode为GameversionErr" : "Response PostResponseType Error");
-    }
     // His game may have another's name here. An upload settles that, and then the next press lets him out.
     GameDataManager::Instance()->SendUserData();
     return Finish(asked, false);
