@@ -226,7 +226,7 @@ TEST_F(LeagueTest, EveryQuestionIsAnsweredOnce) {
   std::vector<int> codes;
   auto hear = [&](int code, Shared<const LeagueGroup> group) {
     codes.push_back(code);
-    EXPECT_EQ(group != nullptr, code == Protocol::OK);
+    EXPECT_EQ(group != nullptr, code != Protocol::SERVER_ERROR) << "a refusal has one, too";
   };
   for (std::string fault : {"bare", "code=21", "status=500", "page", "cut=5"}) {
     Steer(Format(R"({{"faults": {{"getleaguedata": "{0}"}}}})", fault));
