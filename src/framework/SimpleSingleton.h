@@ -29,6 +29,9 @@ class SimpleSingleton : public Tracked {
     PlainManagers::Destroy(this);
   }
 
+ protected:
+  static inline Ref<T> _instance;
+
  private:
   static void Make() {
     auto made = std::make_unique<T>();
@@ -36,6 +39,4 @@ class SimpleSingleton : public Tracked {
     _instance = made.get();
     PlainManagers::Keep(std::move(made));
   }
-
-  static inline Ref<T> _instance;
 };

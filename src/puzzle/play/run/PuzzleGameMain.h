@@ -14,15 +14,13 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
  public:
   static Ref<PuzzleGameMain> Begin();
   /// None between levels.
-  PROPERTY static Ref<PuzzleGameMain> Instance() { return HasInstance() ? SimpleSingleton::Instance() : nullptr; }
-  PROPERTY static bool IsGamePlaying() { return HasInstance() && Instance()->_isGamePlaying; }
+  PROPERTY static Ref<PuzzleGameMain> Instance() { return _instance; }
+  PROPERTY static bool IsGamePlaying() { return _instance && _instance->_isGamePlaying; }
   /// None between levels.
-  PROPERTY static Ref<PuzzleSceneInstance> PuzzleScene() {
-    return HasInstance() ? &Instance()->_sceneInstance : nullptr;
-  }
+  PROPERTY static Ref<PuzzleSceneInstance> PuzzleScene() { return _instance ? &_instance->_sceneInstance : nullptr; }
   /// Between levels an empty one each time.
   PROPERTY static Ref<PuzzleGameStatistics> GameStatistics() {
-    return IsGamePlaying() ? &Instance()->_gameStatistics : SpareStatistics();
+    return IsGamePlaying() ? &_instance->_gameStatistics : SpareStatistics();
   }
   static bool CanPlayerClick();
 
