@@ -61,7 +61,7 @@ local function OnLevelCreated()
   Random.Seed(play.seed)
   math.randomseed(play.seed)
   Player().Info.FailedTime = options.failures or 0
-  Player().Info.ItemDataList = stock
+  for _, item in ipairs(Player().Info.ItemDataList) do item.quantity = stock[item.itemId] or 0 end
   if play.moves then PuzzleGameMain.Instance.Level.LeftStep = play.moves end
   if play.record or play.remote then
     local dumper = FindObject("PuzzleDumper"):Get(PuzzleDumper)
@@ -86,7 +86,7 @@ function agent.Begin(chosen)
 
   Player().closed = true
   stock = {}
-  for at, item in ipairs(Player().Info.ItemDataList) do stock[at] = { itemId = item.itemId, quantity = item.quantity } end
+  for _, item in ipairs(Player().Info.ItemDataList) do stock[item.itemId] = item.quantity end
   GameSetting.Instance.EnableTutorial = false
   TutorialManager.Reset()
   EventManager.AddListener("evtLevelCreated", OnLevelCreated)
