@@ -21,10 +21,12 @@ class TranslateManagerTest : public AssetsTest {
  protected:
   void SetUp() override {
     AssetsTest::SetUp();
-    ASSERT_TRUE(Files::Copy("/usr/share/fonts/truetype/noto/NotoSansArabic-Bold.ttf",
-                            folder + "/assets/Streaming/fonts/Persian.ttf"));
+    for (const char* letters : {"NotoSansArabic-Bold.ttf", "NotoSans-Bold.ttf"})
+      ASSERT_TRUE(Files::Copy(std::string("/usr/share/fonts/truetype/noto/") + letters,
+                              folder + "/assets/Streaming/fonts/" + letters));
     for (const char* font : {"FA-SDF", "Other"})
-      Write(std::string("Resources/Font/") + font + ".font", R"({ "files": ["Persian.ttf"] })");
+      Write(std::string("Resources/Font/") + font + ".font",
+            R"({ "files": ["NotoSansArabic-Bold.ttf", "NotoSans-Bold.ttf"] })");
     Write("Resources/Font/LanguageConfig/LanguageSDFConfig.asset", R"({ "type": "LanguageSDFConfig" })");
     Write("Resources/Config/Text/LanguageConfig.csv", "LanguageId,TextAsset,LineSpacing\n-,-,-\nFA,Font/FA-SDF,7\n");
     WriteTexts("EN", "Translate", "hello,Hello\nbye,Bye\nsilence,Shh\n");
