@@ -122,6 +122,11 @@ bool MayTake(const TypeInfo& parameter, const TypeInfo& object) {
   return IsAnyText(parameter) || (parameter.kind == Kind::Class && (object.Is(parameter) || parameter.Is(object)));
 }
 
+/// A thing that meets another by pointer or reference may be pointed to from now on.
+void KeepMet(lua_State* thread, int place, Item& item) {
+  if (item.Owns() && !item.IsCopy()) KeepForPointer(item.Share(thread, place));
+}
+
 /// What can be made in the script's own memory at once.
 bool IsOwn(const TypeInfo& type) {
   return (type.kind == Kind::List && !IsLoose(type)) || type.kind == Kind::Class || type.kind == Kind::Table;
@@ -224,6 +229,7 @@ void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, c
     overload.parameters.push_back(
         {&type, itself, parameter.out && !itself, parameter.hasDefault || _version == Version::Original});
     overload.inputs += !overload.parameters.back().out;
+    overload.meets |= itself || (type.holder && type.holder->hold == Hold::Pointer);
   }
   overload.handsOn =
       overload.method && overload.result && overload.result->Is(TypeOf<Operation>()) && _type.Is(*overload.result);
@@ -312,9 +318,9 @@ void* Callable::Self(lua_State* thread, const Overload& overload) const {
 void* Callable::Argument(lua_State* thread, int place, const Parameter& parameter, CallRoom& room, int number) const {
   bool viewed = IsBytesView(*parameter.type);
   const TypeInfo& type = viewed ? TypeOf<Bytes>() : *parameter.type;
-  const Item* item = ItemAt(thread, place);
+  Item* item = ItemAt(thread, place);
   void* given = item && !type.holder && (parameter.itself || type.copy) ? ValueAs(*item, type) : nullptr;
-  if (parameter.itself && given) return given;
+  if (parameter.itself && given) return KeepMet(thread, place, *item), given;
   // An original does to what was lent to its replacement what it would have done without one.
   if (given && item->IsLent() && (parameter.out || _version == Version::Original)) return given;
   if (type.kind == Kind::Text && !given && !parameter.out)
@@ -367,6 +373,7 @@ int Callable::Call(lua_State* thread) const {
   void* arguments[CallRoom::Most];
   MakeArguments(thread, overload, room, arguments);
   void* self = overload.method ? Self(thread, overload) : nullptr;  // making the arguments may have moved it
+  if (self && overload.meets) KeepMet(thread, 1, *ItemAt(thread, 1));
 
   if (self && _type.copy && ItemAt(thread, 1)->IsConstant()) return CallOnConstant(thread, overload, arguments, room);
   return Run(thread, overload, self, arguments, room);

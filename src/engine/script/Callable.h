@@ -42,6 +42,7 @@ class Callable {
     bool method;
     int first;             // place of its first argument, behind the object or the class that is called
     bool handsOn = false;  // gives a handle that may be its object again
+    bool meets = false;    // things that may point to its object from then on
   };
   void Collect(const TypeInfo& type, std::string_view name, const std::vector<Up>& way);
   void Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way);

@@ -11,6 +11,13 @@
 #include "engine/script/Steps.h"
 
 namespace engine::script {
+
+void KeepForPointer(std::shared_ptr<void> held) {
+  constexpr int ItemAndThis = 2;
+  static auto& kept = *new std::vector<std::shared_ptr<void>>;
+  if (held && held.use_count() <= ItemAndThis) kept.push_back(std::move(held));
+}
+
 namespace {
 
 /// A text that C++ only looks at stays for good.
@@ -195,13 +202,6 @@ std::shared_ptr<void> ShareFilled(lua_State* thread, int place, const TypeInfo& 
   if (!type.make) return nullptr;
   auto made = ShareNew(type, type.make);
   return ReadNew(thread, place, type, made.get()) ? made : nullptr;
-}
-
-/// Nothing tells when a plain pointer lets go, so what only a script holds stays for good.
-void KeepForPointer(std::shared_ptr<void> held) {
-  constexpr int ItemAndThis = 2;
-  static auto& kept = *new std::vector<std::shared_ptr<void>>;
-  if (held && held.use_count() <= ItemAndThis) kept.push_back(std::move(held));
 }
 
 bool HoldItem(lua_State* thread, int place, Item& item, const HolderInfo& holder, void* to) {

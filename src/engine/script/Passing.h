@@ -22,6 +22,9 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to);
 /// The same for a value that was just made and is dropped when this fails.
 bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to);
 
+/// Nothing tells when a plain pointer or a reference lets go, so what only a script holds stays for good.
+void KeepForPointer(std::shared_ptr<void> held);
+
 /// What a script's function or its answer to an operation gave back; another kind is a ScriptError.
 void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, const CallTarget* function,
                 std::string_view operation = {});

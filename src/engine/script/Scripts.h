@@ -8,7 +8,8 @@
 // limits: coroutine.yield() fails inside anything that C++ called, and script and code nest 199 deep.
 // Records of numbers know + - * /, and values are equal by what they hold. A text passes as bytes, TextOfBytes gives it
 // back. Yielding a routine, a task, a tween or Seconds(…) waits for it; task:Get() is the result then. A plain pointer
-// takes nil only where its parameter has a default.
+// takes nil only where its parameter has a default. What a script has made and handed to an operation, or called one on
+// that gets another thing, stays for good: C++ may point to it.
 // What no overload has a parameter for is left out, with a warning, but for functions, tables and lists: through those
 // a script may expect an answer. Static operations can be called on an object, too. What has MoveNext and Current
 // passes for the list of what lies ahead.

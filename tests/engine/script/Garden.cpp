@@ -34,6 +34,7 @@ Routine Plant::Grow(int steps) {
 std::string_view Plant::Label() const { return "plant"; }
 int Plant::Height() const { return _height; }
 void Plant::SetHeight(int height) { _height = height; }
+void Plant::Outshine(Plant&) { Shed::Favourite = this; }
 Plant* Plant::First() { return nullptr; }
 int Plant::Planted() { return ++Count; }
 std::string Rose::Kind() const { return "rose"; }

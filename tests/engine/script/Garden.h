@@ -53,6 +53,7 @@ class Plant : public Tracked {
   int Spread(Spot& spot, int& times);
   Routine Grow(int steps);
   std::string_view Label() const;
+  void Outshine(Plant& other);
   PROPERTY int Height() const;
   void SetHeight(int height);
   static int Planted();
@@ -130,6 +131,7 @@ struct Shed {
   static std::string Order(const Table<std::string, int>& table);
   static Shared<Seed> Keep(Shared<Seed> seed);
   static std::string NameOf(Plant* plant = nullptr);
+  static void Praise(Plant& plant) { Favourite = &plant; }
   static int HeightOf(Plant* plant) { return plant->Height(); }
   static int WeightOf(Shared<Seed> seed) { return seed->Weight; }
   static std::vector<Plant*> Row(Plant* plant) { return {plant, plant}; }

@@ -212,9 +212,18 @@ const Case Cases[] = {
       return before, Garden.Shed == 1, _G.Garden.Shed ~= 1, Nothing == nil)"},
     {"ListsOfPointersArrive", "local row = Garden.Shed.Row(plant) return #row == 2, row[2] == plant"},
     {"WhatAPointerGetsStaysAlive", R"(
-      Garden.Shed.Favourite = Garden.Plant('Cy')
-      collectgarbage()
-      return Garden.Shed.Favourite.Name == 'Cy')"},
+      local Shed, names = Garden.Shed, ''
+      local function Collect()
+        collectgarbage()
+        names = names .. Shed.Favourite.Name
+      end
+      Shed.Favourite = Garden.Plant('Cy')
+      Collect()
+      Shed.Praise(Garden.Plant('Di'))
+      Collect()
+      Garden.Plant('Ed'):Outshine(plant)
+      Collect()
+      return names == 'CyDiEd')"},
     {"Signs", R"(
       local v = Vector2(1, 2)
       return v + v == 2 * v, -v / 2 == Vector2(-0.5, -1), v - v ~= v, Garden.Shed.Gate:Sum() > 0,

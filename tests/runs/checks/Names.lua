@@ -111,3 +111,8 @@ local whole, part = Popsicle(NodeState.None, 1, cell), SubPopsicle(NodeState.Non
 part.Owner = whole
 assert(part.Owner == whole)
 Slips(function() part:PopSelf(PuzzlePoppingMethod(), board.Blocks[20].StayingNode, false) end)
+
+-- A piece that a script has made stays in its cell.
+cell:Stay(PuzzleNodeNormal(NodeKey(NodeType.Normal, NodeValue.None), cell))
+collectgarbage()
+assert(cell.StayingNode.StayingBlock == cell)
