@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "events/ActivityMiscData.h"
 #include "events/FailInfoConfig.h"
 #include "events/stages/ActivityStageBase.h"
@@ -51,7 +52,7 @@ class ActivityBase : public Tracked {
   int CompletedTimes = 0;  // how often the last stage was reached
   std::string Misc;        // JSON of the event's own data
   bool InDelayClosePeriod = false;
-  std::unique_ptr<FailInfoConfig> FailInfo;          // none without a row
+  Owned<FailInfoConfig> FailInfo;                    // none without a row
   Shared<GameActivity::IActivityType> ActivityType;  // never none
   PROPERTY std::string LOG_TAG() const;
 

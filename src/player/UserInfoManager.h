@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "framework/SimpleSingleton.h"
 #include "player/LocalUserData.h"
 #include "player/PlayerType.h"
@@ -218,9 +219,9 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   void ChangeHolding(int itemId, int change, const std::string& triggerEvent);
   bool ModifyCurrency(int itemId, int count, const std::string& triggerEvent);
 
-  std::unique_ptr<Tessel::UserLifeManager> _userLifeManager;
-  std::unique_ptr<Tessel::UserProfileManager> _userProfileManager;
-  std::unique_ptr<::UserInfoForPack> _userInfoForPack;
+  Owned<Tessel::UserLifeManager> _userLifeManager;
+  Owned<Tessel::UserProfileManager> _userProfileManager;
+  Owned<::UserInfoForPack> _userInfoForPack;
 };
 
 }  // namespace Tessel::Construct

@@ -32,7 +32,7 @@ bool Between(T value, T from, T below) {
 
 PackPushManager::Rule PackPushManager::CheckPackConfig(int packType) const {
   const int now = TimeUtility::GetTimeStamp();
-  for (const Rule& rule : *_rules.Find(packType)) {
+  for (const Rule& rule : _rules.Get(packType)) {
     if (!CheckPlayerStatus(*rule)) continue;
     if (!CheckPackTimeAndRegion(*rule)) {
       Refuse("玩家不在礼包时间和区域范围内 config.packs:{0}", rule->Packs);

@@ -4,7 +4,7 @@ from functools import cached_property
 from source import join, words
 
 # What refers to things, which need not be known completely.
-SHARING = {'Ref', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
+SHARING = {'Ref', 'Link', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
 
 
 # What means the same everywhere.
@@ -126,7 +126,7 @@ class Names:
         if path not in self._sole:
             self._sole[path] = False  # for those that lead back here
             one = self.classes.get(path)
-            self._sole[path] = bool(one) and not _copies(one) and (any('unique_ptr' in field.type for field in one.fields)
+            self._sole[path] = bool(one) and not _copies(one) and (any('unique_ptr' in field.type or 'Owned<' in field.type for field in one.fields)
                                                                    or any(map(self.sole, self.parts(one))))
         return self._sole[path]
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "content/packs/JobError.h"
+#include "engine/core/Owned.h"
 #include "engine/files/Files.h"
 #include "engine/files/network/Http.h"
 
@@ -96,8 +97,8 @@ class DownloadJob : public Component {
   EStatus jobStatus = EStatus::None;
   bool tryStop = false;
   std::optional<JobError> error;
-  std::unique_ptr<HttpTransfer> currentRequest;
-  std::unique_ptr<FileStream> _semiFile;
+  Owned<HttpTransfer> currentRequest;
+  Owned<FileStream> _semiFile;
   int64_t totalLength = 0;
   int64_t currentPosition = 0;
   bool _isBodyAccepted = false;

@@ -42,7 +42,7 @@ CaughtError::CaughtError(std::string_view where) {
   name = type ? Readable(type->name()) : "unknown";
   if (name.starts_with("engine::")) name.erase(0, 8);
   try {
-    throw;
+    if (type) throw;
   } catch (const ScriptError& error) {
     reason = error.what();
     stack = error.Trace() + "\n";

@@ -70,7 +70,7 @@ void EffectText_Show::Begin(const std::string& text) {
 }
 
 void EffectText_Show::ShowUpTo(size_t count) {
-  for (; _shown < count; ++_shown) _fullTextArray[_shown].AppendChar(*this, _sb, _textComp);
+  for (; _shown < count; ++_shown) _fullTextArray.at(_shown).AppendChar(*this, _sb, _textComp);
 }
 
 void EffectText_ShowCharAll::ShowString(const std::string& text) {

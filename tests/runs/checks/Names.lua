@@ -94,6 +94,8 @@ Slips(function() command:ModifyStarCount() end)
 Slips(function() editor:InitEditorInputField() end)
 Slips(function() states.HotUpdateFSM():Update() end)
 Slips(function() PoolBossWorker():InitOnAwake() end)
+Slips(function() return SublineConstructAct().LifeCount end)
+Slips(function() GameSwitchPairNodes():DoSwitch() end)
 stage:Destroy()
 
 -- The board.

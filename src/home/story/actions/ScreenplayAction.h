@@ -30,7 +30,7 @@ class ScreenplayAction : public Action {
   /// Makes him when he is missing; an empty name means the main actor. When that fails the action has given up.
   Ref<Person> Cast(const std::string& personId, bool binds = true);
   static const std::string& OneOf(const std::vector<std::string>& choices) {
-    return choices[Random::Int(static_cast<int>(choices.size()))];
+    return choices.at(Random::Int(static_cast<int>(choices.size())));
   }
 
  private:

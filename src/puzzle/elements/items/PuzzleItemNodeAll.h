@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/elements/items/PuzzleItemNodeInstance.h"
 
 class GamePuzzleNodeItemAll;
@@ -11,7 +12,7 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
   enum class RayState { WAIT_TO_START, RAYING, FADING_TO_TARGET, FINISH };
   /// One ray to one piece; the view moves it on.
   struct RayTracing {
-    PuzzleNodeInstance* Target = nullptr;
+    Link<PuzzleNodeInstance> Target;
     Ref<LightningBoltEx> ThunderHead;
     double StartTime = 0;
     double FullyProgressTime = 0;  // when it strikes

@@ -70,7 +70,7 @@ Ref<View> ViewFor(NodeType type) {
 /// Over the parts that stand in these cells.
 void MakeBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells) {
   NodeKey key(NodeType::PCornBar, NodeValue::None);
-  auto& bar = dynamic_cast<PuzzleNodePCornBar&>(*NodeFactory::CreateNodeInstance(key, *cells.front(), cells));
+  auto& bar = dynamic_cast<PuzzleNodePCornBar&>(*NodeFactory::CreateNodeInstance(key, *cells.at(0), cells));
   bar.SetStayingBlock(*cells.front());
   bar.BindSceneNode(view);
   view->BindNodeInstance(bar);

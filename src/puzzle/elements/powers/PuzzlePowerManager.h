@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/elements/powers/PuzzlePowerType.h"
 #include "puzzle/model/board/BlockList.h"
 
@@ -51,6 +52,6 @@ class PuzzlePowerManager : public Tracked {
   int _currentHighlightIndex = -1;  // of the button that is lifted above the mask
   Ref<Transform> _powerAnchor;      // where that belongs
   Ref<SceneObject> _maskPanel;
-  PuzzleBlockInstance* _triggerBlock = nullptr;
+  Link<PuzzleBlockInstance> _triggerBlock;
   bool _isUsingHammer = false;
 };

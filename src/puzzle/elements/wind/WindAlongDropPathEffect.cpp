@@ -63,7 +63,7 @@ void WindAlongDropPathEffect::InitWinds(PuzzleBoard& board) {
 }
 
 void WindAlongDropPathEffect::TriggerNext() {
-  for (PuzzleBlockInstance* source : _windSources[sCurrentIndex]) WindStart(*source);
+  for (PuzzleBlockInstance* source : _windSources.at(sCurrentIndex)) WindStart(*source);
 }
 
 void WindAlongDropPathEffect::TryTriggerNext() { ++sCurrentIndex < std::ssize(_windSources) ? TriggerNext() : Reset(); }

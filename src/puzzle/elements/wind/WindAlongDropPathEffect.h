@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/BlockList.h"
 
 class PuzzleBoard;
@@ -14,8 +15,8 @@ class WindAlongDropPathEffect : public Tracked {
   struct Wind {
     Ref<SceneObject> WindEffect;  // none on silent views
     WindState State = WindState::Initial;
-    PuzzleBlockInstance* CurrentBlock = nullptr;  // where it is, or was last
-    PuzzleBlockInstance* SourceBlock = nullptr;   // for one that has split off, the fork
+    Link<PuzzleBlockInstance> CurrentBlock;  // where it is, or was last
+    Link<PuzzleBlockInstance> SourceBlock;   // for one that has split off, the fork
   };
 
   static constexpr const char* WIND_TRAIL_NAME = "FX_Wind_Animation";

@@ -48,6 +48,7 @@ void BlockOutline::SetupOutline(const BlockList& bList) {
 }
 
 void BlockOutline::InitCornerIndex(const BlockList& bList) {
+  if (bList.empty()) return;
   auto outermost = [&](FastVector2Int corner) {
     auto reach = [corner](const PuzzleBlockInstance* block) {
       return std::pair(corner.x ? block->Coord.x : -block->Coord.x, corner.y ? block->Coord.y : -block->Coord.y);

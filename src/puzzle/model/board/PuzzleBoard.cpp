@@ -87,7 +87,7 @@ void PuzzleBoard::MakeLegalBoard() {
   _parent->LockScene();
   if (RePlaceNode::GetLegalReplace(*this)) {
     _parent->ResetIndicates();
-    BoardView->PlayReshuffle(_blocks, {_parent, &PuzzleSceneInstance::UnLockScene});
+    BoardView->PlayReshuffle(_blocks, {_parent.Get(), &PuzzleSceneInstance::UnLockScene});
     return;
   }
   _parent->UnLockScene();
@@ -228,7 +228,7 @@ Vector2 PuzzleBoard::GetPosition(const PuzzleBoardSubLevel& subLevel) const {
   return BoardView->GetPosition(cells);
 }
 
-Vector2 PuzzleBoard::GetLastPosition() const { return GetPosition(*_subLevelList.back()); }
+Vector2 PuzzleBoard::GetLastPosition() const { return GetPosition(*_subLevelList.at(_subLevelList.size() - 1)); }
 
 Vector2 PuzzleBoard::GetCurPosition() const { return GetPosition(*CurrentSubLevel()); }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/board/FastRectInt.h"
 #include "puzzle/model/board/PuzzleDir.h"
@@ -71,7 +72,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   PROPERTY const BlockList& ActiveBlocks() const;
   int CoordToIndex(int x, int y) const { return x + y * Width; }
   int CoordToIndex(FastVector2Int coord) const { return CoordToIndex(coord.x, coord.y); }
-  FastVector2Int IndexToCoord(int index) const { return {index % Width, index / Width}; }
+  FastVector2Int IndexToCoord(int index) const { return {index % std::max(Width, 1), index / std::max(Width, 1)}; }
   bool IsCoordValid(int x, int y) const { return x >= 0 && x < Width && y >= 0 && y < Height; }
   PuzzleBlockInstance* GetBlock(int x, int y) const { return IsCoordValid(x, y) ? _blocks[x + y * Width] : nullptr; }
   PuzzleBlockInstance* GetBlock(FastVector2Int coord) const { return GetBlock(coord.x, coord.y); }
@@ -96,7 +97,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   std::string ToString() const;
 
   // Regions.
-  PROPERTY PuzzleBoardSubLevel* CurrentSubLevel() const { return _subLevelList[_currentSubLevelIndex]; }
+  PROPERTY PuzzleBoardSubLevel* CurrentSubLevel() const { return _subLevelList.at(_currentSubLevelIndex); }
   PROPERTY const FastRectInt& ActiveRect() const;
   int CurrentSubRegion() const { return _currentSubLevelIndex; }
   int GetSubRegionCount() const { return static_cast<int>(_subLevelList.size()); }
@@ -203,8 +204,8 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void PostInitBlockStatus();
 
   bool _isDuringFinalPop = false;
-  PuzzleSceneInstance* _parent = nullptr;
-  GameLevelData* _data = nullptr;
+  Link<PuzzleSceneInstance> _parent;
+  Link<GameLevelData> _data;
   std::vector<PuzzleBoardSubLevel*> _subLevelList;
   int _currentSubLevelIndex = 0;
   BlockList _blocks;

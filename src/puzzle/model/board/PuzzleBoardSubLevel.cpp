@@ -12,7 +12,7 @@ void PuzzleBoardSubLevel::InitBlocks(PuzzleBoard& parent) {
   _parent = &parent;
   for (int y = Rect.yMin; y < Rect.yMax; ++y) {
     for (int x = Rect.xMin; x < Rect.xMax; ++x) {
-      PuzzleBlockInstance* block = parent.GetBlock(x, y);
+      Link<PuzzleBlockInstance> block = parent.GetBlock(x, y);
       if (y == Rect.yMin) isTopRowInvalid &= block->InvalidBlock;
       if (y == Rect.yMax - 1) isBottomRowInvalid &= block->InvalidBlock;
       _blocks.push_back(block);

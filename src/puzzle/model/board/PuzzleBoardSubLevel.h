@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/BlockEnumerators.h"
 #include "puzzle/model/board/FastRectInt.h"
 #include "puzzle/model/gravity/PuzzleBlockDropGenerator.h"
@@ -42,8 +43,8 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
   bool isBottomRowInvalid = true;  // the same of the last row
 
  private:
-  const SubLevelData* _data = nullptr;
-  PuzzleBoard* _parent = nullptr;
+  Link<const SubLevelData> _data;
+  Link<PuzzleBoard> _parent;
   std::vector<PuzzleBlockInstance*> _blocks;
   PuzzleTargetHandler _target;
   std::vector<PuzzleNodeInstance*> _dropOuts;

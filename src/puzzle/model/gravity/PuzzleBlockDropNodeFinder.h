@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/board/PuzzleDir.h"
 #include "puzzle/play/drops/DroppingPriority.h"
@@ -34,7 +35,7 @@ class PuzzleBlockDropNodeFinder : public Tracked {
  private:
   const std::vector<DroppingPriority>* GetFinder(PuzzleDir along) const;
 
-  PuzzleBlockInstance* _ownerBlock = nullptr;
+  Link<PuzzleBlockInstance> _ownerBlock;
   std::vector<DroppingPriority> _dropInPriorityList;
   std::vector<DroppingPriority> _dropOutPriorityList;
   bool _noNodeCanDropIn = false;  // its last search found no supply

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/nodes/NodeKey.h"
 
 class IGenerator;
@@ -49,12 +50,12 @@ class PuzzleBlockNodeGenerator : public Tracked {
   std::optional<NodeKey> DrawNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList);
 
   int _dropSetID = -1;  // -1: the board's colours
-  const LevelData::DropSet* _dropSet = nullptr;
+  Link<const LevelData::DropSet> _dropSet;
   const LevelData::DropSetConfig* _dropConfig = nullptr;
   Shared<IGenerator> generator;
-  const LevelData::InitSet* _defaultDropConfig = nullptr;
+  Link<const LevelData::InitSet> _defaultDropConfig;
   NodeInitProp _initProp;
-  PuzzleBlockInstance* _ownerBlock = nullptr;
+  Link<PuzzleBlockInstance> _ownerBlock;
   PuzzleNodeInstance* _pendingNode = nullptr;
   bool _missingSetLogged = false;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/view/nodes/GamePuzzleNodeFSMDropping.h"
 
 class PuzzleBlockInstance;
@@ -50,8 +51,8 @@ class PuzzleNodeStateDropping : public PuzzleNodeState {
   void ShowTeleport(int phases);
 
   GamePuzzleNodeFSMDropping mGameNodeState;
-  PuzzleBlockInstance* _teleFromBlock = nullptr;
-  PuzzleBlockInstance* _teleToBlock = nullptr;
+  Link<PuzzleBlockInstance> _teleFromBlock;
+  Link<PuzzleBlockInstance> _teleToBlock;
 };
 
 /// Lasts until the view has shown the pop.

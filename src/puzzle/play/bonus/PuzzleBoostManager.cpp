@@ -94,7 +94,7 @@ void PuzzleBoostManager::GenerateBoostNode(std::vector<ChangeNodeKey>& keys) {
 
 void PuzzleBoostManager::GenerateBoostNode(int slot, std::vector<ChangeNodeKey>& keys, bool isEvent) {
   const auto& boosts = isEvent ? Settings().eventPowerProperty : Settings().powerProperty;
-  if (slot >= std::ssize(boosts)) {
+  if (static_cast<size_t>(slot) >= boosts.size()) {
     Log::Error("[Boost] Nothing is set for {0} {1}", isEvent ? "the live events' boost" : "booster", slot);
   } else if (boosts[slot].BoostType == BoostType::DoublePlane) {
     IsDoublePlane = true;

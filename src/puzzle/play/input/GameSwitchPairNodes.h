@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "engine/motion/Curve.h"
 #include "framework/pools/SimplePool.h"
 
@@ -31,10 +32,10 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
   void DoAfterSwitchFail();
   void ResetState();
   void ResetFreeSwitch();
-  std::array<PuzzleBlockInstance*, 2> Blocks() const { return {_srcBlock, _dstBlock}; }
+  std::array<PuzzleBlockInstance*, 2> Blocks() const { return {&*_srcBlock, &*_dstBlock}; }
 
-  PuzzleBlockInstance* _srcBlock = nullptr;
-  PuzzleBlockInstance* _dstBlock = nullptr;
+  Link<PuzzleBlockInstance> _srcBlock;
+  Link<PuzzleBlockInstance> _dstBlock;
   int _switchAniCount = 0;  // still running
   bool _isUsingGlove = false;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "framework/SimpleSingleton.h"
 #include "framework/timers/StepRoutines.h"
 #include "puzzle/play/run/GameState.h"
@@ -54,7 +55,7 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   /// The same, with the hit points still standing for what has them.
   std::string GetTargetLeftHP();
 
-  std::unique_ptr<PuzzleGameLevel> Level;
+  Owned<PuzzleGameLevel> Level;
   int UsedBoost = 0;
   bool HasCostMove = false;
   /// Of the save with which it was entered. The server can put another one in its place.

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/core/Link.h"
+#include "engine/core/Owned.h"
 #include "puzzle/model/board/PuzzleDir.h"
 #include "puzzle/model/targets/PuzzleTargetHandler.h"
 #include "puzzle/play/levels/LevelTarget.h"
@@ -39,7 +41,7 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   PROPERTY const std::vector<PuzzleBoard*>& Boards() const { return _boards; }
   PROPERTY int CurrentBoardIndex() const { return _currentBoardIndex; }
   /// While the boards are being built it is the first one.
-  PROPERTY PuzzleBoard* CurrentBoard() const {
+  PROPERTY Link<PuzzleBoard> CurrentBoard() const {
     return _currentBoardIndex < std::ssize(_boards) ? _boards[_currentBoardIndex] : nullptr;
   }
 
@@ -133,7 +135,7 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   std::unique_ptr<PuzzleBoostManager> _puzzleBoostMag;
   std::unique_ptr<PlaneEventManager> _planeEventMag;
   std::unique_ptr<PuzzleSceneIndicate> _indicate;
-  std::unique_ptr<PuzzleSceneFSM> mFSM;
+  Owned<PuzzleSceneFSM> mFSM;
   Ref<GamePuzzleScene> _sceneView;
   Ref<GameData> _data;
   std::vector<PuzzleBoard*> _boards;

@@ -81,7 +81,7 @@ void GamePuzzleScene::SetMaterial(const std::vector<Asset<Material>>& materials,
 
 void GamePuzzleScene::InitScene(const std::vector<PuzzleBoard*>& boards) {
   PlaceBoards(boards);
-  JumpToLast(boards.back());
+  JumpToLast(boards.at(boards.size() - 1));
   TesselCoroutine::Instance()->StartCoroutine(NavigateBoards());
 }
 

@@ -14,7 +14,7 @@ bool Stands(int walls, int index) { return walls >> index & 1; }
 }  // namespace
 
 Ref<SkeletonImage> GameStateBrick::Wall(int index) const {
-  return index < std::ssize(ShowImages) ? ShowImages[index] : nullptr;
+  return static_cast<size_t>(index) < ShowImages.size() ? ShowImages[index] : nullptr;
 }
 
 void GameStateBrick::Reset(int walls) {

@@ -19,7 +19,7 @@ constexpr float TurnTime = 0.5f;
 
 void GameStatePopsicle::AdjustTransform(const BlockList& blocks) {
   Vector2 sum;
-  FastVector2Int low = blocks.front()->Coord, high = low;
+  FastVector2Int low = blocks.at(0)->Coord, high = low;
   for (const PuzzleBlockInstance* block : blocks) {
     sum += block->SceneBlock->Centre;
     low = {std::min(low.x, block->Coord.x), std::min(low.y, block->Coord.y)};

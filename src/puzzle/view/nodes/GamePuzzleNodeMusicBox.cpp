@@ -32,5 +32,5 @@ void GamePuzzleNodeMusicBox::DoPop(PuzzlePoppingMethod& popMethod, Callback<void
 }
 
 void GamePuzzleNodeMusicBox::PlaySound(int hitPoint) {
-  if (hitPoint < std::ssize(SoundEffects)) Looks::Sound(SoundEffects[hitPoint]);
+  if (static_cast<size_t>(hitPoint) < SoundEffects.size()) Looks::Sound(SoundEffects[hitPoint]);
 }

@@ -37,10 +37,10 @@ void GamePuzzleNodeSnowMan::ResetPizzas() {
 }
 
 void GamePuzzleNodeSnowMan::PutOnPlate(int index) {
-  Image& slice = *Pizzas[index];
+  Image& slice = *Pizzas.at(index);
   slice.Object()->SetParent(_plate, Keep::Local);
   PuzzleShadowHelper::ResetPuzzleLayer(slice.Object());
-  slice.Place()->SetLocalPosition(_pizzaInitPos[index]);
+  slice.Place()->SetLocalPosition(_pizzaInitPos.at(index));
   slice.Place()->SetLocalScale({1, 1, 1});
 }
 

@@ -15,5 +15,5 @@ PuzzlePopGroupAutoCheck::PuzzlePopGroupAutoCheck(PuzzleNodeInstance& trigger) : 
 
 PuzzleBlockInstance* PuzzlePopGroupAutoCheck::GetChangeBlock(const BlockList& blocks) {
   auto found = std::ranges::find_if(blocks, [](PuzzleBlockInstance* block) { return CanChangeKey(*block); });
-  return found == blocks.end() ? blocks.front() : *found;
+  return found == blocks.end() ? blocks.at(0) : *found;
 }

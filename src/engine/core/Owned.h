@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Tracked.h"
+#include "engine/core/types/TypeInfo.h"
+
+namespace engine {
+
+/// Belongs to its holder alone, and may not be there yet. Using an empty one ends the step, as with Ref.
+template <class T>
+class Owned : public std::unique_ptr<T> {
+ public:
+  using std::unique_ptr<T>::unique_ptr;
+  Owned() = default;
+  Owned(std::unique_ptr<T> held) : std::unique_ptr<T>(std::move(held)) {}
+
+  T* operator->() const {
+    if (T* thing = this->get()) [[likely]]
+      return thing;
+    throw MissingObject();
+  }
+  T& operator*() const { return *operator->(); }
+};
+
+template <class T>
+struct describe::Describe<Owned<T>> : DescribeHolder<Owned<T>, T, Hold::Owned> {};
+
+}  // namespace engine
