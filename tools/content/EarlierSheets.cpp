@@ -24,12 +24,14 @@ std::string Git(const std::string& file, const std::string& words) {
 }  // namespace
 
 bool EarlierSheets::HadBefore(const Date& day, const Place& place, const std::string& cell) {
-  if (Git(place.File, "rev-parse HEAD").empty()) return true;
-  // None when the history begins later, as that of a copy does.
-  const std::string time = day.Text("yyyy-MM-dd HH:mm:ss") + " +0000";
-  const std::string then(Trim(Git(place.File, "log -1 --format=%H --before=" + Quoted(time))));
+  const std::string name = "./" + std::filesystem::path(place.File).filename().string();
+  if (Git(place.File, "rev-parse " + Quoted("HEAD:" + name)).empty()) return true;
   const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), cell) > 0; };
-  return had("HEAD") && (then.empty() || had(then));
+  if (!had("HEAD")) return false;
+  // On any branch that has come in since. None when the history begins later, as that of a copy does.
+  const std::string time = day.Text("yyyy-MM-dd HH:mm:ss") + " +0000";
+  const std::string commits(Trim(Git(place.File, "log --format=%H --before=" + Quoted(time) + " -- " + Quoted(name))));
+  return commits.empty() || std::ranges::any_of(Split(commits, '\n'), had);
 }
 
 std::vector<std::string> EarlierSheets::CellsOf(const std::string& commit, const Place& place) {

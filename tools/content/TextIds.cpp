@@ -33,9 +33,9 @@ const std::vector<Alphabet>& Alphabets() {
   return all;
 }
 
-/// In the letters of that language; what the game puts in, colours and line breaks are none.
+/// In the letters of that language; what the game puts in, colours, line breaks and addresses are none.
 std::vector<std::string> WordsIn(const std::string& text, std::string_view language) {
-  static const Pattern Signs(R"(\{[^}]*\}|%\w+%|<[^>]*>|\\n)");
+  static const Pattern Signs(R"(\{[^}]*\}|%\w+%|<[^>]*>|\\n|\S*[A-Za-z0-9][.@][A-Za-z0-9]\S*)");
   std::vector<std::string> words;
   for (const Alphabet& alphabet : Alphabets())
     if (alphabet.language == language)
@@ -94,7 +94,9 @@ void TextIds::LearnTranslated(const std::vector<Id>& languages) {
 /// Only a name is written alike by all: "Google Play" is, and "Play" is none.
 bool TextIds::IsName(const std::vector<std::string>& words) const {
   const auto isTranslated = [&](const std::string& word) { return _translated.contains(ToLower(word)); };
-  const auto hasCapital = [](const std::string& word) { return std::isupper(static_cast<unsigned char>(word[0])); };
+  const auto hasCapital = [](const std::string& word) {  // also "iPhone"
+    return std::ranges::any_of(word, [](unsigned char letter) { return std::isupper(letter) != 0; });
+  };
   const bool mayLackCapitals = words.size() == 1 && static_cast<unsigned char>(words[0][0]) > 127;
   return 2 * std::ranges::count_if(words, isTranslated) <= std::ssize(words) &&
          (mayLackCapitals || std::ranges::all_of(words, hasCapital));

@@ -457,8 +457,12 @@ TEST_F(ContentBuilderTest, NamesMayBeWrittenAlikeInAllLanguages) {
   const auto write = [this](const char* language, const std::string& rows) {
     Write(fmt::format("Resources/Config/Text/{0}/TextPlotInfo_{0}.csv", language), "TextId,Translation\n-,-\n" + rows);
   };
-  write("EN", "Tea_Shop,Google Play\nTea_Next,Play now!\nTea_Size,{0} KB\nTea_Language,فارسی\n");
-  write("FA", "Tea_Shop,Google Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,فارسی\n");
+  write("EN",
+        "Tea_Shop,Google Play\nTea_Next,Play now!\nTea_Size,{0} KB\nTea_Language,فارسی\n"
+        "Tea_Phone,iPhone\nTea_Letters,tea@home.example\n");
+  write("FA",
+        "Tea_Shop,Google Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,فارسی\n"
+        "Tea_Phone,iPhone\nTea_Letters,tea@home.example\n");
   EXPECT_NO_THROW(Build()) << Logged;
   write("EN", "Tea_Shop,Play\nTea_Next,Play now!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
   write("FA", "Tea_Shop,Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
