@@ -8,7 +8,7 @@ namespace {
 namespace fs = std::filesystem;
 
 /// A game in which everybody wins the first nine levels, and three of four plays win the others. Until it is mended,
-/// nobody wins level 26, and everybody level 31 and one by the sea.
+/// one of ten plays wins level 26, and each level 31 and one by the sea.
 constexpr const char* Game = R"(#!/bin/sh
 for word; do case $word in levels=*) levels=${word#*=};; seeds=*) seeds=${word#*=};; esac; done
 here=$(dirname "$0")
@@ -18,7 +18,7 @@ for level in $(echo $levels | tr , ' '); do
     result=won
     [ $((seed % 4)) = 0 ] && result=lost
     case $level in [1-9]) result=won;; esac
-    [ -e "$here/mended" ] || case $level in 26) result=lost;; 31|Seaside3) result=won;; esac
+    [ -e "$here/mended" ] || case $level in 26) result=lost; [ $((seed % 10)) = 0 ] && result=won;; 31|Seaside3) result=won;; esac
     echo "$result with 3 of 20 moves left, 900 steps, 40 matches, targets left "
   done
 done
@@ -42,7 +42,7 @@ TEST_F(FairLevels, AreNeitherLostNorWonByAll) {
   EXPECT_FALSE(AreFair("/before"));
   const std::string said = Told();
   EXPECT_EQ(std::ranges::count(said, '\n'), 3) << said;
-  for (const char* fault : {"Level26.level:1: the agent's hasty player wins 0 of 40 plays, which is far too rarely",
+  for (const char* fault : {"Level26.level:1: the agent's hasty player wins 4 of 40 plays, which is far too rarely",
                             "Level31.level:1: the agent's hasty player wins 80 of 80 plays, which is always",
                             "Seaside3.level:1: the agent's weak player wins 80 of 80 plays"})
     EXPECT_NE(said.find(fault), said.npos) << said;
