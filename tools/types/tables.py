@@ -128,7 +128,7 @@ class Group:
             owner = self.names.classes.get(scope)
             if not owner or owner.key == 'message' or owner.template or path.startswith(INTERNAL):
                 continue
-            meant = self.names.classes.get(self.names.find(target.removeprefix('::'), scope))
+            meant = self.names.classes.get(self.names.find(target.removeprefix('::'), '' if target.startswith('::') else scope))
             if meant and not meant.template and not self.bodies.lack(meant.path):
                 self._need([meant.path])
                 name = _dotted(path).removeprefix('engine.')
