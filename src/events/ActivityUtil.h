@@ -92,7 +92,7 @@ class ActivityUtil {
     return json;
   }
   /// For scripts: what an event keeps for itself.
-  static std::string ObjectToJsonBySpace(const IActivityMiscData* data);
+  static std::string ObjectToJsonBySpace(const IActivityMiscData* data = nullptr);
   /// "FF8000"; an empty text is no colour at all.
   static Colour HexStrToColor(const std::string& text);
   /// While something is pressed: whether a canvas lies under it, other than those of these names.

@@ -41,26 +41,33 @@ class FunctionTarget : public CallTarget {
   const FunctionInfo& _shape;
 };
 
+/// An object itself, or a value made from what the script gave; none when that is of another kind.
+void* ArgumentAt(lua_State* thread, int place, const TypeInfo& type, std::vector<AnyValue>& made) {
+  const Item* item = IsObject(type) ? ItemAt(thread, place) : nullptr;
+  if (void* itself = item ? ValueAs(*item, type) : nullptr) return itself;
+  const AnyValue& value = made.emplace_back(type);
+  return ReadNew(thread, place, type, value.At()) && !IsUnguardedNone(type, value.At()) ? value.At() : nullptr;
+}
+
 /// Its upvalue is an item with the callback.
 int RunCallback(lua_State* thread) {
   const Item& item = *ItemAt(thread, lua_upvalueindex(1));
   const FunctionInfo& shape = *item.Type().function;
-  std::vector<AnyValue> values;
+  std::vector<AnyValue> made;
   std::vector<void*> arguments;
-  values.reserve(shape.parameters.size());
+  made.reserve(shape.parameters.size());
   lua_settop(thread, static_cast<int>(shape.parameters.size()));
   for (TypeQuestion parameter : shape.parameters) {
-    const AnyValue& value = values.emplace_back(parameter());
-    arguments.push_back(value.At());
-    int place = static_cast<int>(values.size());
-    if (!ReadNew(thread, place, value.Type(), value.At()) || IsUnguardedNone(value.Type(), value.At()))
-      throw std::runtime_error("argument " + std::to_string(place) + " is a " + value.Type().name + ", not a " +
+    const int place = static_cast<int>(arguments.size()) + 1;
+    arguments.push_back(ArgumentAt(thread, place, parameter(), made));
+    if (!arguments.back())
+      throw std::runtime_error("argument " + std::to_string(place) + " is a " + parameter().name + ", not a " +
                                KindAt(thread, place));
   }
   const TypeInfo& result = shape.result();
   if (result.kind == Kind::Nothing) return shape.call(item.At(), arguments.data(), nullptr), 0;
-  std::shared_ptr<void> made = ShareNew(result, [&](void* at) { shape.call(item.At(), arguments.data(), at); });
-  Push(thread, result, made.get());
+  std::shared_ptr<void> answer = ShareNew(result, [&](void* at) { shape.call(item.At(), arguments.data(), at); });
+  Push(thread, result, answer.get());
   return 1;
 }
 

@@ -12,6 +12,7 @@ TEST(DeviceTime, KnowsWhereThePhoneIsNow) {
     EXPECT_EQ(DeviceTime().ZoneSeconds(0), hours * 3600);
   }
   before ? setenv("TZ", home.c_str(), 1) : unsetenv("TZ");
+  tzset();  // or whoever asks by localtime_r stays where the last zone was
 }
 
 }  // namespace
