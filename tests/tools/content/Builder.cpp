@@ -484,22 +484,25 @@ TEST_F(ContentBuilderTest, PlayersSeeEverySign) {
     EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
 }
 
+/// Whether git does all that in the assets on that day.
+bool Git(const std::string& folder, const std::string& day, std::initializer_list<const char*> commands) {
+  return std::ranges::all_of(commands, [&](const char* command) {
+    return std::system(fmt::format("cd '{}/assets' && GIT_COMMITTER_DATE='{} 12:00 +0000' git -c user.name=Sara "
+                                   "-c user.email=sara@home {}",
+                                   folder, day, command)
+                           .c_str()) == 0;
+  });
+}
+
 /// The days of a row that has had its time stay where they are, whatever else changes around them.
 TEST_F(ContentBuilderTest, OnlyWhatIsNewMustLieAhead) {
   if (std::system("git --version >/dev/null 2>&1") != 0) GTEST_SKIP() << "nobody commits here";
-  const auto commit = [this](const char* day) {
-    return std::system(
-        fmt::format(
-            "cd '{}/assets' && git init -q && git add . && GIT_COMMITTER_DATE='{} 12:00 +0000' git -c user.name=Sara "
-            "-c user.email=sara@home commit -qm sales",
-            Folder, day)
-            .c_str());
-  };
+  const auto commit = [this](const char* day) { return Git(Folder, day, {"add .", "commit -qm sales"}); };
   const std::string head = "Id,From,Until\n-,{from yyyy/MM/dd on},{yyyy/MM/dd}\n";
   Write("Resources/Config/Sales.csv", head);
-  ASSERT_EQ(commit("2020-01-01"), 0);
+  ASSERT_TRUE(Git(Folder, "2020-01-01", {"init -q"}) && commit("2020-01-01"));
   Write("Resources/Config/Sales.csv", head + "Spring,''2021/03/20,''2021/04/01\n");
-  ASSERT_EQ(commit("2021-03-01"), 0);
+  ASSERT_TRUE(commit("2021-03-01"));
   Write("Resources/Config/Sales.csv",
         head + "Always,''2021/03/20,''2921/04/01\r\n\"Spring\",''2021/03/20,''2021/04/01\r\n");
   EXPECT_NO_THROW(Build()) << Logged;
@@ -508,9 +511,25 @@ TEST_F(ContentBuilderTest, OnlyWhatIsNewMustLieAhead) {
     Logged.clear();
     EXPECT_THROW(Build(), std::runtime_error) << row;
     EXPECT_NE(Logged.find("Sales.csv:3: Until: 2021/04/0"), std::string::npos) << Logged;
-    ASSERT_EQ(commit("2022-03-01"), 0);
+    ASSERT_TRUE(commit("2022-03-01"));
     EXPECT_THROW(Build(), std::runtime_error) << "a commit makes it no better";
   }
+}
+
+TEST_F(ContentBuilderTest, WhatABranchOrACopyBringsMayBeOver) {
+  if (std::system("git --version >/dev/null 2>&1") != 0) GTEST_SKIP() << "nobody commits here";
+  const std::string head = "Id,Until\n-,{yyyy/MM/dd}\n", sale = head + "Spring,''2021/04/01\n";
+  Write("Resources/Config/Sales.csv", sale);
+  ASSERT_TRUE(Git(Folder, "2022-01-01", {"init -q", "commit -q --allow-empty -m home"}));
+  EXPECT_NO_THROW(Build()) << "unpacked in somebody's own repository: " << Logged;
+
+  Write("Resources/Config/Sales.csv", head);
+  ASSERT_TRUE(Git(Folder, "2020-01-01", {"add .", "commit -q --amend -m sales", "checkout -q -b spring"}));
+  Write("Resources/Config/Sales.csv", sale);
+  ASSERT_TRUE(Git(Folder, "2021-03-01", {"commit -qam spring", "checkout -q -"}));
+  ASSERT_TRUE(Git(Folder, "2021-03-20", {"commit -q --allow-empty -m tea"}));
+  ASSERT_TRUE(Git(Folder, "2021-05-01", {"merge -q --no-edit spring"}));
+  EXPECT_NO_THROW(Build()) << Logged;
 }
 
 TEST_F(ContentBuilderTest, EventsAskForWhatIsThere) {
