@@ -529,6 +529,7 @@ TEST_F(ContentBuilderTest, WhatABranchOrACopyBringsMayBeOver) {
   ASSERT_TRUE(Git(Folder, "2021-03-01", {"commit -qam spring", "checkout -q -"}));
   ASSERT_TRUE(Git(Folder, "2021-03-20", {"commit -q --allow-empty -m tea"}));
   ASSERT_TRUE(Git(Folder, "2021-05-01", {"merge -q --no-edit spring"}));
+  Write("Resources/Config/Sales.csv", sale + "Always,''2921/04/01\n");  // or nothing would be checked again
   EXPECT_NO_THROW(Build()) << Logged;
 }
 
