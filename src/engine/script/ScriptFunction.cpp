@@ -45,6 +45,7 @@ class FunctionTarget : public CallTarget {
 void* ArgumentAt(lua_State* thread, int place, const TypeInfo& type, std::vector<AnyValue>& made) {
   const Item* item = IsObject(type) ? ItemAt(thread, place) : nullptr;
   if (void* itself = item ? ValueAs(*item, type) : nullptr) return itself;
+  if (!type.make) return nullptr;
   const AnyValue& value = made.emplace_back(type);
   return ReadNew(thread, place, type, value.At()) && !IsUnguardedNone(type, value.At()) ? value.At() : nullptr;
 }

@@ -66,6 +66,10 @@ void CompositeActivityGoal::OnAttribEvent(const AttribEvent& e) {
     if (_goalList[at]->Enabled()) _goalList[at]->OnAttribEvent(e);
 }
 
-const std::vector<std::unique_ptr<ActivityGoalBase>>& CompositeActivityGoal::GoalList() const { return _goalList; }
+std::vector<Ref<ActivityGoalBase>> CompositeActivityGoal::GoalList() const {
+  std::vector<Ref<ActivityGoalBase>> goals;
+  for (const auto& goal : _goalList) goals.emplace_back(goal.get());
+  return goals;
+}
 
 void CompositeActivityGoal::OnGoalChanged(ActivityGoalBase&) { Callback(*this); }

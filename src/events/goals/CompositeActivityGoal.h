@@ -15,7 +15,7 @@ class CompositeActivityGoal : public ActivityGoalBase {
   int64_t Progress() const override;
   int64_t GoalQuantity() const override;
   void OnAttribEvent(const AttribEvent& e) override;
-  PROPERTY const std::vector<std::unique_ptr<ActivityGoalBase>>& GoalList() const;
+  PROPERTY std::vector<Ref<ActivityGoalBase>> GoalList() const;
 
  private:
   void OnGoalChanged(ActivityGoalBase& child);
