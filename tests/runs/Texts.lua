@@ -60,7 +60,7 @@ local function says(language, y)
   text(panel, "UI_Settings_Title", "OutlineBlue", 36, 200, -130, 360)
   text(panel, "an_unknown_id", "OutlineGrey", 36, -200, -130, 360)
 end
-run.Expect("There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- it shows all the same
+run.Expect("There is no text an_unknown_id", "There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- both show all the same
 says("EN", -290)
 says("FA", 210)
 Override("TranslateManager.CurrentLanguage", nil)

@@ -40,6 +40,12 @@ function run.InOrder(entries)
   end
 end
 
+-- Scripts may ask for a text that nobody has written. When the game does, the player reads its id.
+Log.SetLeast(LogKind.Warning)
+Log.Lines:Add(function(line, _, kind)
+  if kind == LogKind.Warning and line:find("^There is no text ") then error(line, 0) end
+end)
+
 local firstError
 
 -- From now on an error at a border ends the script with its frame, and not only the program with 1.
