@@ -96,6 +96,6 @@ assert(Scenes.Active() == "ConstructGame" and Player().Info.Level == 40, "the ho
 
 -- A command whose template lacks a parameter is told by its name.
 local stars = Commands().GoldenFingerHandlers[1].Handlers[2]
-stars.Params = { stars.Params[1] }
+stars.Params[2] = nil
 run.Expect("the command Stars asks for parameter 2, and its template has 1")
 Do("Player", "Stars")
