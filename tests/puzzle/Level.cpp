@@ -34,7 +34,8 @@ std::string OutputOf(const std::string& command) {
   std::string output;
   FILE* pipe = popen(command.c_str(), "r");
   for (int letter; (letter = fgetc(pipe)) != EOF;) output += static_cast<char>(letter);
-  if (pclose(pipe) != 0) throw std::runtime_error("the drawing is no level");
+  // The tool tells by itself what is wrong with a drawing.
+  if (const int status = pclose(pipe)) throw std::runtime_error(Format("the level tool has ended with {0}", status));
   return output;
 }
 
