@@ -25,3 +25,9 @@ struct UserItemDataRecord : Tracked {
 };
 
 }  // namespace Tessel::Construct
+
+// They are values all the same: a script may fill their lists anew.
+template <>
+inline constexpr bool engine::describe::Copyable<Tessel::Construct::UserItemData> = true;
+template <>
+inline constexpr bool engine::describe::Copyable<Tessel::Construct::UserItemDataRecord> = true;
