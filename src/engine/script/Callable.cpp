@@ -127,6 +127,15 @@ void KeepMet(lua_State* thread, int place, Item& item) {
   if (item.Owns() && !item.IsCopy()) KeepForPointer(item.Share(thread, place));
 }
 
+/// The argument that a replacement got, if that is what it hands on.
+void* AsGot(lua_State* thread, int place, const TypeInfo& type, void* got) {
+  const Item* item = ItemAt(thread, place);
+  if (!item) return nullptr;
+  if (!type.holder) return item->CopyOf() == got ? got : nullptr;
+  void* given = type.holder->hold == Hold::Owned ? ValueAs(*item, type.holder->target()) : nullptr;
+  return given && given == type.holder->get(got) ? got : nullptr;
+}
+
 /// What can be made in the script's own memory at once.
 bool IsOwn(const TypeInfo& type) {
   return (type.kind == Kind::List && !IsLoose(type)) || type.kind == Kind::Class || type.kind == Kind::Table;
@@ -350,9 +359,13 @@ void Callable::MakeArguments(lua_State* thread, const Overload& overload, CallRo
   const bool outsGiven = given == count;
   if (!outsGiven && given < overload.inputs) lua_settop(thread, first - 1 + overload.inputs);  // with nil
 
+  void* const* got = _version == Version::Original ? UnderWay::ArgumentsOf(*overload.operation) : nullptr;
   for (int at = 0, place = first; at < count; ++at) {
     const Parameter& parameter = overload.parameters[at];
-    if (parameter.out && !outsGiven) {
+    if (void* same = got && !parameter.out ? AsGot(thread, place, *parameter.type, got[at]) : nullptr) {
+      arguments[at] = same;
+      ++place;
+    } else if (parameter.out && !outsGiven) {
       arguments[at] = room.Take(*parameter.type);
       if (!parameter.type->make) throw std::runtime_error(Name() + " wants all its arguments");
       parameter.type->make(arguments[at]);
@@ -374,6 +387,7 @@ int Callable::Call(lua_State* thread) const {
   MakeArguments(thread, overload, room, arguments);
   void* self = overload.method ? Self(thread, overload) : nullptr;  // making the arguments may have moved it
   if (self && overload.meets) KeepMet(thread, 1, *ItemAt(thread, 1));
+  if (self && _type.copy) ItemAt(thread, 1)->MayChange();
 
   if (self && _type.copy && ItemAt(thread, 1)->IsConstant()) return CallOnConstant(thread, overload, arguments, room);
   return Run(thread, overload, self, arguments, room);
@@ -404,6 +418,12 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
     if (overload.parameters[at].out && (_version != Version::Original || room.Has(arguments[at])))
       Push(thread, *overload.parameters[at].type, arguments[at]);
   return lua_gettop(thread) - before;
+}
+
+void* const* UnderWay::ArgumentsOf(const OperationInfo& operation) {
+  UnderWay* one = _last;
+  while (one && &one->_operation != &operation) one = one->_outer;
+  return one ? one->_arguments : nullptr;
 }
 
 void Callable::PushFunction(lua_State* thread) const {

@@ -127,13 +127,16 @@ class OwnItem : public Item {
   ~OwnItem() override {
     if (_value && !_shared) Type().drop(_value);
   }
-  void Begin(void* value) { _value = value; }
+  void Begin(void* value, const void* copyOf) { _value = value, _copyOf = copyOf; }
   void* At() const override { return _value; }
   bool IsCopy() const override { return true; }
   bool IsOld() const override { return _made.Over(); }
+  const void* CopyOf() const override { return IsOld() ? nullptr : _copyOf; }
+  void MayChange() const override { _copyOf = nullptr; }
   bool Owns() const override { return true; }
   std::shared_ptr<void> Share(lua_State* thread, int place) override {
     if (_shared || !_value) return _shared;
+    MayChange();
     _shared = ShareNew(Type(), [this](void* room) { Type().move(room, _value); });
     Type().drop(std::exchange(_value, _shared.get()));
     lua_pushvalue(thread, place);
@@ -144,6 +147,7 @@ class OwnItem : public Item {
 
  private:
   void* _value = nullptr;
+  mutable const void* _copyOf = nullptr;
   std::shared_ptr<void> _shared;
   ScriptCall::Loan _made = ScriptCall::Lend();
 };
@@ -189,6 +193,7 @@ void* Need(const Item& item) {
 
 void* NeedToChange(const Item& item) {
   if (item.IsConstant()) throw std::runtime_error("this " + item.Type().name + " is a constant and cannot be changed");
+  item.MayChange();
   return Need(item);
 }
 
@@ -261,18 +266,18 @@ OwnValue::OwnValue(lua_State* thread, const TypeInfo& type) {
   auto room = reinterpret_cast<uintptr_t>(_item + 1);
   _room = reinterpret_cast<void*>((room + type.align - 1) & ~(type.align - 1));
 }
-void OwnValue::Begin() { _item->Begin(_room); }
+void OwnValue::Begin(const void* copyOf) { _item->Begin(_room, copyOf); }
 
 void CheckFresh(const Item& item, const std::string& askedFor) {
   if (item.IsOld())
     throw std::logic_error("an old copy cannot follow its plain pointers: ask for " + askedFor + " anew");
 }
 
-void PushCopy(lua_State* thread, const TypeInfo& type, const void* from) {
+void PushCopy(lua_State* thread, const TypeInfo& type, const void* from, const void* argument) {
   if (!type.copy) throw std::logic_error("a " + type.name + " cannot be handed to a script");
   OwnValue own(thread, type);
   type.copy(own.Room(), from);
-  own.Begin();
+  own.Begin(argument);
 }
 
 }  // namespace engine::script

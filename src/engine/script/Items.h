@@ -30,6 +30,10 @@ class Item {
   virtual bool IsLent() const { return false; }
   /// A copy that was made for an earlier call: what plain pointers in it point to may be gone.
   virtual bool IsOld() const { return false; }
+  /// The argument of the call from C++ under way that this is still a true copy of, if any.
+  virtual const void* CopyOf() const { return nullptr; }
+  /// Something is about to happen that may change it.
+  virtual void MayChange() const {}
 
  private:
   Face* _face;
@@ -68,14 +72,14 @@ std::shared_ptr<void> ShareNew(const TypeInfo& type, const std::function<void(vo
 void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::shared_ptr<void>& held = nullptr);
 /// What a script may use until the call from C++ that is under way returns.
 void PushLent(lua_State* thread, const TypeInfo& type, void* at);
-void PushCopy(lua_State* thread, const TypeInfo& type, const void* from);
+void PushCopy(lua_State* thread, const TypeInfo& type, const void* from, const void* argument = nullptr);
 
 /// Room for a value that belongs to the script, on top of the stack; it counts from Begin on.
 class OwnValue {
  public:
   OwnValue(lua_State* thread, const TypeInfo& type);
   void* Room() const { return _room; }
-  void Begin();
+  void Begin(const void* copyOf = nullptr);
 
  private:
   class OwnItem* _item;

@@ -21,6 +21,7 @@ class Replacement : public CallTarget {
     ScriptCall call(thread);
     PushHeld(thread, _held.get());
     if (!_operation.isStatic) PushLent(thread, _type, *arguments++);
+    UnderWay here(_operation, arguments);
     Answer(thread, call, _operation, arguments, result);
   }
   bool Equals(const CallTarget& other) const override { return this == &other; }

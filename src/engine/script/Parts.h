@@ -11,6 +11,9 @@ class PartItem : public Item {
   bool IsPart() const override { return true; }
   bool IsCopy() const override { return _owner && _owner->IsCopy(); }
   bool IsConstant() const override { return _owner && _owner->IsConstant(); }
+  void MayChange() const override {
+    if (_owner) _owner->MayChange();
+  }
 
  protected:
   void* Owner() const { return _owner->At(); }

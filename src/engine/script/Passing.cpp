@@ -84,6 +84,7 @@ bool IsAnyText(const TypeInfo& type) {
 }
 
 void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers pointers) {
+  const void* argument = pointers == Pointers::Lend ? at : nullptr;
   switch (type.kind) {
     case Kind::Nothing:
       return lua_pushnil(thread);
@@ -108,14 +109,14 @@ void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers poin
       if (IsResults(type)) return PushFirst(thread, *static_cast<const ScriptResults*>(at));
       if (TrackedOf(type, const_cast<void*>(at))) return PushThing(thread, type, const_cast<void*>(at));
       if (pointers == Pointers::Lend && IsObject(type)) return PushLent(thread, type, const_cast<void*>(at));
-      return PushCopy(thread, type, at);
+      return PushCopy(thread, type, at, argument);
     case Kind::List: {
       const TypeInfo& element = type.list->element();
       bool loose = element.holder && element.holder->hold == Hold::Pointer;
-      return loose ? PushEach(thread, type, at) : PushCopy(thread, type, at);
+      return loose ? PushEach(thread, type, at) : PushCopy(thread, type, at, argument);
     }
     case Kind::Table:
-      return PushCopy(thread, type, at);
+      return PushCopy(thread, type, at, argument);
     case Kind::Holder:
       return PushHolder(thread, type, at, pointers);
     case Kind::Optional: {

@@ -132,6 +132,8 @@ struct Shed {
   static Shared<Seed> Keep(Shared<Seed> seed);
   static std::string NameOf(Plant* plant = nullptr);
   static void Praise(Plant& plant) { Favourite = &plant; }
+  static void Fence(const Spot& spot) { Fenced = &spot; }
+  static void Adopt(std::unique_ptr<Plant> plant) { Adopted = std::move(plant); }
   static int HeightOf(Plant* plant) { return plant->Height(); }
   static int WeightOf(Shared<Seed> seed) { return seed->Weight; }
   static std::vector<Plant*> Row(Plant* plant) { return {plant, plant}; }
@@ -142,6 +144,8 @@ struct Shed {
   static constexpr Spot Gate{1, 2};
   static inline const std::vector<int> Sizes{1, 2};
   static inline Plant* Favourite = nullptr;
+  static inline const Spot* Fenced = nullptr;
+  static inline std::unique_ptr<Plant> Adopted;
   static inline Listeners<void(int)> Rang;
   static void Raise(const Callback<void(Event*)>& listener);
   static void Tell(const Callback<void(const Event&)>& listener);

@@ -83,6 +83,23 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
   EXPECT_EQ(plant.Spread(spot, times), 7);
   EXPECT_EQ(spot.x, 7);
   EXPECT_EQ(times, 2);
+
+  // The original may keep the address of what it gets, or the thing itself; what the script has changed is another.
+  Run(R"(
+    local old
+    old = replace('Garden.Shed.Fence', function(spot)
+      if spot.x == 8 then spot.x = 1 elseif spot.x == 9 then spot:Step() end
+      old(spot)
+    end))");
+  for (int x : {7, 8, 9}) {
+    spot.x = x;
+    Shed::Fence(spot);
+    EXPECT_EQ(Shed::Fenced == &spot, x == 7) << x;
+  }
+  Run("local old; old = replace('Garden.Shed.Adopt', function(plant) old(plant) end)");
+  Shed::Adopt(std::make_unique<Plant>("Ann"));
+  ASSERT_TRUE(Shed::Adopted);
+  EXPECT_EQ(std::exchange(Shed::Adopted, nullptr)->Name, "Ann");
 }
 
 TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {

@@ -45,3 +45,7 @@ class PuzzlePoppingMethod : public Tracked {
   IPoppableList _puzzleStatuses;
   int mDamage = 1;
 };
+
+/// Groups give it away as a value, and so may scripts.
+template <>
+inline constexpr bool engine::describe::Copyable<PuzzlePoppingMethod> = true;
