@@ -13,6 +13,7 @@ end
 
 -- At home, where the greetings are over.
 function fullhome.Check()
+  PackPushManager.Instance:CheckAndShowPack() -- the pack's window has greeted, and its icon comes with the next check
   for _, icon in ipairs({ "Flowers", "Courtyard", "Seaside", "Token" }) do assert(run.Shows(icon), icon .. " is not there") end
   assert(run.Node().offers.timed == 3, "there are fewer than three offers")
 end
