@@ -15,7 +15,7 @@ local function Rest(minutes, what, limit)
   local rested = Meter.Rested()
   local remark = ("in %d of %d frames"):format(rested.frames, minutes * 3600)
   if rested.steps > 0 then
-    remark = remark .. ("; apart: a plot takes a step in %d, and %d of them allocate"):format(rested.steps, rested.allocatingSteps)
+    remark = remark .. ("; apart: %d at a plot's steps, and %d of them allocate"):format(rested.steps, rested.allocatingSteps)
   end
   meter.Row("allocations at rest, " .. what, rested.allocations, limit, "", remark)
 end

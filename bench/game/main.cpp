@@ -74,10 +74,10 @@ class Meter {
 
  private:
   /// The frames after the one in which it is asked for; the script sleeps meanwhile. Those in which a plot begins, ends
-  /// or takes its next step are counted apart.
+  /// or takes its next step are counted apart, with the frame behind each: what the step has made starts there.
   struct Rest {
     int framesLeft = 0;
-    bool begun = false;
+    bool begun = false, stepped = false;
     int64_t plots = 0;
     int allocations = 0, frames = 0, steps = 0, allocatingSteps = 0;
   };
@@ -85,7 +85,8 @@ class Meter {
   void CountRest() {
     constexpr int MostTraces = 1000;
     const auto made = static_cast<int>(AllocationsOfThread() - _allocations);
-    const bool steps = std::exchange(_rest.plots, ScreenplayProgress()) != ScreenplayProgress();
+    const bool steppedNow = std::exchange(_rest.plots, ScreenplayProgress()) != ScreenplayProgress();
+    const bool steps = std::exchange(_rest.stepped, steppedNow) || steppedNow;
     TraceAllocations(-1);
     if (std::exchange(_rest.begun, true)) {
       if (steps)
