@@ -762,6 +762,7 @@ TEST_F(Binding, WhatAnAccountHasPaidForStaysThereWhenItsGameIsBroughtToAnotherPh
   Device::SetFacts(phone);
   Restart();
   buy("his");
+  Player()->AddInfiniteLifeTime(60);
   Cloud()->FetchUserData({});
   EXPECT_TRUE(WaitFor([] { return Cloud()->IsSettled(); }));
   EXPECT_FALSE(Player()->HasBindFacebook());
