@@ -1,4 +1,4 @@
-"""Pictures for letters and news, which are those of the README, and the faces of made-up friends."""
+"""Pictures for letters and news, in which nobody speaks, and the faces of made-up friends."""
 import functools
 import io
 import zlib
@@ -6,7 +6,7 @@ from pathlib import Path
 
 from answers import Reply, answer
 
-FOLDER = Path(__file__).resolve().parents[3] / "docs"
+FOLDER = Path(__file__).resolve().parents[1] / "pictures"
 SKIN = ("#f2c7a0", "#e0a878", "#c98c5e")
 HAIR = ("#3b2418", "#1f1a1c", "#7a4a24", "#a8672c")
 WOMEN = ("face-shirin.jpg", "face-parisa.jpg", "face-leila.jpg")
