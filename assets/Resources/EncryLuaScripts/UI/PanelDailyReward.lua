@@ -10,6 +10,7 @@ local Week = 7
 local Patience = 4 -- seconds, in which the gift has long arrived
 local SlowAnswer = 0.7 -- seconds, after which he is told that it takes a moment
 local Margin = 125 -- for the words below a gift
+local CountersHeight = 130
 
 -- A video may have doubled today's, also when he has left it unopened before.
 local function Times() return Player().LocalUserData.IsClickDoubleReward and 2 or 1 end
@@ -23,11 +24,18 @@ function PanelDailyReward:OnEnterStart()
   self:Say(ui.Button_Claim, "UI_DailyReward_Open")
   self:Click(ui.Button_Claim, self.Claim)
   self:Click(ui.Button_Close, self.Close)
+  self:KeepCrossClear()
   self:Listen("OnDayRewardShowFXSuipian", function() PlaySound("GiftOpen") end)
   self:Listen("OnDayRewardFlyAnimFinish", self.Arrive)
   for day = 1, Week do self:ShowDay(day, data.Reweards) end
   UpltvFunctions.Offer(self, ui.Button_Video, "DailyRewards", Translate("UI_Level_Times", 2), function() self:Double() end,
     function() return not (self.isClaiming or self.isOpened or Player().LocalUserData.IsClickDoubleReward) end)
+end
+
+-- The counters stand in the right corner, where English has the cross.
+function PanelDailyReward:KeepCrossClear()
+  local place = self.ui.Button_Close:Object():Get(Rectangle)
+  if Onwards() > 0 then place:SetAnchoredPosition(place:AnchoredPosition() - Vector2(0, CountersHeight)) end
 end
 
 function PanelDailyReward:Greet()
