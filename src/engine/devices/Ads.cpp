@@ -43,14 +43,14 @@ void TellEnd(const Callback<void()>& closed, const Callback<void()>& rewarded, b
   Tell(std::move(reports));
 }
 
-/// Counts down on the card; gives whether it has come to the end.
+/// Counts down on the card; gives whether it has come to the end. Outside services do not know the game's language.
 Routine CountDown(Ref<ServiceCard> card, std::shared_ptr<bool> watched) {
   for (int left = Ads::VideoSeconds; left > 0; --left) {
-    card->SetText(Format("این جای یک ویدیوست\n{0}", left));
+    card->SetText(Format("این جای یک ویدیوست\nThis stands for a video\n{0}", left));
     co_await RealSeconds(1);
   }
   *watched = true;
-  card->SetText("ویدیو تمام شد");
+  card->SetText("ویدیو تمام شد\nThe video is over");
 }
 
 }  // namespace
@@ -86,7 +86,7 @@ void Ads::Show(const std::string& zone, Report shown, Report closed, Report rewa
     const Callback<void()> close = [=] { closed(zone); }, pay = [=] { rewarded(zone); };
     if (!ServiceCard::CanOpen()) return TellEnd(close, pay, Wish(planned, "closed") != "early", reward);
     auto watched = std::make_shared<bool>(false);
-    Ref<ServiceCard> card = ServiceCard::Open("", {{"بستن", [=] { TellEnd(close, pay, *watched, reward); }}});
+    Ref<ServiceCard> card = ServiceCard::Open("", {{"بستن · Close", [=] { TellEnd(close, pay, *watched, reward); }}});
     card->StartRoutine(CountDown(card, watched));
   });
 }
