@@ -33,11 +33,13 @@ bool PopBlockListInfo::CanPop(const PuzzlePoppingMethod& popMethod) const {
                              [&](const NodeKey& key) { return CanPopIn(*key.ExecuteBlock, popMethod, true); });
 }
 
-void PopBlockListInfo::AssignMainPopList(int i, BlockList blocks) { GetMainPopList(i) = std::move(blocks); }
+void PopBlockListInfo::AssignMainPopList(int i, BlockList blocks) {
+  _blockList.at(i).DirectPopList = std::move(blocks);
+}
 
 void PopBlockListInfo::AddMainPopListItem(int i, PuzzleBlockInstance& block) {
   if (i >= std::ssize(_blockList)) _blockList.resize(i + 1);
-  GetMainPopList(i).push_back(&block);
+  _blockList.at(i).DirectPopList.push_back(&block);
 }
 
 void PopBlockListInfo::SetMainPopListLock(bool isLock) const {

@@ -22,7 +22,9 @@ bool PuzzlePopGroupClickTesselMerge::IsMergeToItem() const { return true; }
 
 void PuzzlePopGroupClickTesselMerge::CollectPopBlockListInfo() {
   CollectOneStep(_popBlockList);
-  std::erase(mInfo.GetMainPopList(0), mTriggerBlock);
+  BlockList merged = mInfo.GetMainPopList(0);
+  std::erase(merged, mTriggerBlock);
+  mInfo.AssignMainPopList(0, std::move(merged));
   mInfo.NodeChangeList.push_back(PopListFinderUtils::GenerateNodeChangeKey(*mTriggerBlock, _popBlockList, _mergeType,
                                                                            mTrigger->Value, true, true));
 }
