@@ -27,22 +27,27 @@ bool EarlierSheets::HadBefore(const Date& day, const Place& place, const std::st
   const std::string name = "./" + std::filesystem::path(place.File).filename().string();
   if (Git(place.File, "rev-parse " + Quoted("HEAD:" + name)).empty()) return true;
   const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), cell) > 0; };
-  if (!had("HEAD")) return false;
+  if (Read("HEAD", place.File) && !had("HEAD")) return false;  // what was spoilt there tells nothing
   // On any branch that has come in since. None when the history begins later, as that of a copy does.
   const std::string time = day.Text("yyyy-MM-dd HH:mm:ss") + " +0000";
   const std::string commits(Trim(Git(place.File, "log --format=%H --before=" + Quoted(time) + " -- " + Quoted(name))));
   return commits.empty() || std::ranges::any_of(Split(commits, '\n'), had);
 }
 
-std::vector<std::string> EarlierSheets::CellsOf(const std::string& commit, const Place& place) {
-  const std::string name = commit + ":./" + std::filesystem::path(place.File).filename().string();
-  std::shared_ptr<const WrittenSheet>& sheet = _read[place.File + " " + name];
-  std::vector<std::string> cells;
+std::shared_ptr<const WrittenSheet> EarlierSheets::Read(const std::string& commit, const std::string& file) {
+  const std::string name = commit + ":./" + std::filesystem::path(file).filename().string();
+  std::shared_ptr<const WrittenSheet>& sheet = _read[file + " " + name];
   try {
-    if (!sheet) sheet = std::make_shared<WrittenSheet>(place.File, Git(place.File, "show " + Quoted(name)));
+    if (!sheet) sheet = std::make_shared<WrittenSheet>(file, Git(file, "show " + Quoted(name)));
   } catch (const std::runtime_error&) {  // it was not there, or a workbook
-    return cells;
   }
+  return sheet;
+}
+
+std::vector<std::string> EarlierSheets::CellsOf(const std::string& commit, const Place& place) {
+  std::vector<std::string> cells;
+  const std::shared_ptr<const WrittenSheet> sheet = Read(commit, place.File);
+  if (!sheet) return cells;
   const auto at = std::ranges::find(sheet->Columns.Cells, place.Column) - sheet->Columns.Cells.begin();
   for (const WrittenSheet::Record& row : sheet->Rows)
     if (at < std::ssize(row.Cells) && MeantBy(row.Cells[0]) == place.Key) cells.push_back(MeantBy(row.Cells[at]));

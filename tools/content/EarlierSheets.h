@@ -22,6 +22,8 @@ class EarlierSheets {
   std::vector<std::string> Last(const Place& place) { return CellsOf("HEAD", place); }
 
  private:
+  /// None when it cannot be read.
+  std::shared_ptr<const WrittenSheet> Read(const std::string& commit, const std::string& file);
   std::vector<std::string> CellsOf(const std::string& commit, const Place& place);
 
   Table<std::string, std::shared_ptr<const WrittenSheet>> _read;  // by commit and file

@@ -531,6 +531,11 @@ TEST_F(ContentBuilderTest, WhatABranchOrACopyBringsMayBeOver) {
   ASSERT_TRUE(Git(Folder, "2021-05-01", {"merge -q --no-edit spring"}));
   Write("Resources/Config/Sales.csv", sale + "Always,''2921/04/01\n");  // or nothing would be checked again
   EXPECT_NO_THROW(Build()) << Logged;
+
+  Write("Resources/Config/Sales.csv", head + "<<<<<<< HEAD\nSpring,''2021/04/01\n");
+  ASSERT_TRUE(Git(Folder, "2021-06-01", {"commit -qam spoilt"}));
+  Write("Resources/Config/Sales.csv", sale);
+  EXPECT_NO_THROW(Build()) << Logged;
 }
 
 TEST_F(ContentBuilderTest, EventsAskForWhatIsThere) {
