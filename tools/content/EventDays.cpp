@@ -87,7 +87,7 @@ void CheckCalendar(const std::vector<SheetTable>& tables) {
     for (const auto& [since, event] : open)
       if (event != last) others += (others.empty() ? "" : ", ") + event->row.ActivityId;
     last->record->Fail(
-        Format("on {0} it is open beside {1}, and a player can follow {2} events at most: give it other days",
+        Format("on {0} it is open beside {1}, and a player can follow {2} events at most: give one of them other days",
                Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MostOpen));
     break;
   }
