@@ -193,7 +193,10 @@ class ScriptNames::Reader {
     const std::string_view next = At(place + 1);
     const bool isCall = next == "(" || next == "{" || IsText(place + 1);
     if (IsMember(place)) {
-      if (isCall && !_all._known.contains(name)) return Fail(place, "nothing has an operation " + name);
+      if (!_all._known.contains(name)) {
+        if (isCall) return Fail(place, "nothing has an operation " + name);
+        if (NamesOfProgram().contains(name)) return Fail(place, "players' program has no " + name);
+      }
       const bool isOwn = place > 1 && At(place - 2) == "self" && std::isupper(static_cast<unsigned char>(name[0]));
       if (isOwn && !HasGiven(name) && !_all.HasPanel(name)) Fail(place, "self has no " + name);
     } else if (!IsKey(place) && Before(place) != "goto" && Before(place) != "::") {
@@ -206,6 +209,7 @@ class ScriptNames::Reader {
     if (!_all.HasGlobal(name)) return Fail(place, "nothing is called " + name);
     FollowType(place);
     if (name == "require" && IsText(place + 2) && At(place + 3) == ")") CheckModule(place + 2);
+    if (name == "Override" && IsText(place + 2)) CheckReplaced(place + 2);
   }
 
   /// "Space.Class.Member" and "Manager.Instance:Member", as far as the types tell what stands there.
@@ -225,6 +229,13 @@ class ScriptNames::Reader {
   }
   void CheckModule(size_t place) {
     if (!_all._modules.contains(TextAt(place))) Fail(place, Format("there is no script {0}", TextAt(place)));
+  }
+
+  /// "Space.Class.Operation(int)": the program's names, up to the bracket.
+  void CheckReplaced(size_t place) const {
+    const std::string replaced = TextAt(place);
+    for (const std::string& name : Split(replaced.substr(0, replaced.find('(')), '.'))
+      if (!_all._program.contains(name)) return Fail(place, Format("there is no {0} to be replaced", replaced));
   }
 
   void Fail(size_t place, const std::string& problem) const {

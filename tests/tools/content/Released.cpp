@@ -221,6 +221,32 @@ TEST_F(ReleasedTest, PlayersHaveAReleaseOnce) {
   EXPECT_NE(Refused(Purpose::Players).find("the third number"), std::string::npos) << Logged;
 }
 
+/// It brings no new one.
+TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
+  Write("Resources/Scenes/Login.scene", R"({ "objects": [ { "name": "Root" } ] })");
+  std::filesystem::remove(Folder + "/assets/Streaming/Sounds/sounds.json");  // or it would have to know all of them
+  Build(Purpose::Players);
+  const std::string record = Folder + "/released/1.0.0/program.txt";
+  std::string program = Files::ReadText(record).value();
+  for (const char* since : {"\nSign\n", "\nNut\n", "\nFrame\n"}) program = Replace(program, since, "\n");
+  Files::WriteText(record, program);
+  struct Case {
+    const char *path, *text, *fault;
+  };
+  for (const Case& one : std::initializer_list<Case>{
+           {"a.prefab", "{ \"name\": \"Sign\",\n\"contenttest.Sign\": {} }", "players' program has no Sign"},
+           {"a.asset", R"({"type": "LevelArrangeData", "fields": {"Datas": [{"TargetType": ["Nut"]}]}})", "has no Nut"},
+           {"a.lua", "local clock = Clock\nreturn clock.Frame", "a.lua:2: players' program has no Frame"},
+           {"a.lua", "Override('Clock.Frame', print)", "a.lua:1: there is no Clock.Frame to be replaced"},
+       }) {
+    Write(std::string("Resources/") + one.path, one.text);
+    EXPECT_NE(Refused(Purpose::Update).find(one.fault), std::string::npos) << Logged;
+    std::filesystem::remove(Folder + "/assets/Resources/" + one.path);
+  }
+  Write("Resources/a.prefab", R"({ "name": "Sign" })");
+  EXPECT_NO_THROW(Build(Purpose::Update)) << Logged;
+}
+
 TEST_F(ReleasedTest, PlayersKeepTheirKeys) {
   BuildWith({{"saves", "a"}, {"updates", "b"}}, Purpose::Players);
   Write("Resources/Words.txt", "new");
