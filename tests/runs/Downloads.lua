@@ -213,10 +213,11 @@ function acts.TriesAgainForHisDay()
   assert(Player().Info.Day == 2)
 end
 
--- He has an update with which the game cannot start, and the server has a later one.
+-- The game cannot start with it. The server has a later one then.
 function acts.GetsAFaultyUpdate()
+  AllowErrors("")
   run.Home()
-  assert(GameVersion.InitFromUserData().UpdateVersion == 1)
+  assert(CountUpdates() == 1)
 end
 
 -- Nothing that the update has brought is left, also when the game begins anew.

@@ -8,6 +8,8 @@
 #include "content/updates/HotUpdateVersionFileData.h"
 #include "content/updates/InstalledPatches.h"
 #include "engine/core/objects/Scenes.h"
+#include "engine/files/text/Text.h"
+#include "engine/script/Scripts.h"
 #include "framework/screen/SingleUICanvas.h"
 #include "player/TamberPlayerPref.h"
 #include "puzzle/play/levels/GameLevelManager.h"
@@ -16,6 +18,25 @@
 using MarlowFramework::ABTestManager;
 using MarlowFramework::HotUpdateManager;
 using Tessel::Lua::LuaManager;
+
+namespace {
+
+/// "EncryLuaScripts/Core/Class.lua", once "Core.Class" was asked for.
+bool HasRun(const std::string& resource) {
+  constexpr std::string_view Folder = "EncryLuaScripts/", Ending = LuaManager::LUA_FILE_EXTENSION_OFFICIAL;
+  if (!resource.starts_with(Folder) || !resource.ends_with(Ending)) return false;
+  const std::string path = resource.substr(Folder.size(), resource.size() - Folder.size() - Ending.size());
+  return path == "basic" || ScriptGlobal<ScriptTable>("package.loaded").Has(Replace(path, "/", "."));
+}
+
+/// Panels may call what only its new text has.
+bool ChangesWhatRuns(const HotUpdateVersionPatchData& patch) {
+  const std::string file = patch.HotUpdatePatchData.ResourcePath + ".bytes";
+  return HasRun(patch.HotUpdatePatchData.ResourcePath) &&
+         Files::Read(patch.VersionPatchFolder + "/resources/" + file) != GameAssetManager::LoadTextAsset(file)->Data();
+}
+
+}  // namespace
 
 HotUpdateController::HotUpdateController() {
   InstalledPatches::PutAllInPlace();
@@ -101,13 +122,16 @@ void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchDa
   for (const HotUpdateVersionPatchData& patch : patchData) _patchData.Set(patch.HotUpdatePatchData.ResourcePath, patch);
 }
 
-/// What the game could not start with stays away until something newer has come.
+/// What the game could not start with stays away until something newer has come. What changes a script that runs
+/// already waits for the game to begin anew.
 void HotUpdateController::OnPatchDone() {
   HotUpdateManager::Instance()->Object()->Destroy();
   if (!IsPatching) return;
-  if (!_patchData.Empty()) BringIntoForce();
+  bool mustWait = false;
+  for (const auto& [resource, patch] : _patchData) mustWait |= ChangesWhatRuns(patch);
+  if (!mustWait && !_patchData.Empty()) BringIntoForce();
   IsPatching = false;
-  LuaManager::Instance()->DoPatchDone();
+  if (!mustWait) LuaManager::Instance()->DoPatchDone();
 }
 
 void HotUpdateController::OnDownLoadPatchProgress(int progress) {

@@ -16,7 +16,7 @@ class HotUpdateController : public Tracked,
   void GoOnWithout();
   bool IsUnderWay() const;
   float Progress() const;  // from 0 to 1
-  /// Since the loading has gone on without it.
+  /// For the scripts that run already, or since the loading has gone on without it.
   bool HasComeLate() const { return !_patchData.Empty(); }
   /// The game begins again from its first screen, with what has come late.
   void BeginAnew();

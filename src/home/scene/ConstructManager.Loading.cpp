@@ -168,6 +168,7 @@ Routine ConstructManager::StepHotUpdate() {
   _hotUpdateController->Start();
   co_await UntilOrFor(UpdatePatience, [this] { return !_hotUpdateController->IsPatching; });
   _hotUpdateController->GoOnWithout();
+  if (_hotUpdateController->HasComeLate()) co_await StepAwaitUpdate("");  // it changes what runs already
 }
 
 /// Without a network the bar would stand still without a word.

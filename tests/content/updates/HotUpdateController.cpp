@@ -2,6 +2,7 @@
 
 #include "content/GameVersion.h"
 #include "content/Online.h"
+#include "content/scripts/LuaManager.h"
 #include "content/updates/HotUpdateManager.h"
 #include "content/updates/InstalledPatches.h"
 #include "engine/files/Paths.h"
@@ -106,6 +107,22 @@ TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
   EXPECT_EQ(GameVersion::InitFromUserData().ToString(), "1.0.0") << "saves would pass for those of the update";
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
+}
+
+/// The first scripts have run before it comes, and the others may need what theirs bring.
+TEST_F(HotUpdateTest, WhatChangesTheFirstScriptsWaitsForTheGameToBeginAnew) {
+  WriteNewer("Resources/EncryLuaScripts/basic.lua", "First = 'patch'");
+  Install();
+  BeginAnew();
+  Tessel::Lua::LuaManager::Instance();  // as the first screen does
+  HotUpdateController controller;
+  controller.Start();
+  ASSERT_TRUE(WaitFor([&] { return !controller.IsPatching; }));
+  EXPECT_TRUE(controller.HasComeLate());
+  EXPECT_EQ(ScriptGlobal<std::string>("Ran"), "built in") << "the others have run beside the old one";
+  Update();
+  EXPECT_EQ(ScriptGlobal<std::string>("First") + ScriptGlobal<std::string>("Ran"), "patchpatch");
+  RunScript("First = nil", "tear down");
 }
 
 TEST_F(HotUpdateTest, AnArchiveGoesOnFromWhereTheLastStartHasLeftIt) {
