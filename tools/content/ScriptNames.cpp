@@ -195,7 +195,8 @@ class ScriptNames::Reader {
     if (IsMember(place)) {
       if (!_all._known.contains(name)) {
         if (isCall) return Fail(place, "nothing has an operation " + name);
-        if (NamesOfProgram().contains(name)) return Fail(place, "players' program has no " + name);
+        if (NamesOfProgram().contains(name))
+          return Fail(place, Format("players' program has no {0}. The key of a table is written [\"{0}\"]", name));
       }
       const bool isOwn = place > 1 && At(place - 2) == "self" && std::isupper(static_cast<unsigned char>(name[0]));
       if (isOwn && !HasGiven(name) && !_all.HasPanel(name)) Fail(place, "self has no " + name);

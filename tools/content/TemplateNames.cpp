@@ -1,6 +1,8 @@
 #include "tools/content/TemplateNames.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/objects/AuthoredComponent.h"
+#include "engine/core/types/AuthoredField.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Json.h"
 #include "engine/files/text/Text.h"
@@ -9,23 +11,80 @@
 namespace content {
 namespace {
 
-struct Reader {
-  const SourceFile& file;
-  const std::unordered_set<std::string>& program;
+std::span<const Json> ItemsOf(const Json& list) {
+  return list.Is(Kind::List) ? std::span(list.AsList()) : std::span<const Json>();
+}
 
-  /// What a data asset says is mostly an enumerator, such as a piece. In a template, texts may be anything.
-  void Read(const Json& json, bool isName) const {
-    if (json.Is(Kind::Text) && isName) Check(json.AsText(), json);
-    if (json.Is(Kind::List))
-      for (const Json& one : json.AsList()) Read(one, isName);
-    if (json.Is(Kind::Table))
-      for (const auto& [key, value] : json.AsObject()) Check(key, value), Read(value, isName || key == "type");
+/// Goes by the types, as the game does: texts, objects and keys of tables may be called like something new.
+class Reader {
+ public:
+  Reader(const SourceFile& file, const std::unordered_set<std::string>& program) : _file(file), _program(program) {
+    const Json json = Json::Parse(Files::ReadText(file.From).value());
+    InObject(json);
+    InRecord(json);
+    for (const Json& object : ItemsOf(json["objects"])) InObject(object);
   }
-  void Check(const std::string& words, const Json& place) const {
-    for (const std::string& name : Split(words, '.'))
-      if (!name.empty() && !program.contains(name) && NamesOfProgram().contains(name))
-        Log::Error("{}: {}", file.From, place.Error("players' program has no " + name).what());
+
+ private:
+  void InObject(const Json& object) const {
+    for (const AuthoredComponent& component : AuthoredComponent::Of(object, [](const JsonError&) {}))
+      InNamed(component.type, component.fields, *component.text);
+    for (const Json& child : ItemsOf(object["children"])) InObject(child);
   }
+  /// { "type": …, "fields": … }
+  void InRecord(const Json& record) const {
+    if (record["type"].Is(Kind::Text)) InNamed(record["type"].AsText(), record["fields"], record["type"]);
+  }
+  void InNamed(const std::string& name, const Json& fields, const Json& place) const {
+    for (const std::string& part : Split(name, '.')) Check(part, place);
+    if (const TypeInfo* type = Types::Find(name)) InValue(fields, *type);
+  }
+
+  void InValue(const Json& value, const TypeInfo& type) const {
+    if (type.kind == Kind::Enum && value.Is(Kind::Text)) Check(value.AsText(), value);
+    if (type.kind == Kind::Holder && value.Has("type")) return InRecord(value);
+    if (type.kind == Kind::Holder) InValue(value, type.holder->target());
+    if (type.kind == Kind::Optional) InValue(value, type.optional->value());
+    if (type.kind == Kind::List) InEach(value, type.list->element());
+    if (type.kind == Kind::Table) InTable(value, *type.table);
+    if (type.kind == Kind::Class) InClass(value, type);
+  }
+  void InEach(const Json& list, const TypeInfo& type) const {
+    for (const Json& item : ItemsOf(list)) InValue(item, type);
+  }
+  void InTable(const Json& table, const TableInfo& type) const {
+    InEach(table["keys"], type.key());
+    InEach(table["values"], type.value());
+    if (!table.Is(Kind::Table) || table["keys"].Is(Kind::List)) return;
+    for (const auto& [key, value] : table.AsObject()) {
+      if (type.key().kind == Kind::Enum) Check(key, value);
+      InValue(value, type.value());
+    }
+  }
+  void InClass(const Json& record, const TypeInfo& type) const {
+    if (record.Is(Kind::List)) return InOrder(record, type);
+    if (!record.Is(Kind::Table)) return;
+    for (const auto& [name, value] : record.AsObject()) {
+      const AuthoredField known = AuthoredField::Find(type, nullptr, name);
+      if (!known) continue;
+      Check(std::string(known.field->name), value);
+      InValue(value, known.field->type());
+    }
+  }
+  /// The fields in their order. A record that only holds a list is written as that list.
+  void InOrder(const Json& list, const TypeInfo& type) const {
+    const std::vector<AuthoredField> fields = AuthoredField::All(type, nullptr);
+    if (fields.size() == 1 && fields[0].field->type().kind == Kind::List) return InValue(list, fields[0].field->type());
+    for (size_t at = 0; at < fields.size(); ++at) InValue(list[static_cast<int>(at)], fields[at].field->type());
+  }
+
+  void Check(const std::string& name, const Json& place) const {
+    if (!_program.contains(name) && NamesOfProgram().contains(name))
+      Log::Error("{}: {}", _file.From, place.Error("players' program has no " + name).what());
+  }
+
+  const SourceFile& _file;
+  const std::unordered_set<std::string>& _program;
 };
 
 }  // namespace
@@ -34,7 +93,7 @@ void CheckTemplateNames(const Sources& sources, const std::unordered_set<std::st
   constexpr std::string_view Endings[] = {".prefab", ".scene", ".asset"};
   sources.EachFile([&](const SourceFile& file) {
     if (std::ranges::any_of(Endings, [&](std::string_view ending) { return file.From.ends_with(ending); }))
-      Reader{file, program}.Read(Json::Parse(Files::ReadText(file.From).value()), file.From.ends_with(".asset"));
+      Reader(file, program);
   });
 }
 

@@ -235,7 +235,7 @@ TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
   };
   for (const Case& one : std::initializer_list<Case>{
            {"a.prefab", "{ \"name\": \"Sign\",\n\"contenttest.Sign\": {} }", "players' program has no Sign"},
-           {"a.asset", R"({"type": "LevelArrangeData", "fields": {"Datas": [{"TargetType": ["Nut"]}]}})", "has no Nut"},
+           {"a.asset", R"({"type": "NodeBasicPropList", "fields": {"props": [{"NodeType": "Nut"}]}})", "has no Nut"},
            {"a.lua", "local clock = Clock\nreturn clock.Frame", "a.lua:2: players' program has no Frame"},
            {"a.lua", "Override('Clock.Frame', print)", "a.lua:1: there is no Clock.Frame to be replaced"},
        }) {
@@ -244,6 +244,8 @@ TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
     std::filesystem::remove(Folder + "/assets/Resources/" + one.path);
   }
   Write("Resources/a.prefab", R"({ "name": "Sign" })");
+  Write("Resources/a.asset", R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Nut"}]}})");
+  Write("Resources/a.lua", "local signs = { [\"Sign\"] = 1 }\nreturn signs[\"Sign\"]");
   EXPECT_NO_THROW(Build(Purpose::Update)) << Logged;
 }
 
