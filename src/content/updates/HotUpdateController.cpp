@@ -36,6 +36,15 @@ bool ChangesWhatRuns(const HotUpdateVersionPatchData& patch) {
          Files::Read(patch.VersionPatchFolder + "/resources/" + file) != GameAssetManager::LoadTextAsset(file)->Data();
 }
 
+/// Whether the game has it when it begins anew. Where that cannot be noted, it would come again and again.
+bool IsThereNextTime() {
+  const GameVersion running = GameVersion::InitFromUserData();
+  GameVersion::SetInForce({});
+  const bool isThere = GameVersion::InitFromUserData() > running;
+  GameVersion::SetInForce(running);
+  return isThere;
+}
+
 }  // namespace
 
 HotUpdateController::HotUpdateController() {
@@ -129,6 +138,7 @@ void HotUpdateController::OnPatchDone() {
   if (!IsPatching) return;
   bool mustWait = false;
   for (const auto& [resource, patch] : _patchData) mustWait |= ChangesWhatRuns(patch);
+  mustWait = mustWait && IsThereNextTime();
   if (!mustWait && !_patchData.Empty()) BringIntoForce();
   IsPatching = false;
   if (!mustWait) LuaManager::Instance()->DoPatchDone();

@@ -125,6 +125,18 @@ TEST_F(HotUpdateTest, WhatChangesTheFirstScriptsWaitsForTheGameToBeginAnew) {
   RunScript("First = nil", "tear down");
 }
 
+TEST_F(HotUpdateTest, WhatCannotBeNotedDoesNotBeginTheGameAnewForEver) {
+  WriteNewer("Resources/EncryLuaScripts/basic.lua", "First = 'patch'");
+  Install();
+  BeginAnew();
+  Files::MakeFolder(Data() + "/TESSEL_VERSION");
+  Tessel::Lua::LuaManager::Instance();
+  HotUpdateController controller;
+  controller.Start();
+  ASSERT_TRUE(WaitFor([&] { return !controller.IsPatching; }));
+  EXPECT_FALSE(controller.HasComeLate());
+}
+
 TEST_F(HotUpdateTest, AnArchiveGoesOnFromWhereTheLastStartHasLeftIt) {
   Publish("1.0.0,1.0.1,1" + Archive("a", Built()));
   const std::string archive = "files/Hotfix/Release/Android/a";
