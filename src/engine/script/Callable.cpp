@@ -131,7 +131,7 @@ void KeepMet(lua_State* thread, int place, Item& item) {
 void* AsGot(lua_State* thread, int place, const TypeInfo& type, void* got) {
   const Item* item = ItemAt(thread, place);
   if (!item) return nullptr;
-  if (!type.holder) return item->CopyOf() == got ? got : nullptr;
+  if (!type.holder) return (item->IsLent() ? item->At() : item->CopyOf()) == got ? got : nullptr;
   void* given = type.holder->hold == Hold::Owned ? ValueAs(*item, type.holder->target()) : nullptr;
   return given && given == type.holder->get(got) ? got : nullptr;
 }
@@ -414,9 +414,11 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
   PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); });
   if (overload.handsOn) KeepOwnHandle(thread);
   const size_t count = overload.parameters.size();
-  for (size_t at = 0; at < count && overload.inputs < static_cast<int>(count); ++at)
-    if (overload.parameters[at].out && (_version != Version::Original || room.Has(arguments[at])))
-      Push(thread, *overload.parameters[at].type, arguments[at]);
+  for (size_t at = 0; at < count && overload.inputs < static_cast<int>(count); ++at) {
+    const Parameter& parameter = overload.parameters[at];
+    const bool lent = _version == Version::Original && parameter.type->kind == Kind::Class && !room.Has(arguments[at]);
+    if (parameter.out && !lent) Push(thread, *parameter.type, arguments[at]);
+  }
   return lua_gettop(thread) - before;
 }
 

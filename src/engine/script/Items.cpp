@@ -10,6 +10,16 @@
 namespace engine::script {
 namespace {
 
+/// Ends what ShareNew has made, and tells who shares it what that is.
+struct Ending {
+  const TypeInfo* type;
+  void* at;
+  void operator()(void*) const {
+    type->drop(at);
+    ::operator delete(at, std::align_val_t(type->align));
+  }
+};
+
 // Places in the registry of two tables that do not keep what they hold: tracked things by their Id, others by address.
 int trackedItems, sharedItems;
 
@@ -23,6 +33,14 @@ class TrackedItem : public Item {
   bool Suits(const Tracked& thing) const { return _class == typeid(thing); }
   bool Owns() const override { return _held != nullptr; }
   void Hold(std::shared_ptr<void> held) { _held = std::move(held); }
+  bool GiveBack(const TypeInfo& holder, void* to) {
+    const auto* given = std::get_deleter<Ending>(_held);
+    if (!given || given->type != &holder || !_thing) return false;
+    holder.drop(to);
+    holder.move(to, given->at);
+    _held = nullptr;
+    return true;
+  }
 
  private:
   void* _at;
@@ -211,10 +229,13 @@ std::shared_ptr<void> ShareNew(const TypeInfo& type, const std::function<void(vo
   auto free = [align](void* room) { ::operator delete(room, align); };
   std::unique_ptr<void, decltype(free)> room(::operator new(type.size, align), free);
   make(room.get());
-  return std::shared_ptr<void>(room.release(), [drop = type.drop, free](void* value) {
-    drop(value);
-    free(value);
-  });
+  void* made = room.release();
+  return std::shared_ptr<void>(made, Ending{&type, made});
+}
+
+bool GiveBack(Item& item, const TypeInfo& holder, void* to) {
+  auto* thing = dynamic_cast<TrackedItem*>(&item);
+  return thing && thing->GiveBack(holder, to);
 }
 
 Whole WholeOf(const TypeInfo& type, void* at) {
@@ -256,8 +277,9 @@ void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::sha
 
 void PushLent(lua_State* thread, const TypeInfo& type, void* at) {
   if (!at) return lua_pushnil(thread);
-  if (TrackedOf(type, at)) return PushThing(thread, type, at);
-  Whole whole = WholeOf(type, at);
+  const Tracked* thing = TrackedOf(type, at);
+  if (thing && (!thing->Forgotten() || Life::IsLeaving(thing->Id()))) return PushThing(thread, type, at);
+  Whole whole = WholeOf(type, at);  // also of a thing at its end, whose operations still run
   PushItem<LentItem>(thread, *whole.type, false, 0, 0, whole.at);
 }
 
@@ -274,6 +296,7 @@ void CheckFresh(const Item& item, const std::string& askedFor) {
 }
 
 void PushCopy(lua_State* thread, const TypeInfo& type, const void* from, const void* argument) {
+  if (!type.copy && argument) return PushLent(thread, type, const_cast<void*>(argument));
   if (!type.copy) throw std::logic_error("a " + type.name + " cannot be handed to a script");
   OwnValue own(thread, type);
   type.copy(own.Room(), from);

@@ -68,10 +68,15 @@ bool NextKey(lua_State* thread);
 
 std::shared_ptr<void> ShareNew(const TypeInfo& type, const std::function<void(void* room)>& make);
 
+/// Hands a thing back in the holder in which C++ has given it away; the script no longer owns it then. False when it
+/// has not come so.
+bool GiveBack(Item& item, const TypeInfo& holder, void* to);
+
 /// A thing with an identity: scripts get the same value each time. Held: what keeps it alive, if anything does.
 void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::shared_ptr<void>& held = nullptr);
 /// What a script may use until the call from C++ that is under way returns.
 void PushLent(lua_State* thread, const TypeInfo& type, void* at);
+/// Argument: the one of a call from C++ that it is a copy of. What cannot be copied is lent then.
 void PushCopy(lua_State* thread, const TypeInfo& type, const void* from, const void* argument = nullptr);
 
 /// Room for a value that belongs to the script, on top of the stack; it counts from Begin on.

@@ -39,12 +39,12 @@ struct Target {
   std::string operation, signature;
   bool constructor;
 
-  explicit Target(std::string name) {
-    std::erase(name, ' ');
+  explicit Target(const std::string& name) {
     size_t bracket = std::min(name.find('('), name.size());
     size_t dot = name.rfind('.', bracket);
     if (dot == name.npos) throw std::runtime_error("'" + name + "' names no operation of a class");
     signature = name.substr(bracket);
+    std::erase(signature, ' ');
     operation = name.substr(dot + 1, bracket - dot - 1);
     type = Types::Find(name.substr(0, dot));
     if (!type) throw std::runtime_error("there is no class " + name.substr(0, dot));

@@ -247,6 +247,16 @@ bool ReadOptional(lua_State* thread, int place, const TypeInfo& type, void* to) 
   return false;
 }
 
+/// What C++ is to own: a thing that it has given away before, or none.
+bool ReadOwned(lua_State* thread, int place, const TypeInfo& type, void* to) {
+  if (!type.holder || type.holder->hold != Hold::Owned) return false;
+  Item* item = ItemAt(thread, place);
+  if (!lua_isnil(thread, place)) return item && GiveBack(*item, type, to);
+  type.drop(to);
+  type.make(to);
+  return true;
+}
+
 bool ReadAny(lua_State* thread, int place, void* to) {
   StackMark mark(thread);
   lua_pushvalue(thread, place);
@@ -310,7 +320,7 @@ bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to) {
 
 void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, const CallTarget* function,
                 std::string_view operation) {
-  if (Read(thread, place, type, to)) return;
+  if (Read(thread, place, type, to) || ReadOwned(thread, place, type, to)) return;
   std::string who = function ? function->Text() : std::string(operation);
   throw ScriptError(fmt::format("{} must give a {}, not a {}", who, type.name, KindAt(thread, place)),
                     "in the result of " + who);

@@ -34,7 +34,7 @@ void PushHolder(lua_State* thread, const TypeInfo& type, const void* at, Pointer
     PushThing(thread, holder.target(), target);
 }
 
-void PushOpaque(lua_State* thread, const TypeInfo& type, const void* at) {
+void PushOpaque(lua_State* thread, const TypeInfo& type, const void* at, const void* argument) {
   if (IsTable(type))
     PushHeld(thread, static_cast<const ScriptTable*>(at)->Held().get());
   else if (IsFunction(type))
@@ -46,7 +46,7 @@ void PushOpaque(lua_State* thread, const TypeInfo& type, const void* at) {
   else if (type.message)
     PushMessage(thread, *type.message(const_cast<void*>(at)));
   else
-    PushCopy(thread, type, at);
+    PushCopy(thread, type, at, argument);
 }
 
 /// An object of the class fits best, then one of a class near it.
@@ -126,7 +126,7 @@ void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers poin
     case Kind::Function:
       return PushCallback(thread, type, at);
     case Kind::Opaque:
-      return PushOpaque(thread, type, at);
+      return PushOpaque(thread, type, at, argument);
   }
 }
 
@@ -179,7 +179,8 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
 }
 
 void Answer(lua_State* thread, ScriptCall& call, const OperationInfo& operation, void* const* arguments, void* result) {
-  // Records to be written to are lent to the script; other values that are written to come back as results.
+  // Records and lists to be written to are lent to the script. What else is written comes back as results, and so can
+  // lists.
   auto IsOut = [](const ParameterInfo& parameter) { return parameter.out && parameter.type().kind != Kind::Class; };
   // A routine runs later, when nothing is lent any more.
   bool later = result && IsRoutine(operation.result());
@@ -187,7 +188,7 @@ void Answer(lua_State* thread, ScriptCall& call, const OperationInfo& operation,
   for (size_t at = 0; at < operation.parameters.size(); ++at) {
     const ParameterInfo& parameter = operation.parameters[at];
     const TypeInfo& type = parameter.type();
-    if (parameter.out && type.kind == Kind::Class)
+    if (parameter.out && (type.kind == Kind::Class || type.kind == Kind::List || type.kind == Kind::Table))
       PushLent(thread, type, arguments[at]);
     else
       Push(thread, type, arguments[at], later ? Pointers::Copy : Pointers::Lend);

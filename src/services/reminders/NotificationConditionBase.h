@@ -1,9 +1,8 @@
 #pragma once
 
 /// What must hold before a reminder is planned: "currentlevel(20)". Without a name that it knows it always holds.
-class NotificationConditionBase {
+class NotificationConditionBase : public Tracked {
  public:
-  virtual ~NotificationConditionBase() = default;
   virtual void Init(const std::vector<std::string>&) {}
   virtual bool CheckCondition() const = 0;
 

@@ -134,6 +134,8 @@ struct Shed {
   static void Praise(Plant& plant) { Favourite = &plant; }
   static void Fence(const Spot& spot) { Fenced = &spot; }
   static void Adopt(std::unique_ptr<Plant> plant) { Adopted = std::move(plant); }
+  static void Rake(std::vector<int>& leaves) { leaves.push_back(7); }
+  static void Begin(Routine steps) { Begun = std::move(steps); }
   static int HeightOf(Plant* plant) { return plant->Height(); }
   static int WeightOf(Shared<Seed> seed) { return seed->Weight; }
   static std::vector<Plant*> Row(Plant* plant) { return {plant, plant}; }
@@ -146,6 +148,7 @@ struct Shed {
   static inline Plant* Favourite = nullptr;
   static inline const Spot* Fenced = nullptr;
   static inline std::unique_ptr<Plant> Adopted;
+  static inline Routine Begun;
   static inline Listeners<void(int)> Rang;
   static void Raise(const Callback<void(Event*)>& listener);
   static void Tell(const Callback<void(const Event&)>& listener);

@@ -102,6 +102,41 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
   EXPECT_EQ(std::exchange(Shed::Adopted, nullptr)->Name, "Ann");
 }
 
+TEST_F(ScriptOverrides, WriteIntoTheListThatTheyGet) {
+  Run("local old; old = replace('Garden.Shed.Rake', function(leaves) old(leaves) leaves[#leaves + 1] = #leaves end)");
+  std::vector<int> leaves{5};
+  Shed::Rake(leaves);
+  EXPECT_EQ(leaves, (std::vector<int>{5, 7, 2}));
+}
+
+TEST_F(ScriptOverrides, HandOnWhatCannotBeCopied) {
+  Run("local old; old = replace('Garden.Shed.Begin', function(steps) old(steps) end)");
+  Plant plant;
+  Shed::Begin(plant.Grow(1));
+  Running(std::exchange(Shed::Begun, {})).Step();
+  EXPECT_EQ(plant.Height(), 4);
+}
+
+TEST_F(ScriptOverrides, GiveBackWhatTheOriginalGaveAway) {
+  Run("local old; old = replace('Garden.Shed.Give', function() given = old() given.Name = 'Ann' return given end)");
+  std::unique_ptr<Plant> plant = Shed::Give();
+  ASSERT_TRUE(plant);
+  EXPECT_EQ(plant->Name, "Ann");
+  plant = nullptr;
+  EXPECT_TRUE(RunScript("return IsNull(given)", "later", globals).Get<bool>());
+  Run("replace('Garden.Shed.Give', function() end)");
+  EXPECT_FALSE(Shed::Give());
+  Run("replace('Garden.Shed.Give', function() return Garden.Rose() end)");
+  EXPECT_THROW(Shed::Give(), ScriptError);  // that belongs to the scripts
+}
+
+TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
+  Run("local old; old = replace('Garden.Plant.Height', function(self) return old(self) * 2 end)");
+  Plant plant;
+  plant.Forget();
+  EXPECT_EQ(plant.Height(), 6);
+}
+
 TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {
   Run(R"(
     local old

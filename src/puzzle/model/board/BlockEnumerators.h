@@ -2,25 +2,25 @@
 
 class PuzzleBlockInstance;
 
-/// A place in a list of cells that outlives it. Who only walks the list once writes `for (auto* block : cells)`.
+/// A place in a list of cells, for scripts. Who only walks the list once writes `for (auto* block : cells)`.
 class PuzzleBoardAllBlockEnumerator {
  public:
-  explicit PuzzleBoardAllBlockEnumerator(const std::vector<PuzzleBlockInstance*>& blocks) : _blocks(&blocks) {}
+  explicit PuzzleBoardAllBlockEnumerator(const std::vector<PuzzleBlockInstance*>& blocks) : _blocks(blocks) {}
 
-  bool MoveNext() { return ++_index < std::ssize(*_blocks); }
+  bool MoveNext() { return ++_index < std::ssize(_blocks); }
   /// None before the first cell and behind the last.
   PROPERTY PuzzleBlockInstance* Current() const {
-    return _index >= 0 && _index < std::ssize(*_blocks) ? (*_blocks)[_index] : nullptr;
+    return _index >= 0 && _index < std::ssize(_blocks) ? _blocks[_index] : nullptr;
   }
   void StepBack() { --_index; }
   void Clear() { _index = -1; }
-  const std::vector<PuzzleBlockInstance*>& GetAllBlocks() const { return *_blocks; }
+  const std::vector<PuzzleBlockInstance*>& GetAllBlocks() const { return _blocks; }
 
-  std::vector<PuzzleBlockInstance*>::const_iterator begin() const { return _blocks->begin(); }
-  std::vector<PuzzleBlockInstance*>::const_iterator end() const { return _blocks->end(); }
+  std::vector<PuzzleBlockInstance*>::const_iterator begin() const { return _blocks.begin(); }
+  std::vector<PuzzleBlockInstance*>::const_iterator end() const { return _blocks.end(); }
 
  protected:
-  const std::vector<PuzzleBlockInstance*>* _blocks;
+  std::vector<PuzzleBlockInstance*> _blocks;
   int _index = -1;
 };
 

@@ -2,10 +2,8 @@
 #include "puzzle/model/nodes/NodeKey.h"
 
 /// A source of new pieces: one kind, or a group of sources.
-class IGenerator {
+class IGenerator : public Tracked {
  public:
-  virtual ~IGenerator() = default;
-
   /// None is an ordinary answer: a limit has been reached.
   virtual std::optional<NodeKey> GenerateNodeKey() = 0;
   /// Its weight in its group.
