@@ -1,11 +1,13 @@
 #pragma once
 #include "puzzle/play/levels/LevelData.h"
 
-/// A region of a board, in cells.
-struct SubLevelData {
+/// A region of a board, in cells. While it is played, its cells point to it.
+struct SubLevelData : Tracked {
   engine::Rect Rect;
   std::vector<LevelData::LevelTarget> Targets;
 };
+template <>
+inline constexpr bool engine::describe::Copyable<SubLevelData> = true;
 
 /// One board of a level.
 class GameLevelData {

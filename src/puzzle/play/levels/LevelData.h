@@ -16,8 +16,8 @@ struct DropProp {
   bool ShouldHighlight = false;                    // the generator shows it
 };
 
-/// The colours of a board.
-struct InitSet {
+/// The colours of a board. Its cells point to them, and to its drop sets.
+struct InitSet : Tracked {
   static inline const NodeInitProp INIT_BLUE_PROP{NodeType::Normal, NodeValue::Blue};
   static inline const NodeInitProp INIT_CYAN_PROP{NodeType::Normal, NodeValue::Cyan};
   static inline const NodeInitProp INIT_GREEN_PROP{NodeType::Normal, NodeValue::Green};
@@ -67,7 +67,7 @@ struct DropSetConfig {
   std::vector<DropSetTypeData> DropList;
 };
 
-struct DropSet {
+struct DropSet : Tracked {
   /// -1 is the default one. None when there is no such set.
   const DropSetConfig* GetDropConfig(int index) const;
 
@@ -113,3 +113,9 @@ struct PlaneControl {
 };
 
 }  // namespace LevelData
+
+// They are values all the same: a level's data hold them, and scripts may set them anew.
+template <>
+inline constexpr bool engine::describe::Copyable<LevelData::InitSet> = true;
+template <>
+inline constexpr bool engine::describe::Copyable<LevelData::DropSet> = true;
