@@ -66,11 +66,12 @@ void Replace(const OperationInfo& operation, std::shared_ptr<CallTarget> target,
   replacedBy[&operation] = module;
 }
 
-/// Of the function at the top.
+/// Of the function at the top, or of who calls if that is one of C++.
 std::string ModuleOf(lua_State* thread) {
   lua_Debug about;
   lua_pushvalue(thread, -1);
   lua_getinfo(thread, ">S", &about);
+  if (*about.what == 'C' && lua_getstack(thread, 1, &about)) lua_getinfo(thread, "S", &about);
   return *about.source == '@' ? about.source + 1 : "";
 }
 

@@ -21,7 +21,10 @@ int64_t ChapDayOf(std::string_view text) {
 
 }  // namespace
 
-SimpleActivityGoal::~SimpleActivityGoal() { SimpleActivityGoal::SetEnabled(false); }
+/// A script may stand for this, and its error must not leave the end of an object.
+SimpleActivityGoal::~SimpleActivityGoal() {
+  WithBorder("the end of a goal", [this] { SimpleActivityGoal::SetEnabled(false); });
+}
 
 void SimpleActivityGoal::Init(const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config,
                               const GoalInfo& goalConf, ActivityGoalCallback callback, bool enabled, bool passive) {

@@ -1,7 +1,7 @@
 #include "events/widgets/LastingSound.h"
 
 LastingSound::~LastingSound() {
-  if (!Application::Quitting()) Stop();
+  if (!Application::Quitting()) WithBorder("the end of a sound", [this] { Stop(); });
 }
 
 void LastingSound::Play(EventType play, EventType stop) {

@@ -134,6 +134,7 @@ struct Shed {
   static void Praise(Plant& plant) { Favourite = &plant; }
   static void Fence(const Spot& spot) { Fenced = &spot; }
   static void Adopt(std::unique_ptr<Plant> plant) { Adopted = std::move(plant); }
+  static int Seven() { return 7; }
   static void Rake(std::vector<int>& leaves) { leaves.push_back(7); }
   static void Begin(Routine steps) { Begun = std::move(steps); }
   static int HeightOf(Plant* plant) { return plant->Height(); }

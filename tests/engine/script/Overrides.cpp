@@ -40,7 +40,10 @@ TEST_F(ScriptOverrides, CallTheOriginalPastTheSlot) {
 TEST_F(ScriptOverrides, EndWithTheModuleThatMadeThem) {
   RunScript("replace('Garden.Plant.Describe', function() return 'one' end)", "One", globals);
   RunScript("replace('Garden.Plant.Kind', function() return 'two' end)", "Two", globals);
+  RunScript("Override('Garden.Plant.Planted', Garden.Shed.Seven)", "One", globals);
+  EXPECT_EQ(Plant::Planted(), 7);
   Scripts::EndOverridesOf("One");
+  EXPECT_NE(Plant::Planted(), 7);
   EXPECT_EQ(Plant("Bo").Describe(), "Bo the two");
 }
 

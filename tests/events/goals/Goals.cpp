@@ -33,6 +33,13 @@ TEST_F(GoalsTest, TextsAreReadTolerantly) {
   }
 }
 
+TEST_F(GoalsTest, AScriptsErrorAtTheEndOfAGoalEndsNothing) {
+  RunScript("Override('SimpleActivityGoal.SetEnabled', function(_, on) assert(on, 'slip') end)", "slip");
+  ActivityGoalFactory::CreateGoal({}, "Level-Ge,50", {}, {}, true, false);
+  RunScript("Override('SimpleActivityGoal.SetEnabled', nil)", "tidy");
+  EXPECT_TRUE(Logged("slip"));
+}
+
 TEST_F(GoalsTest, WhatIsCollectedCountsWhileTheGoalIsOpen) {
   int changes = 0;
   auto goal =

@@ -24,8 +24,23 @@ assert(due, "who signs in gets no bonus")
 
 local made
 Override("PuzzleSceneStateIdle.PuzzleSceneStateIdle", function(_, scene) made = scene end)
+local function HandOn(operation)
+  local original
+  original = Override(operation, function(...) return original(...) end)
+end
+for _, operation in ipairs({ "GeneratorCreater.Create", "NodeFactory.GetRandomProp", "PuzzleTargetHandler.Init" }) do HandOn(operation) end
+local take, fill
+take = Override("PuzzleBoardSubLevel.Init", function(region, board, data)
+  data.Targets[1].Count = 40
+  take(region, board, data)
+end)
+fill = Override("PuzzleBlockNodeGenerator.Init", function(cell, block, drops, colours, data)
+  colours.List[1].ForceWeight = 0.5
+  fill(cell, block, drops, colours, data)
+end)
 level.Open("1")
 level.Settle()
+assert(PuzzleGameMain.Instance:GetTargetLeft():find("40"), "the level asks for what it did")
 assert(made == PuzzleGameMain.PuzzleScene, "the level is made without it")
 Override("GamePuzzleScene.IsMoving", function() return true end)
 assert(not PuzzleGameMain.CanPlayerClick(), "the board rests")
