@@ -22,6 +22,7 @@ class BinaryError : public std::runtime_error {
 class BinaryReader {
  public:
   explicit BinaryReader(std::span<const uint8_t> bytes);
+  BinaryReader(BinaryReader&&) = default;  // a copy would read the same once more
 
   /// An int, float, bool, enumeration …, as wide as T.
   template <class T>
@@ -54,6 +55,8 @@ class BinaryReader {
 
 class BinaryWriter {
  public:
+  BinaryWriter() = default;
+  BinaryWriter(BinaryWriter&&) = default;
   template <class T>
   void Write(T value) {
     static_assert(std::is_arithmetic_v<T> || std::is_enum_v<T>, "only plain numbers are stored as they are");

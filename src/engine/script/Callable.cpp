@@ -98,9 +98,15 @@ int CallFunction(lua_State* thread) {
   return static_cast<const Callable*>(lua_touserdata(thread, lua_upvalueindex(1)))->Call(thread);
 }
 
-void* View(void* bytes, CallRoom& room) {
+/// What a constructor has made may go on looking at them.
+void* View(void* bytes, CallRoom& room, Callable::Version version) {
   using Span = std::span<const uint8_t>;
   static_assert(sizeof(Span) == sizeof(std::string_view));
+  if (version == Callable::Version::Constructor) {
+    auto lasting = std::make_shared<Bytes>(std::move(*static_cast<Bytes*>(bytes)));
+    bytes = lasting.get();
+    KeepForPointer(std::move(lasting));
+  }
   return new (room.Take(TypeOf<std::string_view>())) Span(*static_cast<Bytes*>(bytes));
 }
 
@@ -336,15 +342,16 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
     if (auto text = TextAt(thread, place)) return room.TakeText(type, *text);
   if (!parameter.itself) {
     void* at = room.Take(type);
-    if (auto text = type.kind == Kind::TextView ? TextAt(thread, place) : std::nullopt)
+    const bool isBrief = type.kind == Kind::TextView && _version != Version::Constructor;
+    if (auto text = isBrief ? TextAt(thread, place) : std::nullopt)
       return new (at) std::string_view(*text);  // lies on the stack as long as the call lasts
-    if (given) return type.copy(at, given), room.Made(), viewed ? View(at, room) : at;
+    if (given) return type.copy(at, given), room.Made(), viewed ? View(at, room, _version) : at;
     if (type.make) {
       type.make(at);
       room.Made();
       bool mayBeNone = parameter.out || parameter.mayBeNone;
       if (ReadNew(thread, place, type, at) && (mayBeNone || !IsUnguardedNone(type, at)))
-        return viewed ? View(at, room) : at;
+        return viewed ? View(at, room, _version) : at;
     }
   }
   throw std::runtime_error("argument " + std::to_string(number) + " of " + Name() + " is a " + type.name + ", not a " +

@@ -238,6 +238,14 @@ const Case Cases[] = {
     {"TextsAreBytes", R"(
       return Digests.Hex(Digests.Md5('')) == 'd41d8cd98f00b204e9800998ecf8427e',
         TextOfBytes(LuaScriptCrypto.Decrypt(LuaScriptCrypto.Encrypt('a\0b'))) == 'a\0b')"},
+    {"ReadersKeepTheirBytes", R"(
+      local writer, text = BinaryWriter(), ('long'):rep(9)
+      writer:WriteText(text)
+      local reader, quest = BinaryReader(writer:Take()), QuestStat()
+      collectgarbage()
+      quest.QuestID = 'sofa'
+      quest:WriteData(writer)
+      return reader:ReadText() == text, BinaryReader(writer:Take()):ReadText() == 'sofa')"},
     {"TextsForLogs", R"(
       return tostring(Garden.Shed.Make(4)) == 'Garden.Spot {x: 4, y: 1.5}', tostring(plant.Leaves) == 'List<int> of 2',
         tostring(plant):find('^Garden.Rose %d+$') ~= nil)"},
