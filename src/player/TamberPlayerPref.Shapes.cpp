@@ -34,11 +34,11 @@ Colour TamberPlayerPref::GetColor(Id playerID, Id propName, const Colour& defaul
 }
 void TamberPlayerPref::DeleteColor(Id playerID, Id propName) { DeleteJson(playerID, propName, "TYPE_COLOR"); }
 
-void TamberPlayerPref::SaveBoolArray(Id playerID, Id propName, const std::vector<uint8_t>& value) {
+void TamberPlayerPref::SaveBoolArray(Id playerID, Id propName, const std::vector<bool>& value) {
   SaveJson(playerID, propName, "TYPE_BOOL_ARRAY", value);
 }
-std::vector<uint8_t> TamberPlayerPref::GetBoolArray(Id playerID, Id propName) {
-  return GetJson<std::vector<uint8_t>>(playerID, propName, "TYPE_BOOL_ARRAY", {});
+std::vector<bool> TamberPlayerPref::GetBoolArray(Id playerID, Id propName) {
+  return GetJson<std::vector<bool>>(playerID, propName, "TYPE_BOOL_ARRAY", {});
 }
 void TamberPlayerPref::DeleteBoolArray(Id playerID, Id propName) { DeleteJson(playerID, propName, "TYPE_BOOL_ARRAY"); }
 
@@ -100,7 +100,7 @@ void TamberPlayerPref::DeleteQuaternionArray(Id playerID, Id propName) {
   DeleteJson(playerID, propName, "TYPE_QUATERNION_ARRAY");
 }
 
-void TamberPlayerPref::SaveColorArray(Id playerID, Id propName, const std::vector<Colour>& value) {
+void TamberPlayerPref::SaveQuaternionArray(Id playerID, Id propName, const std::vector<Colour>& value) {
   SaveJson(playerID, propName, "TYPE_COLOR_ARRAY", value);
 }
 std::vector<Colour> TamberPlayerPref::GetColorArray(Id playerID, Id propName) {

@@ -123,8 +123,8 @@ class TamberPlayerPref {
   static void SaveColor(Id playerID, Id propName, const Colour& value);
   static Colour GetColor(Id playerID, Id propName, const Colour& defaultValue);
   static void DeleteColor(Id playerID, Id propName);
-  static void SaveBoolArray(Id playerID, Id propName, const std::vector<uint8_t>& value);
-  static std::vector<uint8_t> GetBoolArray(Id playerID, Id propName);
+  static void SaveBoolArray(Id playerID, Id propName, const std::vector<bool>& value);
+  static std::vector<bool> GetBoolArray(Id playerID, Id propName);
   static void DeleteBoolArray(Id playerID, Id propName);
   static void SaveIntArray(Id playerID, Id propName, const std::vector<int>& value);
   static std::vector<int> GetIntArray(Id playerID, Id propName);
@@ -144,7 +144,7 @@ class TamberPlayerPref {
   static void SaveQuaternionArray(Id playerID, Id propName, const std::vector<Quaternion>& value);
   static std::vector<Quaternion> GetQuaternionArray(Id playerID, Id propName);
   static void DeleteQuaternionArray(Id playerID, Id propName);
-  static void SaveColorArray(Id playerID, Id propName, const std::vector<Colour>& value);
+  static void SaveQuaternionArray(Id playerID, Id propName, const std::vector<Colour>& value);
   static std::vector<Colour> GetColorArray(Id playerID, Id propName);
   static void DeleteColorArray(Id playerID, Id propName);
 

@@ -125,6 +125,8 @@ TEST_F(TamberPlayerPrefTest, KeepsWhatScriptsGive) {
     Store.SaveObject("", "A", { name = "در", counts = { 1, 2.5 }, on = true })
     Store.SaveObjectList("", "Ids", { Store.GetObjectList("", "Ids", nil, "int")[2], 5 }, "int")
     Store.SaveObjectList("", "None", {}, "int")
+    Store.SaveBoolArray("", "On", { true, false })
+    Store.SaveQuaternionArray("", "Tints", { Colour(1, 0, 0, 1) })
     Store.SaveProtobufObject("", "M", Sample.Header({ text = "سلام" }))
     local loop = {}
     loop[1] = loop
@@ -138,6 +140,8 @@ TEST_F(TamberPlayerPrefTest, KeepsWhatScriptsGive) {
     local Store = TamberUtils.TamberPlayerPref
     local kept = Store.GetObject("", "A", nil)
     assert(kept.name == "در" and kept.counts[2] == 2.5 and kept.on == true)
+    assert(Store.GetBoolArray("", "On")[1] == true and Store.GetBoolArray("", "On")[2] == false)
+    assert(Store.GetColorArray("", "Tints")[1] == Colour(1, 0, 0, 1) and #Store.GetQuaternionArray("", "Tints") == 0)
     assert(Sample.Header(Store.GetProtobufObject("", "M")).text == "سلام")
     assert(Store.GetObject("", "B", { 7 })[1] == 7 and not Store.GetProtobufObject("", "B"))
   )",

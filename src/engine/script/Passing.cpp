@@ -55,6 +55,14 @@ int FitObject(const Item& item, const TypeInfo& type) {
   return ValueAs(item, type) || (item.Type().kind == Kind::Class && item.Type().Is(type)) ? 8 : 0;
 }
 
+/// Tells lists of different things apart.
+bool SuitsFirst(lua_State* thread, int place, const TypeInfo& element) {
+  StackMark mark(thread);
+  lua_rawgeti(thread, place, 1);
+  const int first = lua_gettop(thread);
+  return !ItemAt(thread, first) || Fit(thread, first, element) > 0;
+}
+
 void PushFirst(lua_State* thread, const ScriptResults& results) {
   const int top = lua_gettop(thread);
   PushResults(thread, results);
@@ -159,7 +167,8 @@ int Fit(lua_State* thread, int place, const TypeInfo& type) {
       if (IsBytes(type) && given == LUA_TSTRING) return 6;
       if (item) return EncodesTo(*item, type) ? 7 : FitObject(*item, type);
       if (given != LUA_TTABLE) return 0;
-      return type.kind == Kind::List && lua_rawlen(thread, place) > 0 ? 6 : 5;
+      if (type.kind != Kind::List || lua_rawlen(thread, place) == 0) return 5;
+      return SuitsFirst(thread, place, type.list->element()) ? 6 : 0;
     case Kind::Holder:
       if (item) return std::max<int>(!item->At(), FitObject(*item, type.holder->target()));
       return given == LUA_TTABLE ? 4 : none;

@@ -6,7 +6,7 @@ using TamberUtils::StoredValue;
 namespace {
 
 using Styles = std::vector<std::string>;
-using Flags = std::vector<uint8_t>;
+using Flags = std::vector<uint8_t>;  // as players have them stored
 
 template <class T>
 void Store(const std::string& name, const T& value, bool deletes) {
@@ -57,8 +57,9 @@ void RepairData::InitLastIndex() {
 }
 void RepairData::ClearLastIndex() const { Store(EntryName("LastIndex"), LastIndex, true); }
 
-void RepairData::SaveBuyFlag() const { Store(EntryName("BuyFlag"), BuyFlag, IsNull()); }
+void RepairData::SaveBuyFlag() const { Store(EntryName("BuyFlag"), Flags(BuyFlag.begin(), BuyFlag.end()), IsNull()); }
 void RepairData::InitBuyFlag() {
-  BuyFlag = StoredValue<Flags>{EntryName("BuyFlag").c_str()}.Read(Flags(OldSelectCount));
+  const Flags stored = StoredValue<Flags>{EntryName("BuyFlag").c_str()}.Read(Flags(OldSelectCount));
+  BuyFlag.assign(stored.begin(), stored.end());
 }
-void RepairData::ClearBuyFlag() const { Store(EntryName("BuyFlag"), BuyFlag, true); }
+void RepairData::ClearBuyFlag() const { Store(EntryName("BuyFlag"), Flags(), true); }

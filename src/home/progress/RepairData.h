@@ -92,7 +92,7 @@ class RepairData : public Tracked {
   std::string RepairID;
   std::vector<std::string> DecStyles;  // owned, in the order of getting them
   int LastIndex = OldLastIndexDefault;
-  std::vector<uint8_t> BuyFlag;
+  std::vector<bool> BuyFlag;
 
  private:
   bool Offers(const std::string& style) const;
