@@ -69,7 +69,7 @@ void ActivityBase::SetRun(const Protocol::ActivityData& run) {
   InitStageList(&run);
 }
 
-void ActivityBase::SetData(const Protocol::ActivityData* saved) {
+void ActivityBase::SetData(Link<const Protocol::ActivityData> saved) {
   const Protocol::ActivityData& data = saved ? *saved : Protocol::ActivityData::default_instance();
   ReadRun(data);
   _endedRuns.clear();
@@ -92,7 +92,7 @@ ForceLocalActData& ActivityBase::GetForceLocalData() { return _forceLocalActData
 
 // ---- The event's own data.
 
-void ActivityBase::SaveMiscData(const IActivityMiscData* data) {
+void ActivityBase::SaveMiscData(Link<const IActivityMiscData> data) {
   if (data && !ActivityMiscDataFactory::Knows(ActivityId))
     Log::Error("EventKinds names no class for the data of {}", ActivityId);
   SetMiscData(data ? ActivityMiscDataFactory::ToText(*data) : "");

@@ -4,7 +4,7 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "events/stages/ActivityStage.h"
 
-void ActivityBase::InitStageList(const Protocol::ActivityData* data) {
+void ActivityBase::InitStageList(Link<const Protocol::ActivityData> data) {
   auto rows = GetActStageConfig();
   DestroyStageList();
   if (!rows) return;

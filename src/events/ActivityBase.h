@@ -172,8 +172,8 @@ class ActivityBase : public Tracked {
   /// Into the player's record. One like the stored one is not written again.
   void SaveActivityData();
   Protocol::ActivityData GetData() const;
-  void SetData(const Protocol::ActivityData* data);
-  void SaveMiscData(const IActivityMiscData* data);
+  void SetData(Link<const Protocol::ActivityData> data);
+  void SaveMiscData(Link<const IActivityMiscData> data);
   void SetMiscData(const std::string& misc);
   /// None for an empty text. One that cannot be read counts as absent: newWhenNull gives a fresh object for it.
   Shared<IActivityMiscData> GetMiscData(bool newWhenNull = false) const;
@@ -202,7 +202,7 @@ class ActivityBase : public Tracked {
   Shared<GameActivity::IActivityType> SavedType(int flag);
   void SetEnable();
   bool InDelayPeriod(EActivityState previous);
-  void InitStageList(const Protocol::ActivityData* data);
+  void InitStageList(Link<const Protocol::ActivityData> data);
   void DestroyStageList();
   bool UpdateStageList();
   void OnStageChanged(ActivityStageBase& stage);

@@ -129,7 +129,7 @@ Shared<IActivityMiscData> ActivityManager::CreateActivityMiscData(const std::str
   auto activity = GetActivity(activityId);
   return activity ? activity->CreateActivityMiscData() : nullptr;
 }
-void ActivityManager::SetActivityMiscData(const std::string& activityId, const IActivityMiscData* data) {
+void ActivityManager::SetActivityMiscData(const std::string& activityId, Link<const IActivityMiscData> data) {
   if (auto activity = GetActivity(activityId); activity && data) activity->SaveMiscData(data);
 }
 void ActivityManager::ResetActivityMiscData(const std::string& activityId) {

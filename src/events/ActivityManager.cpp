@@ -4,6 +4,7 @@
 #include "config/ConfManager.h"
 #include "config/sheets/events/ActivityBaseInfoSheet.h"
 #include "config/sheets/events/ActivityForceLocalInfoSheet.h"
+#include "engine/core/types/MakeByName.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityEntityBase.h"
 #include "events/ActivityFactory.h"
@@ -34,6 +35,9 @@ void ActivityManager::Destroy() {
 Ref<ActivityBase> ActivityManager::GetActivity(const std::string& activityId) const {
   const Shared<ActivityBase>* activity = _activityDict.Find(activityId);
   return activity ? activity->get() : nullptr;
+}
+Ref<ActivityBase> ActivityManager::GetActivity(const std::string& activityId, const std::string& className) const {
+  return OfClass(GetActivity(activityId), className);
 }
 
 Ref<ActivityEntityBase> ActivityManager::GetActivityEntity(const std::string& activityId) const {

@@ -52,6 +52,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   Ref<T> GetActivity(const std::string& activityId) const {
     return Ref<T>(dynamic_cast<T*>(GetActivity(activityId).Get()));
   }
+  Ref<ActivityBase> GetActivity(const std::string& activityId, const std::string& className) const;
   Ref<ActivityEntityBase> GetActivityEntity(const std::string& activityId) const;
   bool HasActivity(const std::string& activityId) const;
   /// In the order in which they came; the list outlives changes of the registry.
@@ -129,7 +130,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   // ---- Its own data.
   Shared<IActivityMiscData> GetActivityMiscData(const std::string& activityId) const;
   Shared<IActivityMiscData> CreateActivityMiscData(const std::string& activityId) const;
-  void SetActivityMiscData(const std::string& activityId, const IActivityMiscData* data);
+  void SetActivityMiscData(const std::string& activityId, Link<const IActivityMiscData> data);
   void ResetActivityMiscData(const std::string& activityId);
   Shared<IActivityPopGift> GetActivityPopGift(const std::string& activityId) const;
   Shared<IActivityPopGift> GetActivityPopGift(const Shared<IActivityMiscData>& data) const;

@@ -114,7 +114,7 @@ void LanternActivity::OnLevelSucc() {
 }
 
 void LanternActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question,
-                                                  const PreStateMsg* preState) {
+                                                  Link<const PreStateMsg> preState) {
   auto shown = std::make_shared<LanternActLevelStartComponentData>();
   shown->SoringOrder = -SecondsToClose();
   if (const Ref<ActivityStageBase> stage = StageInWork()) {

@@ -52,7 +52,8 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   Ref<ActivityStageBase> StageInWork() const;
   void HoldPreState();
   void OnLevelSucc();
-  void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question, const PreStateMsg* preState);
+  void OnPrepareForPanelStartLevel(const ActEventDataPrepareStartLevelComponent& question,
+                                   Link<const PreStateMsg> preState);
 
   std::optional<PreStateMsg> _startLevelPreStateMsg;
   std::unique_ptr<PlotHandler> _plotHandler;

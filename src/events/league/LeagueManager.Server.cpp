@@ -43,7 +43,7 @@ int TakeAnswer(PostResponseType type, const Bytes& data, Take take) {
 
 }  // namespace
 
-void LeagueManager::MergeRemoteLeague(const Protocol::RocketLeagueGroup* group, bool initial, bool update) {
+void LeagueManager::MergeRemoteLeague(Link<const Protocol::RocketLeagueGroup> group, bool initial, bool update) {
   auto league = group ? std::make_shared<LeagueGroup>(*group) : std::make_shared<LeagueGroup>();
   // What another run still owes him counts; all else of it is over.
   if (!initial && group && league->State != Protocol::COMPLETED && !IsCurrentLeagueData(*league)) return;

@@ -64,7 +64,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
 
   // ---- The server (LeagueManager.Server.cpp). Each callback may be none, and comes once.
   /// Takes the score from it too when initial is set.
-  void MergeRemoteLeague(const Protocol::RocketLeagueGroup* group, bool initial, bool update);
+  void MergeRemoteLeague(Link<const Protocol::RocketLeagueGroup> group, bool initial, bool update);
   void SendUpdateScoreReq(OnGroup callback = {});
   void SendGetLeagueDataReq(OnGroup callback = {});
   /// Only for a run that is over and not paid yet.

@@ -4,7 +4,7 @@
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "events/goals/ActivityGoalFactory.h"
 
-void ActivityStage::Init(bool activityEnabled, const Protocol::ActivityStageData* data,
+void ActivityStage::Init(bool activityEnabled, Link<const Protocol::ActivityStageData> data,
                          const ActivityStageInfoData& row, ActivityStageCallback callback) {
   Callback = std::move(callback);
   ActivityId = row.ActivityId;

@@ -4,7 +4,7 @@
 /// A stage as its row describes it.
 class ActivityStage : public ActivityStageBase {
  public:
-  void Init(bool activityEnabled, const Protocol::ActivityStageData* data, const ActivityStageInfoData& row,
+  void Init(bool activityEnabled, Link<const Protocol::ActivityStageData> data, const ActivityStageInfoData& row,
             ActivityStageCallback callback) override;
   void Destroy() override;
   void Reset() override;

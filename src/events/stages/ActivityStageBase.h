@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "events/goals/ActivityGoalBase.h"
 
 class ActivityStageBase;
@@ -12,8 +13,8 @@ using ActivityStageCallback = Callback<void(ActivityStageBase&)>;
 class ActivityStageBase : public Tracked {
  public:
   ~ActivityStageBase() override;
-  virtual void Init(bool activityEnabled, const Protocol::ActivityStageData* data, const ActivityStageInfoData& row,
-                    ActivityStageCallback callback) = 0;
+  virtual void Init(bool activityEnabled, Link<const Protocol::ActivityStageData> data,
+                    const ActivityStageInfoData& row, ActivityStageCallback callback) = 0;
   virtual void Destroy() = 0;
   virtual void Reset() = 0;
   virtual Protocol::ActivityStageData GetData() const = 0;

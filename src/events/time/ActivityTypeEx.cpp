@@ -19,10 +19,10 @@ Shared<IActivityType> ActivityTypeEx::InitItWithAudio(Shared<IActivityType> type
 
 int ActivityTypeEx::GetTimeNow() { return ActivityManager::Instance()->TimeNow(); }
 
-int ActivityTypeEx::ToProtoSaveFlag(const IActivityType* type) {
-  if (dynamic_cast<const ActTypeForceLocal*>(type)) return 3;
-  if (dynamic_cast<const ActTypeNetNeed*>(type)) return 2;
-  if (dynamic_cast<const ActTypeNormalLocal*>(type)) return 1;
+int ActivityTypeEx::ToProtoSaveFlag(Link<const IActivityType> type) {
+  if (dynamic_cast<const ActTypeForceLocal*>(type.Get())) return 3;
+  if (dynamic_cast<const ActTypeNetNeed*>(type.Get())) return 2;
+  if (dynamic_cast<const ActTypeNormalLocal*>(type.Get())) return 1;
   return 4;
 }
 

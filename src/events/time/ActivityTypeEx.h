@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "events/time/IActivityType.h"
 
 namespace GameActivity {
@@ -14,7 +15,7 @@ class ActivityTypeEx {
   static Shared<IActivityType> LogIt(Shared<IActivityType> type, const std::string&) { return type; }
   static int GetTimeNow();
   /// The numbers that stand in saved data: 1 the sheet, 2 the server, 3 a run of this device's own, 4 never.
-  static int ToProtoSaveFlag(const IActivityType* type);
+  static int ToProtoSaveFlag(Link<const IActivityType> type);
   /// None for any other number, as of records from before there was one.
   static Shared<IActivityType> FromProtoDataFlag(const std::string& activityId, int dataLastActType);
 };

@@ -8,9 +8,9 @@
 #include "home/scene/facilities/ConstructSpriteManager.h"
 #include "puzzle/view/CurveUtility.h"
 
-void PPCWSublineConstructLevelSuccRewardItem::Init(const std::string& icon, const std::string& count) {
+void PPCWSublineConstructLevelSuccRewardItem::Init(const std::string& icon, const AnyText& count) {
   ConstructSpriteManager::LoadTexture(ItemImage, icon);
-  PanelPart::Show(ItemCount, count);
+  PanelPart::Show(ItemCount, count.Text());
 }
 
 /// It rests in its first pose until it is shown.
@@ -28,7 +28,7 @@ void PPCWSublineConstructLevelSuccReward::SetRewards(const std::string& activity
   Object()->SetActive(true);
 }
 
-void PPCWSublineConstructLevelSuccReward::GenerateItem(const std::string& icon, const std::string& count) {
+void PPCWSublineConstructLevelSuccReward::GenerateItem(const std::string& icon, const AnyText& count) {
   const auto item = RewardItemPrefab->Copy(RewardLayoutRoot->Object());
   item->SetIndex(0);  // the row has its last at the left
   item->Get<PPCWSublineConstructLevelSuccRewardItem>()->Init(icon, count);

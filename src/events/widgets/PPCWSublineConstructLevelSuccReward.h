@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/script/AnyText.h"
 #include "ui/panels/PanelPart.h"
 
 namespace engine {
@@ -11,7 +12,7 @@ class RichText;
 class PPCWSublineConstructLevelSuccRewardItem : public Component {
  public:
   /// The icon by its whole path.
-  void Init(const std::string& icon, const std::string& count);
+  void Init(const std::string& icon, const AnyText& count);
 
   Ref<Image> ItemImage;
   Ref<RichText> ItemCount;
@@ -22,7 +23,7 @@ class PPCWSublineConstructLevelSuccReward : public PanelPart {
  public:
   /// Shows it when there is something.
   void SetRewards(const std::string& activityId);
-  void GenerateItem(const std::string& icon, const std::string& count);
+  void GenerateItem(const std::string& icon, const AnyText& count);
   void OnShow();
   /// They stay where they arrive.
   void OnFlyAndHide();

@@ -13,6 +13,8 @@ class UpltvSystem : public IADSystem {
   void RegesiterSDKFinish(const Callback<void(bool, std::string)>&) {}
   void ClearSDKFinish() {}
   void SetBirthDate(int, int) {}
+  void ActionForSdkInitFinish() {}
+  void isEuropeanUserCallback() {}
 
   // ---- Events of the network.
   void OnRewardLoadSuccess(const std::string& placeId, const std::string& info);

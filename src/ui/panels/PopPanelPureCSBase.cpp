@@ -1,6 +1,7 @@
 #include "ui/panels/PopPanelPureCSBase.h"
 
 #include "content/scripts/LuaBehaviourPanelForCS.h"
+#include "engine/core/types/MakeByName.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Scripts.h"
 #include "engine/ui/Control.h"
@@ -100,5 +101,11 @@ void PopPanelPureCSBase::ProcessParentPopPanel(LuaManager::EProcessParentPanelTy
 Ref<SceneObject> PopPanelPureCSBase::GetInjectG(const std::string& gName) const {
   for (const Tessel::Lua::Injection& injection : behaviour->injections)
     if (injection.name == gName) return injection.value;
+  return nullptr;
+}
+
+Ref<Component> PopPanelPureCSBase::GetInjectC(const std::string& cName, const std::string& className) const {
+  for (const Ref<Component>& component : _components)
+    if (OfClass(component, className) && component->Object()->Name() == cName) return component;
   return nullptr;
 }

@@ -49,6 +49,7 @@ class PopPanelPureCSBase : public PanelPart {
       if (Ref<T> found = component.As<T>(); found && found->Object()->Name() == cName) return found;
     return nullptr;
   }
+  Ref<Component> GetInjectC(const std::string& cName, const std::string& className) const;
 
   bool NeedShowNextPanel = false;  // its end hands over to the queue of pop-ups
   bool NoNeedMask = false;

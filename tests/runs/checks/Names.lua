@@ -48,11 +48,16 @@ local function Goal(config) return ActivityGoalFactory.CreateSingleGoal(nil, con
 assert(Goal("Level-Ge,1").IsCompleted and not Goal("Level-Ge,2").IsCompleted)
 local has, row = ActivityManager.Instance:GetActivity("Act_Shuriken"):TryGetCurConfig()
 assert(has and row.StageId == 0)
+local events = ActivityManager.Instance
+assert(events:GetActivity("Act_Shuriken", ShurikenActivity) and not events:GetActivity("Act_Shuriken", SafeboxActivity))
+events:SetActivityMiscData("Act_Shuriken", nil)
+assert(GameActivity.ActivityTypeEx.ToProtoSaveFlag(nil) == 4)
 
 -- Decorations and what levels bring.
 local Seaside, Widget, Cell = SublineConstructAct, PCCASublineConstructLevelStartComponent, PPCWSublineConstructPreviewNode
 local group = Seaside.RepairGroupConf.DataArray[1]
 assert(not Seaside.RepairDataHolder:HasDecorateStyle(group.DecStyle))
+assert(RepairData.CreateRepairData(group.RepairIds[1]).BuyFlag[1] == false)
 local goods = Widget.GetBonusItemInfos(sheets:LoadBonusItemInfoSheet().DataArray[1].BonusId)
 assert(Widget.GetIcon(goods[1]) == Seaside.GetItemBaseInfo(goods[1].ItemId).Icon)
 local panel = UIManager.Instance:Open("PanelTips", { content = "?" })

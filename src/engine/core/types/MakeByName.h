@@ -13,3 +13,12 @@ Shared<T> MakeByName(std::string_view className) {
   const TypeInfo* type = Types::Find(className);
   return type ? MakeNew<T>(*type) : nullptr;
 }
+/// The thing itself if it is of that class, else none. For scripts, which name the class where code has a template.
+template <class T>
+Ref<T> OfClass(Ref<T> thing, std::string_view className) {
+  const TypeInfo* type = Types::Find(className);
+  if (!type || type->kind != Kind::Class)
+    throw std::runtime_error("there is no class '" + std::string(className) + "'");
+  const auto from = type->Class().fromTracked;
+  return thing && from && from(thing.Get()) ? thing : nullptr;
+}
