@@ -4,8 +4,9 @@
 // only written to come back as further results. Lists count from 1. What a field holds is changed in its place, a
 // result is the script's own copy. IsNull(object) tells whether something was destroyed. object:Get(Class), GetAbove,
 // GetBelow, AllBelow, FindObject(path), FindFirst(Class) and FindAll(Class) search. Override(name, f) replaces
-// "Class.Operation", "Class.Operation(int)" or "Class.Class" and gives back the original; nil for f ends that. Two
-// limits: coroutine.yield() fails inside anything that C++ called, and script and code nest 199 deep.
+// "Class.Operation", "Class.Operation(int)" or "Class.Class" and gives back the original; nil for f ends that. Lists
+// that the operation would fill, f changes in their place. Two limits: coroutine.yield() fails inside anything that C++
+// called, and script and code nest 199 deep.
 // Records of numbers know + - * /, and values are equal by what they hold. A text passes as bytes, TextOfBytes gives it
 // back. Yielding a routine, a task, a tween or Seconds(…) waits for it; task:Get() is the result then. A plain pointer
 // takes nil only where its parameter has a default. What a script has made and handed to an operation, or called one on
