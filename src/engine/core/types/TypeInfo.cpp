@@ -14,7 +14,7 @@ struct Registry {
   std::vector<const TypeInfo*> all;
 };
 Registry& Known() {
-  static Registry registry;
+  static Registry& registry = *new Registry;  // what scripts have made may end after all else, and asks for its type
   return registry;
 }
 
