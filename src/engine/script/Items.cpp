@@ -277,9 +277,13 @@ void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::sha
 
 void PushLent(lua_State* thread, const TypeInfo& type, void* at) {
   if (!at) return lua_pushnil(thread);
+  TrackedOf(type, at) ? PushThing(thread, type, at) : PushSelf(thread, type, at);
+}
+
+void PushSelf(lua_State* thread, const TypeInfo& type, void* at) {
   const Tracked* thing = TrackedOf(type, at);
   if (thing && (!thing->Forgotten() || Life::IsLeaving(thing->Id()))) return PushThing(thread, type, at);
-  Whole whole = WholeOf(type, at);  // also of a thing at its end, whose operations still run
+  Whole whole = WholeOf(type, at);
   PushItem<LentItem>(thread, *whole.type, false, 0, 0, whole.at);
 }
 

@@ -20,7 +20,7 @@ class Replacement : public CallTarget {
     lua_State* thread = State();
     ScriptCall call(thread);
     PushHeld(thread, _held.get());
-    if (!_operation.isStatic) PushLent(thread, _type, *arguments++);
+    if (!_operation.isStatic) PushSelf(thread, _type, *arguments++);
     UnderWay here(_operation, arguments);
     Answer(thread, call, _operation, arguments, result);
   }
@@ -44,8 +44,8 @@ struct Target {
     size_t dot = name.rfind('.', bracket);
     if (dot == name.npos) throw std::runtime_error("'" + name + "' names no operation of a class");
     signature = name.substr(bracket);
-    std::erase(signature, ' ');
     operation = name.substr(dot + 1, bracket - dot - 1);
+    for (std::string* part : {&signature, &operation}) std::erase(*part, ' ');
     type = Types::Find(name.substr(0, dot));
     if (!type) throw std::runtime_error("there is no class " + name.substr(0, dot));
     constructor = operation == type->ShortName();

@@ -12,13 +12,20 @@
 
 namespace engine::script {
 
+static auto& kept = *new std::vector<std::shared_ptr<void>>;  // for good
+static constexpr int ItemAndCaller = 2;
+
 void KeepForPointer(std::shared_ptr<void> held) {
-  constexpr int ItemAndThis = 2;
-  static auto& kept = *new std::vector<std::shared_ptr<void>>;
-  if (held && held.use_count() <= ItemAndThis) kept.push_back(std::move(held));
+  if (held && held.use_count() <= ItemAndCaller) kept.push_back(std::move(held));
 }
 
 namespace {
+
+/// Whether C++ shares it with the script.
+bool IsShared(const std::shared_ptr<void>& held) {
+  auto isSame = [&](const auto& one) { return !one.owner_before(held) && !held.owner_before(one); };
+  return held.use_count() > ItemAndCaller + std::ranges::count_if(kept, isSame);
+}
 
 /// A text that C++ only looks at stays for good.
 std::string_view LastingText(lua_State* thread, int place) {
@@ -251,7 +258,7 @@ bool ReadOptional(lua_State* thread, int place, const TypeInfo& type, void* to) 
 bool ReadOwned(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (!type.holder || type.holder->hold != Hold::Owned) return false;
   Item* item = ItemAt(thread, place);
-  if (!lua_isnil(thread, place)) return item && GiveBack(*item, type, to);
+  if (!lua_isnil(thread, place)) return item && !IsShared(item->Share(thread, place)) && GiveBack(*item, type, to);
   type.drop(to);
   type.make(to);
   return true;

@@ -133,11 +133,22 @@ TEST_F(ScriptOverrides, GiveBackWhatTheOriginalGaveAway) {
   EXPECT_THROW(Shed::Give(), ScriptError);  // that belongs to the scripts
 }
 
+TEST_F(ScriptOverrides, GiveNothingBackThatCppShares) {
+  Run("local own = Override('Garden.Shed.Give', nil)() own:Outshine(own) "
+      "replace('Garden.Shed.Give', function() return own end) function share() return own end");
+  auto shared = RunScript("return share()", "share", globals).Get<std::shared_ptr<Plant>>();
+  EXPECT_THROW(Shed::Give(), ScriptError);
+  shared = nullptr;
+  EXPECT_TRUE(Shed::Give());
+}
+
 TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
   Run("local old; old = replace('Garden.Plant.Height', function(self) return old(self) * 2 end)");
   Plant plant;
   plant.Forget();
   EXPECT_EQ(plant.Height(), 6);
+  Run("replace('Garden.Shed.NameOf', function(thing) return thing and 'there' or 'gone' end)");
+  EXPECT_EQ(Shed::NameOf(&plant), "gone");
 }
 
 TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {
