@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/play/levels/LevelData.h"
 
-/// A region of a board, in cells. While it is played, its cells point to it.
+/// A region of a board, in cells. It has an identity, so that a replacement gets the very one that the board takes.
 struct SubLevelData : Tracked {
   engine::Rect Rect;
   std::vector<LevelData::LevelTarget> Targets;
