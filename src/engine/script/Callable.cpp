@@ -225,11 +225,16 @@ void Callable::Collect(const TypeInfo& type, std::string_view name, const std::v
 }
 
 void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, const std::vector<Up>& way) {
-  auto same = [&](const Overload& known) {
-    return known.operation->signature == operation.signature &&
-           known.parameters.size() == operation.parameters.size();  // fewer where defaults stand for some
+  auto same = [&](const Overload& known) {  // fewer where defaults stand for some
+    return std::ranges::equal(known.parameters, operation.parameters, {}, &Parameter::type,
+                              [](const ParameterInfo& parameter) { return &parameter.type(); });
   };
-  if (std::any_of(_overloads.begin(), _overloads.end(), same)) return;  // a derived class has its own
+  if (auto own = std::ranges::find_if(_overloads, same); own != _overloads.end()) {  // of a derived class
+    // It takes whatever the base takes.
+    for (size_t at = 0; at < own->parameters.size(); ++at)
+      own->parameters[at].mayBeNone |= operation.parameters[at].hasDefault;
+    return;
+  }
   Overload overload{&operation,
                     thunk,
                     way,

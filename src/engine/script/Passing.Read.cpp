@@ -239,9 +239,13 @@ bool ReadHolder(lua_State* thread, int place, const TypeInfo& type, void* to) {
     holder.set(to, standIn.get(), standIn);
     return true;
   }
-  std::shared_ptr<void> filled = holder.hold == Hold::Counted ? ShareFilled(thread, place, target) : nullptr;
-  if (filled) holder.set(to, filled.get(), filled);
-  return filled != nullptr;
+  const bool isPointedTo = holder.hold == Hold::Pointer && (target.kind == Kind::List || target.kind == Kind::Table);
+  if (holder.hold != Hold::Counted && !isPointedTo) return false;
+  std::shared_ptr<void> filled = ShareFilled(thread, place, target);
+  if (!filled) return false;
+  holder.set(to, filled.get(), filled);
+  if (isPointedTo) KeepForPointer(std::move(filled));
+  return true;
 }
 
 bool ReadOptional(lua_State* thread, int place, const TypeInfo& type, void* to) {

@@ -56,6 +56,7 @@ class Plant : public Tracked {
   void Outshine(Plant& other);
   PROPERTY int Height() const;
   void SetHeight(int height);
+  virtual bool HasShade(const Plant* tree = nullptr, int = 12) const { return tree; }
   static int Planted();
   static bool IsTaller(const Plant& one, const Plant& other) { return one._height > other._height; }
   PROPERTY static Plant* First();
@@ -82,6 +83,7 @@ class Rose : public Plant {
   Rose() = default;
   explicit Rose(std::string name) : Plant(std::move(name)) {}
   std::string Kind() const override;
+  bool HasShade(const Plant* tree, int) const override { return tree; }
   int Thorns = 12;
 };
 
@@ -133,6 +135,7 @@ struct Shed {
   static std::string NameOf(Plant* plant = nullptr);
   static void Praise(Plant& plant) { Favourite = &plant; }
   static void Fence(const Spot& spot) { Fenced = &spot; }
+  static void Plan(const std::vector<int>* leaves) { Planned = leaves; }
   static void Adopt(std::unique_ptr<Plant> plant) { Adopted = std::move(plant); }
   static int Seven() { return 7; }
   static void Rake(std::vector<int>& leaves) { leaves.push_back(7); }
@@ -148,6 +151,7 @@ struct Shed {
   static inline const std::vector<int> Sizes{1, 2};
   static inline Plant* Favourite = nullptr;
   static inline const Spot* Fenced = nullptr;
+  static inline const std::vector<int>* Planned = nullptr;
   static inline std::unique_ptr<Plant> Adopted;
   static inline Routine Begun;
   static inline Listeners<void(int)> Rang;

@@ -67,6 +67,13 @@ const Case Cases[] = {
       local all = Garden.Shed.Sum(leaves)
       return all == 5, Garden.Shed.Sum(leaves) == 5, Error(Garden.Shed.Sum, plant) ~= 'no error',
         Error(Garden.Shed.CountBranches, leaves) ~= 'no error')"},
+    {"WhatABaseTakesItsDerivedClassesTake", R"(
+      return not plant:HasShade(nil, 3), not plant:HasShade(), plant:HasShade(plant, 3),
+        Error(plant.HasShade, plant, 'x', 3) ~= 'no error')"},
+    {"AListCanStandBehindAPointer", R"(
+      Garden.Shed.Plan({ 1, 2, 3 })
+      collectgarbage()
+      return Garden.Shed.Planned[3] == 3, Error(Garden.Shed.Plan, { 'x' }) ~= 'no error')"},
     {"AParameterCanTakeAnything", R"(
       local got, isSame = nil, true
       local function Take(given) got = given end
