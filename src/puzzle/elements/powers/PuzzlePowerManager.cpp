@@ -55,6 +55,10 @@ constexpr Blow Blows[] = {{"FX_Hammer_01", PuzzlePowerManager::HAMMER_NODE_HIGHL
                           {"FX_SuperHammer", PuzzlePowerManager::SUPERHAMMER_NODE_HIGHLIGHT,
                            WwiseAudioManager::EventType::BigHammerHit, &PowerConfiguration::SuperHammerAniTime}};
 
+bool IsHammer(PuzzlePowerType type) {
+  return type == PuzzlePowerType::NormalHammer || type == PuzzlePowerType::SuperHammer;
+}
+
 bool HasAny(const IPoppableList& layers, std::span<const Layer> kinds) {
   return std::ranges::any_of(kinds, [&](Layer kind) { return layers.Contains(kind); });
 }
@@ -203,6 +207,7 @@ bool PuzzlePowerManager::CanUseHammerInTutorial(PuzzleBlockInstance& block) cons
 }
 
 void PuzzlePowerManager::PlayPowerAnimation(PuzzlePowerType type) {
+  if (!IsHammer(type)) return;
   const Blow& blow = Blows[static_cast<int>(type)];
   float seconds = *PowerConfiguration::Instance().*blow.seconds;
   Vector3 place = _triggerBlock->SceneBlock->Place()->Position();
@@ -224,7 +229,7 @@ void PuzzlePowerManager::CleanUp(Ref<SceneObject> effect) {
 }
 
 void PuzzlePowerManager::UsePower(PuzzlePowerType type) {
-  type == PuzzlePowerType::SuperHammer ? DoUseSuperHammer() : DoUseNormalHammer();
+  if (IsHammer(type)) type == PuzzlePowerType::SuperHammer ? DoUseSuperHammer() : DoUseNormalHammer();
 }
 
 void PuzzlePowerManager::DoUseNormalHammer() {

@@ -60,7 +60,7 @@ void PuzzleStateSurpriseBoxDrop::SetLauncher(Ref<GamePuzzleNode> launcher, int i
   const PuzzleBlockInstance* block =
       launcher && launcher->NodeInstance ? launcher->NodeInstance->StayingBlock : nullptr;
   const LevelData::DropSetConfig* set = block ? block->NodeGenerator->DropConfig() : nullptr;
-  if (set && index < std::ssize(set->DropList)) _dropProp = set->DropList[index].ProbilityData;
+  if (set && index >= 0 && index < std::ssize(set->DropList)) _dropProp = set->DropList[index].ProbilityData;
 }
 
 void PuzzleStateSurpriseBoxDrop::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node,
