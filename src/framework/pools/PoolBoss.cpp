@@ -6,7 +6,7 @@ void PoolBoss::OnWake() {
 }
 
 void PoolBoss::InitOnAwake() {
-  _worker.InitConfig(Object(), poolItems, logMessages, autoAddMissingPoolItems, false);
+  _worker.InitConfig(Object(), &poolItems, logMessages, true, autoAddMissingPoolItems, false);
   _worker.InitOnAwake();
 }
 

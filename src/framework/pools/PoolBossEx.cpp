@@ -3,7 +3,7 @@
 #include "framework/pools/PoolManager.h"
 
 void PoolBossEx::InitOnAwake() {
-  _worker.InitConfig(Object(), poolItems, logMessages, autoAddMissingPoolItems, true);
+  _worker.InitConfig(Object(), &poolItems, logMessages, true, autoAddMissingPoolItems, true);
   _worker.InitOnAwake();
   for (auto [name, pool] : _worker.GetPrefabsInPool()) PoolManager::SetObjectBelonging(name, tag);
 }

@@ -26,10 +26,10 @@ void DropDestroyed(Clones& clones, const PoolItemInstanceList& pool) {
 
 // ---- Making the pools.
 
-void PoolBossWorker::InitConfig(Ref<SceneObject> parent, std::vector<PoolBossItem>& items, bool logsAll,
+void PoolBossWorker::InitConfig(Ref<SceneObject> parent, std::vector<PoolBossItem>* items, bool logsAll, bool,
                                 bool addsMissing, bool softLimit) {
   Trans = parent;
-  poolItems = &items;
+  poolItems = items;
   logMessages = logsAll;
   autoAddMissingPoolItems = addsMissing;
   fallbackToSolfLimit = softLimit;

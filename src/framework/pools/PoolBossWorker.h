@@ -32,8 +32,8 @@ class PoolBossWorker {
 
   /// Free clones lie below the parent. The list stays the caller's. With the soft limit, a clone that comes back to a
   /// full pool is destroyed.
-  void InitConfig(Ref<SceneObject> parent, std::vector<PoolBossItem>& items, bool logsAll, bool addsMissing,
-                  bool softLimit);
+  void InitConfig(Ref<SceneObject> parent, std::vector<PoolBossItem>* items, bool logsAll, bool isExpanded,
+                  bool addsMissing, bool softLimit);
   /// Makes the pools anew.
   void InitOnAwake();
   bool InitReady() const;
