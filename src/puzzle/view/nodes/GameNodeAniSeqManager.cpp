@@ -9,8 +9,8 @@ namespace {
 using SeqAniType = GameNodeAniSeqManager::SeqAniType;
 using enum SeqAniType;
 
-constexpr SeqAniType KillInSwitch[] = {Dither, Hint};
-constexpr SeqAniType KillInDrop[] = {Dither, Hint, Blast, Wind};
+const std::vector KillInSwitch{Dither, Hint};
+const std::vector KillInDrop{Dither, Hint, Blast, Wind};
 
 std::string IdOf(Ref<SceneObject> view, SeqAniType type) { return ToText(view->Id()) + ToText(type); }
 
@@ -36,7 +36,7 @@ int GameNodeAniSeqManager::KillSeq(Ref<SceneObject> view, SeqAniType type, bool 
   return tweens::Count() > 0 ? tweens::StopNamed(IdOf(view, type), complete) : 0;
 }
 
-int GameNodeAniSeqManager::KillSeqArray(Ref<SceneObject> view, std::span<const SeqAniType> types) {
+int GameNodeAniSeqManager::KillSeqArray(Ref<SceneObject> view, const std::vector<SeqAniType>& types) {
   int stopped = 0;
   for (SeqAniType type : types) stopped += KillSeq(view, type);
   return stopped;

@@ -11,7 +11,7 @@ class GameNodeAniSeqManager {
   static Sequence GetAnimationSequence(Ref<SceneObject> view, SeqAniType type);
   static bool IsPlayingTween(Ref<SceneObject> view, SeqAniType type);
   static int KillSeq(Ref<SceneObject> view, SeqAniType type, bool complete = false);
-  static int KillSeqArray(Ref<SceneObject> view, std::span<const SeqAniType> types);
+  static int KillSeqArray(Ref<SceneObject> view, const std::vector<SeqAniType>& types);
   static int KillSeqInSwitch(Ref<SceneObject> view);
   static int KillSeqInDrop(Ref<SceneObject> view);
   static int KillAllSeqControled(Ref<SceneObject> view);

@@ -95,7 +95,7 @@ void GamePuzzleNode::RemoveAnimation() {
 
 void GamePuzzleNode::Straighten() {
   if (!_presentationObj) return;
-  static constexpr SeqAniType Own[] = {SeqAniType::Dither, SeqAniType::Hint, SeqAniType::Wind};
+  static const std::vector Own{SeqAniType::Dither, SeqAniType::Hint, SeqAniType::Wind};
   if (Motions::KillSeqArray(Object(), Own) > 0) ResetSize();
   CentrePresentation();
 }
