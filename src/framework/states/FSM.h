@@ -23,13 +23,13 @@ class IFSMState {
   virtual ~IFSMState() = default;
   virtual int GetUniqueId() const = 0;
   virtual std::string ToString() const = 0;
-  virtual void AddTransition(const IFSMTransition* transition, IFSMState* targetState) = 0;
+  virtual void AddTransition(const IFSMTransition* transition = nullptr, IFSMState* targetState = nullptr) = 0;
   virtual void DeleteTransition(const IFSMTransition* transition) = 0;
-  virtual IFSMState* GetNextState(const IFSMTransition* transition) = 0;
-  virtual void DoBeforeEntering(IFSMHost* host) = 0;
-  virtual void DoBeforeLeaving(IFSMHost* host) = 0;
-  virtual void Reason(IFSMHost* host) = 0;
-  virtual void Act(IFSMHost* host) = 0;
+  virtual IFSMState* GetNextState(const IFSMTransition* transition = nullptr) = 0;
+  virtual void DoBeforeEntering(IFSMHost* host = nullptr) = 0;
+  virtual void DoBeforeLeaving(IFSMHost* host = nullptr) = 0;
+  virtual void Reason(IFSMHost* host = nullptr) = 0;
+  virtual void Act(IFSMHost* host = nullptr) = 0;
 };
 
 class IFSMSystem {

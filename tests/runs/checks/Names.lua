@@ -98,9 +98,16 @@ local command, editor = stage:Add(GoldenFingerManager), stage:Add(GFParameterEdi
 Slips(function() command:ModifyStarCount() end)
 Slips(function() editor:InitEditorInputField() end)
 Slips(function() states.HotUpdateFSM():Update() end)
-Slips(function() PoolBossWorker():InitOnAwake() end)
+local pools = PoolBossWorker()
+Slips(function() pools:InitOnAwake() end)
 Slips(function() return SublineConstructAct().LifeCount end)
 Slips(function() GameSwitchPairNodes():DoSwitch() end)
+
+-- What it has been given lasts.
+pools:InitConfig(stage, { PoolBossItem(SceneObject.Make("Leaf"), 2) }, false, true, false, true)
+collectgarbage()
+pools:InitOnAwake()
+assert(pools:SpawnInPool("Leaf", Vector3()):Parent() == stage and not pools.autoAddMissingPoolItems)
 stage:Destroy()
 
 -- The board.
@@ -118,6 +125,16 @@ local whole, part = Popsicle(NodeState.None, 1, cell), SubPopsicle(NodeState.Non
 part.Owner = whole
 assert(part.Owner == whole)
 Slips(function() part:PopSelf(PuzzlePoppingMethod(), board.Blocks[20].StayingNode, false) end)
+
+-- What may be missing, may be nil in front of other arguments, too.
+assert(not board:GetNeighbour(nil, 1, 0) and cell:PopSelf(PuzzlePoppingMethod(), nil, false).popResult == PopResult.NotPop)
+assert(PuzzlePopGroupSelf(board.Blocks[20].StayingNode, false, nil, 0):GetSourceTriggerType() == NodeType.None)
+view.SceneInstance.FSM.CurrentState:Reason(nil)
+
+-- What wants a piece finds none in a hole, and the glove strikes nothing.
+assert(not cell.StayingNode)
+Slips(function() GameNodeExtraView.CreateCrackerLine(cell, cell, PuzzleScene.PuzzleDir.Up) end)
+view.SceneInstance.PuzzleItemMag:UsePower(PuzzlePowerType.ExchangeGlove)
 
 -- A piece that a script has made stays in its cell.
 cell:Stay(PuzzleNodeNormal(NodeKey(NodeType.Normal, NodeValue.None), cell))

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
@@ -28,5 +29,5 @@ class SubPopsicle : public BlockPuzzleState {
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 
-  Popsicle* Owner = nullptr;  // none until the board is complete
+  Link<Popsicle> Owner;  // none until the board is complete
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/model/shapes/PopPattern.h"
 
@@ -42,6 +43,6 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
  private:
   bool IsNew() const;
 
-  PuzzleBlockInstance* _popBlock = nullptr;
+  Link<PuzzleBlockInstance> _popBlock;
   Ref<GamePuzzleNodeItem> _popView;
 };

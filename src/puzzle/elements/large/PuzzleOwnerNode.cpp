@@ -13,7 +13,7 @@ PuzzleOwnerNode::PuzzleOwnerNode(const NodeKey& key, PuzzleBlockInstance& block,
     : PuzzleNodeInstance(key, block) {
   _hitPoint = 0;
   for (const PuzzleBlockInstance* cell : subBlocks) {
-    auto* part = dynamic_cast<PuzzlePartNode*>(cell->StayingNode);
+    auto* part = dynamic_cast<PuzzlePartNode*>(cell->StayingNode.Get());
     if (!part) continue;
     mSubNodes.push_back(part);
     _hitPoint += part->GetSubHitPoint();

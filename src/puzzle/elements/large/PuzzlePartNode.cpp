@@ -87,7 +87,7 @@ void PuzzleSubSnowMan::OnHitPointsLost(int lost) {
 PuzzleSubNode::PuzzleSubNode(const NodeKey& key, PuzzleBlockInstance& block) : PuzzlePartNode(key, block) {}
 
 PopedResult PuzzleSubNode::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
-  auto* owner = dynamic_cast<PuzzleCombinedNode*>(mOwner);
+  auto* owner = dynamic_cast<PuzzleCombinedNode*>(mOwner.Get());
   if (!owner) return {PopResult::NotPop};
   int before = HitPoint();
   if (before == 1 && !owner->TryToSetPopStuff()) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
 class PuzzleCombinedNode;
@@ -28,7 +29,7 @@ class PuzzlePartNode : public PuzzleNodeInstance {
   void StartLeaving();
   void EndLeaving();
 
-  PuzzleOwnerNode* mOwner = nullptr;
+  Link<PuzzleOwnerNode> mOwner;
 };
 
 class PuzzleSubBoulder : public PuzzlePartNode {

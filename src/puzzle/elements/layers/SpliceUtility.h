@@ -14,7 +14,7 @@ class SpliceUtility {
   /// A bit each for the anchor and the cells right, below and below right of it; 16 on a shaded anchor.
   static int GetSpriteIndex(PuzzleBlockInstance& anchor, const Check& check);
   /// 2 for no cell.
-  static int HasShadow(const PuzzleBlockInstance* block);
+  static int HasShadow(const PuzzleBlockInstance* block = nullptr);
   static void Remove(PuzzleBlockInstance& block, const std::string& name, int groupId = -1);
   static void Delete(PuzzleBlockInstance& block, const std::string& name);
   /// On the current board.

@@ -26,6 +26,7 @@ class PuzzleNodeFSM : public Tracked {
   ~PuzzleNodeFSM() override;
 
   PROPERTY int CurrentStateID() const { return mCurrentStateID; }
+  PROPERTY PuzzleNodeState* CurrentState() const { return mCurrentState; }
   void Update();
   void Show(float undrawn);
   bool TransitionTo(StateUniqueId state);

@@ -34,7 +34,7 @@ void CountSwallowed(PuzzleNodeInstance& node) {
 
 void ActiveFoamNodeManager::Init(const BlockList& blocks) {
   for (PuzzleBlockInstance* block : blocks)
-    if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block->StayingNode)) foam->InitWithoutAnim();
+    if (auto* foam = dynamic_cast<PuzzleNodeFoam*>(block->StayingNode.Get())) foam->InitWithoutAnim();
   ResetCurrentFoam(blocks);
 }
 

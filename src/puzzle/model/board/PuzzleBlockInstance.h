@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/PuzzleBlockLastPopInfoHolder.h"
 #include "puzzle/model/layers/IPoppableList.h"
 #include "puzzle/model/nodes/NodeKey.h"
@@ -132,7 +133,7 @@ class PuzzleBlockInstance : public IPoppable {
   int TeleportOutID = -1;
   std::vector<PopableElementConfig> blockStatusList;  // the layers that it and its piece start with
 
-  PuzzleNodeInstance* StayingNode = nullptr;
+  Link<PuzzleNodeInstance> StayingNode;
   IPoppableList PuzzleStatuses;
   PuzzleBlockLastPopInfoHolder LastPopInfo;
   PuzzleBlockDropNodeFinder* DropNodeFinder;

@@ -133,7 +133,7 @@ void PuzzleBoard::InitBlocks() {
 void PuzzleBoard::PlaceRandomNodes() {
   Table<int, BlockList> jellies, musicBoxes, surpriseBoxes;
   for (PuzzleBlockInstance* block : _blocks) {
-    const LevelData::BlockData& cell = _data->PuzzleBlocks[block->Index];
+    const LevelData::BlockData& cell = _data->PuzzleBlocks.at(block->Index);
     bool jelly = std::ranges::count(cell.BlockStatus, PopableElementType::Jelly, &PopableElementConfig::Type);
     if (cell.PreSetGroupID > 0 && jelly) jellies[cell.PreSetGroupID].push_back(block);
     if (cell.NodeGroupID > 0 && cell.InitProp.Type == NodeType::MusicBoxEmpty)

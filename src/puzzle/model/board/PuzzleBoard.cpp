@@ -129,11 +129,11 @@ PuzzleNodeInstance* PuzzleBoard::GetNodeIn(FastVector2Int coord) const {
   return block ? block->StayingNode : nullptr;
 }
 
-PuzzleBlockInstance* PuzzleBoard::GetNeighbour(const PuzzleBlockInstance* block, int dx, int dy) const {
+PuzzleBlockInstance* PuzzleBoard::GetNeighbour(Link<const PuzzleBlockInstance> block, int dx, int dy) const {
   return block ? GetBlock(block->Coord.x + dx, block->Coord.y + dy) : nullptr;
 }
 
-PuzzleBlockInstance* PuzzleBoard::GetCoordNeighbour(const PuzzleBlockInstance* block, PuzzleDir dir) const {
+PuzzleBlockInstance* PuzzleBoard::GetCoordNeighbour(Link<const PuzzleBlockInstance> block, PuzzleDir dir) const {
   return GetNeighbour(block, OffsetOf(dir).x, OffsetOf(dir).y);
 }
 

@@ -80,8 +80,8 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   Ref<GamePuzzleBlock> GetGameBlock(int x, int y) const;
   PuzzleNodeInstance* GetNodeIn(int index) const;
   PuzzleNodeInstance* GetNodeIn(FastVector2Int coord) const;
-  PuzzleBlockInstance* GetNeighbour(const PuzzleBlockInstance* block, int dx, int dy) const;
-  PuzzleBlockInstance* GetCoordNeighbour(const PuzzleBlockInstance* block, PuzzleDir dir) const;
+  PuzzleBlockInstance* GetNeighbour(Link<const PuzzleBlockInstance> block, int dx, int dy) const;
+  PuzzleBlockInstance* GetCoordNeighbour(Link<const PuzzleBlockInstance> block, PuzzleDir dir) const;
   bool IsCoordActive(int x, int y) const;
   bool IsCoordActive(FastVector2Int coord) const;
   BlockList GetActiveNormalBlocks() const;

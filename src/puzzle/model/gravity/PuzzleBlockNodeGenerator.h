@@ -56,6 +56,6 @@ class PuzzleBlockNodeGenerator : public Tracked {
   Link<const LevelData::InitSet> _defaultDropConfig;
   NodeInitProp _initProp;
   Link<PuzzleBlockInstance> _ownerBlock;
-  PuzzleNodeInstance* _pendingNode = nullptr;
+  Link<PuzzleNodeInstance> _pendingNode;
   bool _missingSetLogged = false;
 };

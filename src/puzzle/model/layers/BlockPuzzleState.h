@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/layers/PuzzleState.h"
 
 /// Base of the layers that belong to a cell.
@@ -14,7 +15,7 @@ class BlockPuzzleState : public PuzzleState {
   virtual void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan);
 
  protected:
-  PuzzleBlockInstance* _owner;
+  Link<PuzzleBlockInstance> _owner;
 };
 
 /// Keeps hidden things out of its cell.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/PuzzleDir.h"
 #include "puzzle/model/layers/PopableElementType.h"
 
@@ -24,7 +25,7 @@ struct InfluenceParam {
 
   InfluenceType InfluType = InfluenceType::None;
   InfluenceResult LastResult = InfluenceResult::None;
-  PuzzleBlockInstance* InfluSourceBlock = nullptr;
+  Link<PuzzleBlockInstance> InfluSourceBlock;
 };
 inline const InfluenceParam InfluenceParam::NONE{};
 
@@ -33,7 +34,8 @@ class IPoppable : public Tracked {
  public:
   PROPERTY virtual PopableElementType PopableType() const = 0;
   /// The source is the piece that set the hit off, if there is one.
-  virtual PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) = 0;
+  virtual PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source = nullptr,
+                              bool forcePop = false) = 0;
   /// A layer that a hit carries along acts on a cell that the hit reaches.
   virtual void PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& target);
   /// Answers with what the next layer gets.

@@ -35,6 +35,10 @@ std::vector<IPoppable*> IPoppableList::Layers() const {
   return layers;
 }
 
+bool IPoppableList::IsAllElementsSatisfied(const Callback<bool(IPoppable*)>& pred) const {
+  return IsAllElementsSatisfied([&pred](IPoppable& layer) { return pred(&layer); });
+}
+
 IPoppableList::Enumerator::Enumerator(const IPoppableList& list) {
   for (IPoppable* layer : list) _layers.emplace_back(layer);
 }

@@ -14,11 +14,11 @@ class IPoppableList {
   /// The first taken slot from this one on; the number of slots when there is none.
   int NextSlot(int slot) const { return std::countr_zero((_taken >> slot << slot) | 1u << TOTAL_POPPABLE_TYPE_COUNT); }
   /// False for none, and when the slot is taken.
-  bool Add(IPoppable* item);
+  bool Add(IPoppable* item = nullptr);
   /// Fills the empty slots only.
   void AddRange(const IPoppableList& toAddSet);
   /// Empties the slot of the item's kind, whoever lies there.
-  void Remove(const IPoppable* item);
+  void Remove(const IPoppable* item = nullptr);
   void Clear();
   /// Top first.
   std::vector<IPoppable*> Layers() const;
@@ -46,6 +46,8 @@ class IPoppableList {
       if (!pred(*layer)) return false;
     return true;
   }
+  /// The same for scripts.
+  bool IsAllElementsSatisfied(const Callback<bool(IPoppable*)>& pred) const;
 
   template <class List>
   struct Iterator {
@@ -66,7 +68,7 @@ class IPoppableList {
 /// One pass from the top down over two stacks as they are now. In a slot that both fill, the first stack goes first.
 class TwoSetPoppableList {
  public:
-  TwoSetPoppableList(const IPoppableList* fistList, const IPoppableList* secondList);
+  explicit TwoSetPoppableList(const IPoppableList* fistList = nullptr, const IPoppableList* secondList = nullptr);
   /// None after the last.
   IPoppable* MoveNext();
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/layers/PuzzleState.h"
 
 /// Base of the layers that belong to a piece and travel with it.
@@ -10,5 +11,5 @@ class NodePuzzleState : public PuzzleState {
   virtual void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay);
 
  protected:
-  PuzzleNodeInstance* _owner;
+  Link<PuzzleNodeInstance> _owner;
 };

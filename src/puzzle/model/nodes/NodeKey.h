@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/layers/PopableElementConfig.h"
 #include "puzzle/model/nodes/NodeInitProp.h"
@@ -16,7 +17,7 @@ struct NodeKey {
 
   NodeInitProp Prop;
   NodeList SourceNodes;  // what it is made from
-  PuzzleBlockInstance* ExecuteBlock = nullptr;
+  Link<PuzzleBlockInstance> ExecuteBlock;
   bool Force = false;  // the piece that stands in the cell goes first
   std::string GeneratingEff;
   std::vector<PopableElementConfig> nodePopables;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/elements/nodes/PuzzleNodeFSM.h"
 #include "puzzle/model/layers/IPoppableList.h"
 #include "puzzle/model/nodes/NodeBasicProp.h"
@@ -15,7 +16,7 @@ class PuzzleNodeInstance : public IPoppable {
   struct DropingTarget {
     void Reset() { *this = {}; }
 
-    PuzzleBlockInstance* targetBlock = nullptr;
+    Link<PuzzleBlockInstance> targetBlock;
     DropPriorityType droppingPriority = DropPriorityType::Low;
     bool isTelePot = false;
   };
@@ -109,12 +110,12 @@ class PuzzleNodeInstance : public IPoppable {
   bool IsFSMLocked() const;
 
   NodeList SourceNodes;
-  PuzzleBlockInstance* StayingBlock = nullptr;  // also the generator that it waits in
+  Link<PuzzleBlockInstance> StayingBlock;  // also the generator that it waits in
   Ref<GamePuzzleNode> SceneNode;
   bool IsTeleporting = false;
-  PuzzlePoppingMethod* PopMethod = nullptr;  // of the last hit that it took
+  Link<PuzzlePoppingMethod> PopMethod;  // of the last hit that it took
   DropingTarget DropTarget;
-  PuzzleNodeFSM* FSM = nullptr;
+  Link<PuzzleNodeFSM> FSM;
   NodeBasicProp BasicProp;
   NodeType Type;
   NodeValue Value;

@@ -76,7 +76,8 @@ void PuzzlePopGroup::RunNextFunc() {
 
 PopedResult PuzzlePopGroup::TesselPop(PuzzleBlockInstance& block, PuzzleNodeInstance* node, bool popNodeScene,
                                       bool forceIter) {
-  IPoppableList targets = InitTargetState(block, node);
+  IPoppableList targets;
+  InitTargetState(targets, block, node);
   PutSourceStateInPopMethod();
   mPoppingMethod.ResetPopResult();
   const IPoppableList& carried = mPoppingMethod.PuzzleStatuses();
@@ -159,11 +160,9 @@ PopedResult PuzzlePopGroup::PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNo
   return PopOne(block, node);
 }
 
-IPoppableList PuzzlePopGroup::InitTargetState(PuzzleBlockInstance& block, PuzzleNodeInstance* node) {
-  if (!node) return block.PuzzleStatuses;
-  IPoppableList targets = node->PuzzleStatuses;
+void PuzzlePopGroup::InitTargetState(IPoppableList& targets, PuzzleBlockInstance& block, PuzzleNodeInstance* node) {
+  if (node) targets.AddRange(node->PuzzleStatuses);
   targets.AddRange(block.PuzzleStatuses);
-  return targets;
 }
 
 // ---- What a hit carries along.

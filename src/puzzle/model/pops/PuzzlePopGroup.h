@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/pops/PopBlockListInfo.h"
 #include "puzzle/model/pops/PuzzlePoppingMethod.h"
 
@@ -54,15 +55,16 @@ class PuzzlePopGroup : public Tracked {
   void Pop();
 
   /// Hits the layers of one cell from the top down. With forceIter none of them shields another.
-  PopedResult TesselPop(PuzzleBlockInstance& block, PuzzleNodeInstance* node, bool popNodeScene, bool forceIter);
+  PopedResult TesselPop(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr, bool popNodeScene = true,
+                        bool forceIter = false);
   /// Hits one cell, and its neighbours when that destroyed a piece which passes hits on.
   PopedResult PopOneBlock(PuzzleBlockInstance& block, bool unlockNode, bool popNodeScene,
                           bool forcePopNeighbour = false, bool forceIter = false);
   void PopBlockList(const ::PopBlockList& list, bool unlockNode, bool popNodeScene,
                     BlockList* destroyedBlocks = nullptr, bool forcePopNeighbour = false, bool forceIter = false);
   void PopExtraNode(PuzzleBlockInstance& block, const BlockList& extraBlocks);
-  PopedResult PopOne(PuzzleBlockInstance& block, PuzzleNodeInstance* node);
-  PopedResult PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNodeInstance* node);
+  PopedResult PopOne(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
+  PopedResult PopOneWithNewID(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
 
  protected:
   virtual void PutSourceStateInPopMethod();
@@ -80,17 +82,18 @@ class PuzzlePopGroup : public Tracked {
   /// Runs the prepare steps, the pop function for each list of cells, and the post steps, each after the other.
   void StartPopProcess();
 
-  static IPoppableList InitTargetState(PuzzleBlockInstance& block, PuzzleNodeInstance* node);
+  /// Adds the layers of the piece, if there is one, and those of the cell.
+  static void InitTargetState(IPoppableList& targets, PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
   /// Carries the layers of a cell along; its grass only where grass may spread from.
   void AddTrimmedPuzzleStatus(PuzzleBlockInstance& block);
   /// Carries all layers of a piece and of a cell along; either may be none.
   void CarryLayersOf(PuzzleNodeInstance* node, PuzzleBlockInstance* block);
 
-  PuzzleNodeInstance* mTrigger = nullptr;
-  PuzzleBlockInstance* mTriggerBlock = nullptr;
+  Link<PuzzleNodeInstance> mTrigger;
+  Link<PuzzleBlockInstance> mTriggerBlock;
   PopBlockListInfo mInfo{0};
   PuzzlePoppingMethod mPoppingMethod;
-  PuzzlePoppingMethod* mTriggerPopingMethod = nullptr;  // of the plane that brought this group
+  Link<PuzzlePoppingMethod> mTriggerPopingMethod;  // of the plane that brought this group
 
  private:
   void RunNextFunc();

@@ -1,11 +1,13 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/board/FastVector2Int.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
 /// A piece pops by itself, now or after a delay. With a source it deals that group's damage and carries its layers.
 class PuzzlePopGroupSelf : public PuzzlePopGroup {
  public:
-  PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source, float delay);
+  explicit PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop = false, PuzzlePopGroup* source = nullptr,
+                              float delay = 0);
   /// Gives the group also when it could not pop.
   static PuzzlePopGroupSelf* CreateAndPop(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source = nullptr,
                                           float delay = 0);
@@ -27,7 +29,7 @@ class PuzzlePopGroupSelf : public PuzzlePopGroup {
   void Lock(Callback<void()> done);
   void PopInternal(const ::PopBlockList& list, Callback<void()> done);
 
-  PuzzlePopGroup* _triggerSouce;
+  Link<PuzzlePopGroup> _triggerSouce;
   bool _forcePop;
   float _popDelay;
 };

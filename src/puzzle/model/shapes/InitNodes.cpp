@@ -57,7 +57,8 @@ bool InitNodes::MakeTheBoardLegal(PuzzleBoard& board, const std::vector<NodeType
 
 bool InitNodes::IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList) {
   constexpr int colours = static_cast<int>(NodeValue::Count);
-  ColourCounts counts = GetNodeType(board, blockList);
+  ColourCounts counts;
+  GetNodeType(board, blockList, counts);
   int first = MarlowFramework::TesselRandom::Range(0, colours);
   for (int step = 0; step < colours; ++step) {
     auto colour = static_cast<NodeValue>((first + step) % colours);
@@ -69,20 +70,18 @@ bool InitNodes::IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic
 void InitNodes::AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int count) { nodeTypeDic[nodeValue] += count; }
 
 /// For each colour, how many of the cells have it or could get it.
-InitNodes::ColourCounts InitNodes::GetNodeType(PuzzleBoard& board, const BlockList& blockList) {
-  ColourCounts counts;
+void InitNodes::GetNodeType(PuzzleBoard& board, const BlockList& blockList, ColourCounts& nodeTypeDic) {
   int empty = 0;
   for (PuzzleBlockInstance* block : blockList) {
     PuzzleNodeInstance* node = block->StayingNode;
-    if (!node && block->IsInitSpecified()) return counts;
+    if (!node && block->IsInitSpecified()) return;
     if (!node)
       ++empty;
     else if (node->IsNormalNode())
-      AddValue(node->Value, counts, 1);
+      AddValue(node->Value, nodeTypeDic, 1);
   }
   for (const auto& entry : board.InitProp.List)
-    if (entry.ForceWeight > 0 && entry.Prop.Type == NodeType::Normal) AddValue(entry.Prop.Value, counts, empty);
-  return counts;
+    if (entry.ForceWeight > 0 && entry.Prop.Type == NodeType::Normal) AddValue(entry.Prop.Value, nodeTypeDic, empty);
 }
 
 bool InitNodes::PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList,

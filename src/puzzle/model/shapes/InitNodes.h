@@ -34,7 +34,7 @@ class InitNodes {
                             std::vector<NodeInitProp>& tried, const ColourCounts& placedColours, int& tries);
   static std::optional<NodeKey> GetKeyWithNodeValue(PuzzleBoard& board, NodeValue nodeValue);
   static void AddValue(NodeValue nodeValue, ColourCounts& nodeTypeDic, int count);
-  static ColourCounts GetNodeType(PuzzleBoard& board, const BlockList& blockList);
+  static void GetNodeType(PuzzleBoard& board, const BlockList& blockList, ColourCounts& nodeTypeDic);
   static bool IsPotentialPlaceLegal(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList);
   static bool PlaceLegalMatch(PuzzleBoard& board, const Groups& groupDic, const BlockList& blockList,
                               NodeValue nodeValue);

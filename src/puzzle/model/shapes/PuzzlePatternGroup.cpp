@@ -6,7 +6,8 @@
 #include "puzzle/model/shapes/PatternFunc.h"
 
 PuzzlePatternGroup::PuzzlePatternGroup(PuzzleBlockInstance& trigger, PopPattern pat, const std::vector<int>& offset,
-                                       const std::vector<int>& range, NodeValue value, bool includeSelf) {
+                                       const std::vector<int>& range, Link<PuzzlePopGroup>, NodeValue value,
+                                       bool includeSelf) {
   CollectBlockInfo(trigger, SetupPatterns(trigger, pat, offset, range, value), includeSelf);
 }
 

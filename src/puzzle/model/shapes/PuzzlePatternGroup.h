@@ -4,6 +4,7 @@
 #include "puzzle/model/shapes/PopPattern.h"
 
 class PatternFunc;
+class PuzzlePopGroup;
 
 /// The cells that a pattern reaches from a trigger cell, sorted into the steps in which they pop. Offsets name rows of
 /// an area, or the parallel lines; ranges are the widths of an area's rows.
@@ -33,7 +34,7 @@ class PuzzlePatternGroup {
   static inline const std::vector<int> RangeArea7{7, 7, 7, 7, 7, 7, 7};
 
   PuzzlePatternGroup(PuzzleBlockInstance& trigger, PopPattern pat, const std::vector<int>& offset,
-                     const std::vector<int>& range, NodeValue value, bool includeSelf);
+                     const std::vector<int>& range, Link<PuzzlePopGroup> group, NodeValue value, bool includeSelf);
 
   PopBlockListInfo BlockInfo{0};
   ::BlockList BlockList;

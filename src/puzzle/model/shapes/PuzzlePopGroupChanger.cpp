@@ -54,7 +54,8 @@ const MatchPattern* PuzzlePopGroupChanger::FindShape(PuzzleBlockInstance& triggl
   return nullptr;
 }
 
-BlockList PuzzlePopGroupChanger::MakeGroup(PuzzleBlockInstance* triggle, NodeType& itemType, bool needActive) const {
+BlockList PuzzlePopGroupChanger::MakeGroup(Link<PuzzleBlockInstance> triggle, NodeType& itemType,
+                                           bool needActive) const {
   const MatchPattern* shape = triggle ? FindShape(*triggle, needActive) : nullptr;
   itemType = shape ? shape->ItemType : NodeType::None;
   return shape ? GetPopList(shape->PriorityList, triggle->Coord, *triggle->ParentBoard()) : BlockList();

@@ -11,7 +11,7 @@ class PuzzlePopGroupChanger : public SimpleSingleton<PuzzlePopGroupChanger> {
  public:
   void Init() override;
   /// The cells of the best shape, in its order, and what it makes; empty and None without one.
-  BlockList MakeGroup(PuzzleBlockInstance* triggle, NodeType& itemType, bool needActive) const;
+  BlockList MakeGroup(Link<PuzzleBlockInstance> triggle, NodeType& itemType, bool needActive) const;
   /// Whether MakeGroup would find one.
   bool HasGroup(PuzzleBlockInstance& triggle, bool needActive) const;
   static BlockList GetPopList(const std::vector<FastVector2Int>& patterns, FastVector2Int position, PuzzleBoard& board);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/play/levels/LevelTarget.h"
 
 class PuzzleBlockInstance;
@@ -47,7 +48,7 @@ class PuzzleTargetHandler : public Tracked {
   std::vector<PuzzleTargetHandler*> _subTargetHandlers;
   Table<GameTargetType, std::vector<const Tracked*>> _pendingTargets;
   std::vector<GameTargetType> _allTargetTypes;
-  IPuzzleTargetHandlerOwner* _owner = nullptr;
+  Link<IPuzzleTargetHandlerOwner> _owner;
 };
 
 class PuzzleTargetHelper {

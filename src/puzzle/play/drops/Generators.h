@@ -86,5 +86,5 @@ class SequenceGenerator : public GroupGenerator {
 class GeneratorHelper {
  public:
   /// With a generator cell the lines below it must have room, too.
-  static bool ReachedLimit(const NodeInitProp& prop, PuzzleBlockNodeGenerator* generator);
+  static bool ReachedLimit(const NodeInitProp& prop, PuzzleBlockNodeGenerator* generator = nullptr);
 };

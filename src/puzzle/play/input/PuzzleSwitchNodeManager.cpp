@@ -107,7 +107,8 @@ void PuzzleSwitchNodeManager::OnPointerDown(const PointerEvent& event) {
 
   // What a finger still holds was not tapped. What cannot be pulled need not wait for the finger's end.
   const bool tapped = _srcBlock && _srcBlock->StayingNode && !IsSelectionPressed();
-  _grips.push_back({event.finger, block, block ? block->StayingNode : nullptr, point, tapped ? _srcBlock : nullptr});
+  _grips.push_back(
+      {event.finger, block, block ? block->StayingNode.Get() : nullptr, point, tapped ? _srcBlock : nullptr});
   if (!block) return;
   if (!tapped)
     HandleSetSrcBlock(block, true);

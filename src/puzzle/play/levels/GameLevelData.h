@@ -10,7 +10,7 @@ template <>
 inline constexpr bool engine::describe::Copyable<SubLevelData> = true;
 
 /// One board of a level.
-class GameLevelData {
+class GameLevelData : public Tracked {
  public:
   /// The drop sets that are dealt out among the surprise boxes of a preset group.
   struct SurpriseBoxConfig {

@@ -1,5 +1,6 @@
 // What a running level tells on the event bus.
 #pragma once
+#include "engine/core/Link.h"
 #include "framework/MarlowGameEvent.h"
 
 class PuzzleNodeInstance;
@@ -49,6 +50,6 @@ class GameStopEvent : public MarlowFramework::MarlowGameEvent {};
 /// One more pop group of this turn has collected something.
 class GeneralCollectCountIncreaseEvent : public MarlowFramework::MarlowGameEvent {
  public:
-  PuzzleNodeInstance* triggerNode = nullptr;
+  Link<PuzzleNodeInstance> triggerNode;
   int currentCollectCount = 0;
 };

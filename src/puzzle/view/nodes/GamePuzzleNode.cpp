@@ -170,7 +170,7 @@ void GamePuzzleNode::PlayPopAnimation(Callback<void()> finishCallback) {
 }
 
 void GamePuzzleNode::HoldBlock(float seconds) {
-  Ref<PuzzleBlockInstance> block = NodeInstance->StayingBlock;
+  Ref<PuzzleBlockInstance> block = NodeInstance->StayingBlock.Get();
   if (!block) return;
   block->Lock(true);
   PuzzleViews::After(seconds, [block] {

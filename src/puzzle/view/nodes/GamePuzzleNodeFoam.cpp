@@ -14,12 +14,12 @@ using Heard = WwiseAudioManager::EventType;
 WwiseAudioManager::EventType GamePuzzleNodeFoam::GetClickEvent() const { return Heard::ClickHoney; }
 
 void GamePuzzleNodeFoam::InitWithoutAnim() {
-  _ownerBlock = NodeInstance->StayingBlock;
+  _ownerBlock = NodeInstance->StayingBlock.Get();
   RefreshFoamPan();
 }
 
 void GamePuzzleNodeFoam::PlayInitAnim(PuzzleDir dir) {
-  _ownerBlock = NodeInstance->StayingBlock;
+  _ownerBlock = NodeInstance->StayingBlock.Get();
   PuzzleViews::After(_showFoamTime, {this, &GamePuzzleNodeFoam::RefreshFoamPan});
   Looks::Sound(Heard::SpreadHoney);
   if (!_presentationObj) return;

@@ -27,7 +27,7 @@ void PuzzlePopGroupItemAll::TakeCommonestColour() {
 }
 
 BlockList PuzzlePopGroupItemAll::GetPotentialPopBlocks() {
-  PuzzlePatternGroup ofColour(*_allBlock, PopPattern::NodeColor, {}, {}, _allNode->Value, false);
+  PuzzlePatternGroup ofColour(*_allBlock, PopPattern::NodeColor, {}, {}, this, _allNode->Value, false);
   BlockList blocks = BlockListHelper::GetBlocks(
       ofColour.BlockList, {BlockListHelper::FilterActiveSceneBlock, BlockListHelper::FilterCanPopLockNode,
                            BlockListHelper::FilterCanMatchBlock});

@@ -28,6 +28,10 @@ PuzzlePopGroupPlane::PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockIn
   mInfo.AddMainPopListItem(0, targetBlock);
 }
 
+PuzzlePopGroupPlane::PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& targetBlock,
+                                         const PuzzlePoppingMethod& origin)
+    : PuzzlePopGroupPlane(item, *item.StayingBlock, targetBlock, origin) {}
+
 PuzzlePopGroupType PuzzlePopGroupPlane::GroupType() const { return PuzzlePopGroupType::Plane; }
 
 bool PuzzlePopGroupPlane::CanPop() { return true; }

@@ -8,6 +8,8 @@ class PuzzlePopGroupPlane : public PuzzlePopGroup {
  public:
   PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock, PuzzleBlockInstance& targetBlock,
                       const PuzzlePoppingMethod& origin);
+  /// Starts where the item stands.
+  PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin);
 
   PuzzlePopGroupType GroupType() const override;
   bool CanPop() override;

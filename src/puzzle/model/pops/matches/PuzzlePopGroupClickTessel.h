@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
 class PuzzlePopGroupClickTesselExecutor;
@@ -27,5 +28,5 @@ class PuzzlePopGroupClickTessel : public PuzzlePopGroup {
   void StartPop() override;
 
  private:
-  PuzzlePopGroupClickTesselExecutor* _popGroupInternal = nullptr;
+  Link<PuzzlePopGroupClickTesselExecutor> _popGroupInternal;
 };

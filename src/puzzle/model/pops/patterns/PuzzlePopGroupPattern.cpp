@@ -20,7 +20,7 @@ PuzzlePopGroupPattern::PuzzlePopGroupPattern(const std::string& name, EliminateT
 }
 
 void PuzzlePopGroupPattern::GetPopListInfo() {
-  PuzzlePatternGroup cells(*mTriggerBlock, pattern, patOffset, patRange, NodeValue::None, true);
+  PuzzlePatternGroup cells(*mTriggerBlock, pattern, patOffset, patRange, this, NodeValue::None, true);
   mInfo = std::move(cells.BlockInfo);
   _lockedBlocks = std::move(cells.BlockList);
 }
