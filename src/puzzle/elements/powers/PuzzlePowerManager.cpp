@@ -176,8 +176,7 @@ void PuzzlePowerManager::RemoveMaskEffect() {
 bool PuzzlePowerManager::TryUsePuzzleItem(PuzzlePowerType type, PuzzleBlockInstance* block) {
   _triggerBlock = block;
   if (type == PuzzlePowerType::ExchangeGlove) return TryUsePuzzleExchangeGlove();
-  bool isHammer = type == PuzzlePowerType::NormalHammer || type == PuzzlePowerType::SuperHammer;
-  return !isHammer || TryUsePuzzleHammer(type, *block);
+  return !IsHammer(type) || TryUsePuzzleHammer(type, *block);
 }
 
 // ---- Hammers.
@@ -229,7 +228,8 @@ void PuzzlePowerManager::CleanUp(Ref<SceneObject> effect) {
 }
 
 void PuzzlePowerManager::UsePower(PuzzlePowerType type) {
-  if (IsHammer(type)) type == PuzzlePowerType::SuperHammer ? DoUseSuperHammer() : DoUseNormalHammer();
+  if (type == PuzzlePowerType::NormalHammer) DoUseNormalHammer();
+  if (type == PuzzlePowerType::SuperHammer) DoUseSuperHammer();
 }
 
 void PuzzlePowerManager::DoUseNormalHammer() {
