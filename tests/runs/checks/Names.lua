@@ -110,6 +110,11 @@ pools:InitOnAwake()
 assert(pools:SpawnInPool("Leaf", Vector3()):Parent() == stage and not pools.autoAddMissingPoolItems)
 stage:Destroy()
 
+-- A level that a script draws takes its boards.
+local drawn = GameData()
+drawn.Boards = { GameLevelData(), GameLevelData() }
+assert(#drawn.Boards == 2)
+
 -- The board.
 level.Enter()
 level.Settle()

@@ -4,7 +4,7 @@
 #include "puzzle/model/board/PuzzleBoard.h"
 
 void PuzzleBoardSubLevel::Init(const GameLevelData&, const SubLevelData& data) {
-  _data = data;
+  _data = &data;
   Rect = FastRectInt(data.Rect);
 }
 
@@ -22,7 +22,7 @@ void PuzzleBoardSubLevel::InitBlocks(PuzzleBoard& parent) {
 
 void PuzzleBoardSubLevel::InitGenerator() { DropGenerator.Init(_blocks, _target, _parent->DropProp.Drops); }
 
-void PuzzleBoardSubLevel::InitTarget() { LoadTarget(_data.Targets); }
+void PuzzleBoardSubLevel::InitTarget() { LoadTarget(_data->Targets); }
 
 void PuzzleBoardSubLevel::LoadTarget(const std::vector<LevelData::LevelTarget>& targets) {
   _target.Init(targets, *this);

@@ -50,3 +50,5 @@ class GameLevelData : public Tracked {
   std::vector<Vector2> RandomMusicCount;        // node group, how many
   std::vector<SurpriseBoxConfig> RandomSurpriseBoxCount;
 };
+template <>
+inline constexpr bool engine::describe::Copyable<GameLevelData> = true;
