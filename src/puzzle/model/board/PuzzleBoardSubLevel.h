@@ -43,7 +43,7 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
   bool isBottomRowInvalid = true;  // the same of the last row
 
  private:
-  Link<const SubLevelData> _data;
+  Ref<const SubLevelData> _data;
   Link<PuzzleBoard> _parent;
   std::vector<PuzzleBlockInstance*> _blocks;
   PuzzleTargetHandler _target;
