@@ -264,6 +264,39 @@ TEST_F(SampleServerTest, EventsAreToldWithTheirNextChange) {
   EXPECT_EQ(told("1003"), told("1001"));
 }
 
+/// With its number, a player would lose what he has reached in it.
+TEST_F(SampleServerTest, ARunKeepsItsNumberWhateverTheStaffDoToItsDays) {
+  const int now = static_cast<int>(::time(nullptr));
+  Steer(Format(R"({{"events": {{"Kite": {{"start": {0}, "seconds": [0, 3000, 2000, 5000]}}}}}})", now - 21000));
+  const std::pair<std::string, const char*> steps[] = {{"", "3 AC_OPEN 20"},
+                                                       {R"("seconds": [0, 4000, 2000, 4000])", "3 AC_OPEN 30"},
+                                                       {R"("open_for": 6000)", "3 AC_OPEN 60"},
+                                                       {R"("open_for": 0)", "3 AC_REWARD 0"},
+                                                       {R"("open_for": 1000)", "3 AC_OPEN 10"},
+                                                       {Format(R"("start": {0})", now - 2000), "4 AC_OPEN 20"}};
+  for (const auto& [change, expected] : steps) {
+    Steer(Format(R"({{"events": {{"Kite": {{{0}}}}}}})", change));
+    GetActivityStateRequest request;
+    request.mutable_requestheader();
+    const auto answer = Ask<GetActivityStateResponse>("getactivitystate", request).value();
+    const ActivityBaseInfo& run = answer.activitybaseinfos(answer.activitybaseinfos_size() - 1);
+    const auto left = (run.closecountdown() + 60) / 100;  // the test takes its time
+    EXPECT_EQ(Format("{0} {1} {2}", run.activitysn(), ActivityStateV2_Name(run.state()), left), expected) << change;
+  }
+}
+
+/// Nor is any of what he has played lost, also when an answer is.
+TEST_F(SampleServerTest, AnotherNameComesWithHisOwnNextSave) {
+  const std::string udid = Login("dv_a", "dv_a").udid();
+  Send(IpConfig::OpSaveUserData, udid, "dv_a", 7);
+  Steer(Format(R"({{"players": {{"{0}": {{"rename": "Guest"}}}}}})", udid));
+  for (int level : {8, 9}) {
+    const LoginResponse renamed = Send(IpConfig::OpSaveUserData, udid, "dv_a", level);
+    EXPECT_EQ(renamed.returncode(), FORCE_SERVER_DATA);
+    EXPECT_EQ(std::pair(renamed.udata().username(), renamed.udata().level()), std::pair(std::string("Guest"), level));
+  }
+}
+
 TEST_F(SampleServerTest, AKeptServerLearnsWhatTheSampleHasGained) {
   Steer(R"({"coins_per_token": 5, "events": {"Act_RocketLeague": null}})");
   EXPECT_THAT(Files::ReadText(folder + "/server.json").value(), Not(HasSubstr("Act_HawaiiTrip")));

@@ -97,6 +97,7 @@ PLAYER = _entry({}, {
     "shown_to": _each(_text),  # in files of an earlier server
     "copy_of": _text,
     "force": _flag,
+    "rename": _text,
     "record": _message("LoginResponse"),
     "social": _message("SocialInfo"),
     "ab_tests": _each(_message("ABTestInfo")),
@@ -115,7 +116,8 @@ FRIEND = _entry({}, {
 })
 
 EVENT = _entry({"start": _whole(), "seconds": _periods},
-               {"told": _message("ActivityBaseInfo"), "finished": _named(_anything), "brings": _named(_text)})
+               {"number": _whole(1), "lengths": _periods, "open_for": _whole(0), "told": _message("ActivityBaseInfo"),
+                "finished": _named(_anything), "brings": _named(_text)})
 
 STATE = _entry({
     "clock": _whole(0),

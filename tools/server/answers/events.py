@@ -1,6 +1,10 @@
 """Live events and the league.
 
-An event runs round and round from "start": "seconds" are the lengths of its notice, open, reward and closed periods.
+An event runs round and round from "start": "seconds" are the lengths of its notice, open, reward and closed periods. Whoever
+changes these changes the run under way, too, but never its number; another "start" begins another run. "open_for" is about one
+run alone, and says how many seconds it stays open from now on: it is prolonged, stopped by 0, or opened. Until its rewards are
+over, the last one goes on; then it is a new one. The next comes when it would have come, or later if there is no room.
+
 Whose last upload holds at least what "finished" names, such as {"CompleteTimes": 1}, and all looks that "brings" names,
 has nothing left to do: his later runs are closed, and so is whatever names that event as its parent.
 """
@@ -29,16 +33,64 @@ class Run(NamedTuple):
     played: float  # the share of it that is over
 
 
+class Days(NamedTuple):
+    """Those of one run: the one that has begun last, or the first."""
+
+    number: int
+    start: int
+    lengths: list
+
+
+def _days(event):
+    first = Days(event.get("number", 1), event["start"], event.get("lengths", event["seconds"]))
+    later = world.now() - first.start - sum(first.lengths)
+    if later < 0:
+        return first
+    rounds, passed = divmod(later, sum(event["seconds"]))
+    return Days(first.number + 1 + rounds, world.now() - passed, event["seconds"])
+
+
 def _run(event):
-    lengths = event["seconds"]
+    number, start, lengths = _days(event)
     ends = [(period, sum(lengths[: at + 1])) for at, period in enumerate(PERIODS) if lengths[at]]
-    before, closing = event["start"] - world.now(), sum(lengths[:2])
-    if before > 0:
-        return Run(1, CLOSED, ends[0][0], before, before + closing, 0)
-    number, passed = divmod(-before, sum(lengths))
+    passed, closing = world.now() - start, sum(lengths[:2])
+    if passed < 0:
+        return Run(number, CLOSED, ends[0][0], -passed, closing - passed, 0)
     at = next(at for at, (_, end) in enumerate(ends) if passed < end)
+    of_next_run = next(period for period, length in zip(PERIODS, event["seconds"]) if length)
+    following = ends[at + 1][0] if at + 1 < len(ends) else of_next_run
     played = min(max(passed - lengths[0], 0) / lengths[1], 1) if lengths[1] else 1
-    return Run(number + 1, ends[at][0], ends[(at + 1) % len(ends)][0], ends[at][1] - passed, max(closing - passed, 0), played)
+    return Run(number, ends[at][0], following, ends[at][1] - passed, max(closing - passed, 0), played)
+
+
+def _open_for(days, seconds):
+    now, next_start = world.now(), days.start + sum(days.lengths)
+    notice, opened, reward, _ = days.lengths
+    passed = now - days.start
+    if not seconds and not 0 <= passed < notice + opened:
+        return days
+    if not 0 <= passed < notice + opened + reward:
+        days, notice, passed = Days(days.number + 1, now, days.lengths), 0, 0
+    notice = min(notice, passed)
+    lengths = [notice, passed - notice + seconds, reward]
+    return days._replace(lengths=[*lengths, max(next_start - days.start - sum(lengths), 0)])
+
+
+def keep_runs(before):
+    """After the staff have changed the events: a player whose run gets another number has lost it."""
+    for name, event in world.state["events"].items():
+        old, seconds = before.get(name), event.pop("open_for", None)
+        if old and old["start"] != event["start"]:
+            event.pop("lengths", None)
+            event["number"] = _days(old).number + 1
+        elif old and old["seconds"] != event["seconds"]:
+            days = _days(old)
+            event.update(number=days.number, start=days.start)
+            if days.lengths == old["seconds"]:
+                event.pop("lengths", None)
+        if seconds is not None:
+            days = _open_for(_days(event), seconds)
+            event.update(number=days.number, start=days.start, lengths=days.lengths)
 
 
 def _reaches(kept, goal):

@@ -5,10 +5,11 @@
 Objects are merged, null takes an entry away, anything else replaces. What does not fit is refused whole, with the reason. With
 an entry "expected" nothing changes unless the state still holds that: an upload may have come since it was read.
 """
+import copy
 import json
 
 import world
-from answers import Reply, answer
+from answers import Reply, answer, events
 
 
 def _holds(known, expected):
@@ -26,7 +27,9 @@ def state(request):
             with world.changing():
                 changes = world.read(request.body)
                 if _holds(world.state, changes.pop("expected", {})):
+                    before = copy.deepcopy(world.state["events"])
                     world.merge(changes)
+                    events.keep_runs(before)
         except ValueError as reason:
             return Reply(f"{reason}\n".encode(), 400)
     with world.lock:

@@ -1,0 +1,72 @@
+-- What the staff do while people play: a live event is prolonged, stopped and opened again, and a bad name goes. Nobody loses
+-- what he has played.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+local level = require("tests.runs.lib.level")
+local Night, Decent, Tokens = "Act_Construct_LunarFestival_2020", "مهمان", 9
+
+run.HavePacks()
+run.Home()
+local saves, player = GameDataManager.Instance, Player()
+
+local function Answered() run.Until("the answers", function() return TesselHttpManager.Instance:IsIdle() end) end
+local function Rename(name)
+  player.Info.UserName = "بد"
+  player:SaveData()
+  run.Server("state", ('{ "players": { "%s": { "rename": "%s" } } }'):format(player.Info.UDID, name))
+end
+local function ExpectName(name, what)
+  run.Until("the other name " .. what, function() return player.Info.UserName == name end)
+  Answered()
+end
+
+-- ---- With the level that he is playing, and with the one that he has won.
+
+for _, isUnderWay in ipairs({ true, false }) do
+  local name, reached, stars = Decent .. tostring(isUnderWay), player.Info.StoredLevel, player.Star
+  run.Press("Play")
+  run.Panel("StartLevel")
+  level.Start()
+  Rename(name)
+  if isUnderWay then
+    saves:OnCheckSendData()
+    ExpectName(name, "during a level")
+  end
+  level.PlayToWin()
+  run.Press("Continue")
+  run.Until("the level's end", function() return Scenes.Active() ~= "PuzzleGame" end)
+  run.Home()
+  ExpectName(name, "behind a level")
+  assert(player.Info.StoredLevel == reached + 1 and player.Star == stars + 1, "the level is lost with the name")
+end
+
+-- ---- A run of the longest night.
+
+event.Reach(Night, nil, true)
+event.EndGreetings()
+local function Festival() return ActivityManager.Instance:GetActivity(Night) end
+local function OpenFor(seconds) run.Server("state", ('{ "events": { "%s": { "open_for": %d } } }'):format(Night, seconds)) end
+local number = Festival().ActivitySn
+Festival():SetTokenValue(Tokens)
+
+OpenFor(30)
+event.ReturnAnew(Night)
+OpenFor(5 * event.Day)
+run.Seconds(40) -- it hears of the longer run when the one that it knew is over
+assert(Festival().IsOpen and Festival().ActivitySn == number and Festival():GetTokenValue() == Tokens)
+assert(Festival().SecondsToClose > 4 * event.Day)
+
+OpenFor(0)
+event.EndGreetings()
+local gold = player.Gold
+event.ReturnAnew(Night)
+event.EndGreetings()
+assert(not Festival().IsOpen and Festival():GetTokenValue() == 0 and player.Gold > gold, "his tokens are not paid")
+
+OpenFor(event.Day)
+event.ReturnAnew(Night)
+assert(Festival().IsOpen and Festival().ActivitySn == number and Festival().JoinTimes == 1, "he has to begin anew")
+
+run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Night, TimeUtility.GetTimeStamp()))
+event.ReturnAnew(Night)
+assert(Festival().IsOpen and Festival().ActivitySn == number + 1 and Festival().JoinTimes == 2, "he isn't invited again")
