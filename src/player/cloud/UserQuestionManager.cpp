@@ -76,10 +76,13 @@ std::string UserQuestionManager::GetUserQuestDataAndRepairData() const {
          ConstructDataManager::Instance()->RepairDataHolder().ToStringRepairDataList() + "}";
 }
 
-/// Any message will do. A public network's sign-in page is none, and the question has gone nowhere.
+/// A question that was refused lies nowhere, and one that a public network's sign-in page has answered went nowhere.
 void UserQuestionManager::OnResponseSendQuestion(PostResponseType responseType, const Bytes& data,
                                                  Callback<void(bool)> onFinish) {
-  const bool arrived = ReadAnswer<Protocol::ResponseHeader>(responseType, data).has_value();
+  using namespace Protocol;
+  const auto answer = ReadAnswer<ResponseHeader>(responseType, data);
+  const Code code = answer ? answer->returncode() : SERVER_ERROR;
+  const bool arrived = code == OK || code == SUCCESS_NO_DATA || code == SUCCESS_WITH_DATA;
   Log::Info("send question {}", arrived ? "success" : "error");
   onFinish(arrived);
 }

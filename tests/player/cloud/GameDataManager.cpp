@@ -996,9 +996,12 @@ TEST_F(CloudSave, EachQuestionHearsItsOwnOutcome) {
   Steer(R"({"faults": {"sendUserQuestion": "page"}})");
   ask("signed out", "");
   Settle();
+  Steer(R"({"faults": {"sendUserQuestion": "code=20"}})");
+  ask("refused", "");
+  Settle();
   SetReachability(Reach::None);
   ask("c", "");
-  EXPECT_TRUE(heard == " +a+b+signed out-c-" || heard == " +b+a+signed out-c-") << heard;
+  EXPECT_TRUE(heard == " +a+b+signed out-refused-c-" || heard == " +b+a+signed out-refused-c-") << heard;
   SetReachability(Reach::Local);
   Json questions = Json::Parse(Steer("{}"))["questions"];
   ASSERT_EQ(questions.AsList().size(), 3u);  // this server hears also whom the page answers
