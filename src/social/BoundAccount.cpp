@@ -177,9 +177,8 @@ bool BoundAccount::Take(const Answer& answer, bool isBind, int asked) {
   else
     SignOut(), OnUnbound(*answer, left);  // not before: who stays in his account still wants to see his friends
   const auto saves = GameDataManager::Instance();
-  if (isForced) return saves->OverwriteGameData(*answer), true;
   if (hasSave)
-    return saves->FetchDataSyncStrategy(answer, [self = Ref(this), asked](Answer) {
+    return saves->Heed(answer, [self = Ref(this), asked](Answer) {
       if (self) self->Finish(asked, true);
     });
   saves->TakeBelongings(*answer);

@@ -8,6 +8,7 @@ class LoginInfo;
 class LoginResponse;
 class SocialInfo;
 }  // namespace Protocol
+struct SaveCopy;
 
 /// Keeps the save in step with the server's copy: fetches it at login, settles which of the two counts, and uploads
 /// what has changed.
@@ -38,6 +39,9 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   /// Whoever waits for an answer hears that none has come. One that still comes takes effect at home. Not while the
   /// player is choosing.
   void GoOnWithoutAnswer();
+  /// Whatever the server tells of his save comes through here, in answer to a login, an upload or a sign-in. False when
+  /// the action has to wait for the player.
+  bool Heed(Answer answer, Finish onSettled = {});
   /// Keeps the local save, takes the server's, or asks the player. False when the action has to wait for him.
   bool FetchDataSyncStrategy(Answer loginResponse, Finish fetchOverAction);
   /// With all that belongs to the save. An answer without a record changes nothing.
@@ -100,23 +104,35 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
     bool hasPurchase;
   };
 
+  static constexpr const char* ChoicePanel = "ChooseProcess";
+
+  static bool Succeeds(const Callback<void()>& step);
+  static bool IsAccepted(const Protocol::LoginResponse& answer);
   Protocol::LoginInfo GenerateLoginInfo() const;
   void PostLogin();
   void OnResponseFetchData(PostResponseType responseType, const Bytes& data);
   void Take(Answer loginResponse);
   void InitFetchedUserData(Answer loginResponse);
-  bool Obey(const Protocol::LoginResponse& answer);
   void OnFinishFetchDataCallback(Answer response);
+
+  static bool HasRecord(const Protocol::LoginResponse& answer);
+  static void BringAlong(const SaveCopy& copy);
+  static void GoOnAfterDamage();
+  static bool IsLoaded();
+  static bool IsAwayFromHome();
+  bool Settle(const Protocol::LoginResponse& copy);
+  bool Obey(const Protocol::LoginResponse& answer);
   bool IsNewUser() const;
   bool IsSameCompareToServer(const Protocol::LoginResponse& response) const;
-  bool Settle(const Protocol::LoginResponse& copy);
-  void CloseQuestion();
   bool CanHold(const Protocol::LoginResponse& copy);
+  void ForgetLetters();
   void LoadHomeAnew() const;
+
+  void CloseQuestion();
+
   void OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const Cargo& cargo);
   void OnRefusal(int code, const Cargo& cargo);
   void SendAgain(const Cargo& cargo);
-  void ForgetLetters();
   void ForgetDelivered(const std::vector<int>& mails);
   void AskWhoHeIs();
   void OnCheckSendData();
