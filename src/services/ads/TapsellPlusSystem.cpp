@@ -2,9 +2,15 @@
 
 #include "AdSettings.h"
 #include "engine/devices/Ads.h"
+#include "framework/timers/TimerUtility.h"
 #include "services/ads/ADSystemManager.h"
 
 namespace Tessel::Advertisement {
+namespace {
+
+constexpr float Patience = 10;  // seconds
+
+}  // namespace
 
 void TapsellPlusSystem::InitAdSDK() {
   if (std::exchange(isSDKInited, true)) return;
@@ -22,18 +28,28 @@ void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   if (!isSDKInited) return;
   isRewardedVideoReady = false;
   const auto ads = ADSystemManager::Instance();
-  const auto onReward = [self = Ref(this), placement, showing = ++_showings,
+  const int showing = ++_showings;
+  const auto onReward = [self = Ref(this), placement, showing,
                          pay = ads->DelADGivenRewardCallback](const std::string& zoneId) {
     const bool isLatest = self && self->_showings == showing;
     isLatest ? self->OnRewardedVideoReward(zoneId) : pay(placement, "");
   };
-  const auto onError = [self = Ref(this), isAwaited = ads->IsAwaited](const std::string& zoneId,
-                                                                      const std::string& message) {
+  const auto isAnswered = std::make_shared<bool>(false);
+  const auto onError = [self = Ref(this), isAnswered, isAwaited = ads->IsAwaited](const std::string& zoneId,
+                                                                                  const std::string& message) {
     const bool hasGoneOn = isAwaited && !isAwaited();
-    if (self && !hasGoneOn) self->OnRewardedVideoError(zoneId, message);
+    if (!std::exchange(*isAnswered, true) && self && !hasGoneOn) self->OnRewardedVideoError(zoneId, message);
   };
-  Ads::Show(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoShown},
-            {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward, onError);
+  const auto onShown = [self = Ref(this), isAnswered](const std::string& zoneId) {
+    *isAnswered = true;
+    if (self) self->OnRewardedVideoShown(zoneId);
+  };
+  Ads::Show(settings::TapsellRewardedZone, onShown, {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward,
+            onError);
+  // A network may keep silent. Who has pressed again waits for that one.
+  TimerUtility::Instance()->AddDelay(Format("Video{0}", showing), Patience, [self = Ref(this), showing, onError] {
+    if (self && self->_showings == showing) onError(settings::TapsellRewardedZone, "no answer");
+  });
 }
 
 void TapsellPlusSystem::RequestRewardedVideo(const std::string&) {

@@ -77,6 +77,18 @@ TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureWhoStillWai
   EXPECT_EQ(rewards, 0);
 }
 
+TEST_F(Videos, WhoWaitsForAVideoThatNeverComesIsToldOnce) {
+  for (bool comes : {true, false}) {
+    Reach(6);
+    IsReady();
+    Frames(2);
+    ServiceDesk::Plan("Ads", "Show", {.never = !comes});
+    Ads()->ShowRewardVideo(E_ADType::LifeReward);
+    for (int second = 0; second < 12; ++second) Frames(1, 1);
+    EXPECT_EQ(static_cast<bool>(Told("PanelLoginTips")), !comes);
+  }
+}
+
 TEST_F(Videos, ALateRewardPaysForItsOwnVideo) {
   std::string paid;
   for (const char* name : {"first ", "second "}) {
