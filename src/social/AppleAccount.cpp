@@ -7,7 +7,8 @@
 void AppleAccount::SignIn(int asked) {
   AppleManager::Instance()->Login(
       [self = Ref(this), asked] {
-        if (self && self->LetIn(asked)) self->Bind(AppleManager::StoredAppleUserId(), "");
+        const std::string user = AppleManager::StoredAppleUserId();
+        if (self && self->LetIn(asked, user)) self->Bind(user, "");
       },
       [self = Ref(this), asked](const std::string& errorInfo) {
         if (self) self->Fail(asked, false, errorInfo);

@@ -11,7 +11,8 @@ class BoundAccount : public ISocialAccount, public Tracked {
   explicit BoundAccount(SocialAccountType type) : _type(type) {}
   void Login(Callback<void(bool)> onFinish) override;
   void Logout(Callback<void(bool)> onFinish) override;
-  void Leave(const std::string& udid) override;
+  PROPERTY std::string WhyNot() const override;
+  void Leave(const std::string& udid, const std::string& why) override;
 
  protected:
   /// Ends in Bind, if LetIn allows that, or in Fail. Both hear the same number.
@@ -23,14 +24,15 @@ class BoundAccount : public ISocialAccount, public Tracked {
   virtual void ReportFailure(bool, const std::string&) {}
   virtual void ReportLogout() {}
 
-  /// False when he has pressed again since. If that has led him out, he is signed out at the service, too.
-  bool LetIn(int asked);
+  /// False when he has pressed again since, or his game is in another account. Who is in none by now is signed out at
+  /// the service, too.
+  bool LetIn(int asked, const std::string& userId);
   void Bind(const std::string& userId, const std::string& token);
   void Fail(int asked, bool isCancel, const std::string& errorInfo);
 
  private:
   using Answer = GameDataManager::Answer;
-  int Begin(Callback<void(bool)> onFinish);
+  int Begin(Callback<void(bool)> onFinish, bool signsOut);
   void Finish(int asked, bool success);
   bool IsBound() const;
   void GoOnAs(const std::string& loginId, const std::string& udid);
@@ -43,4 +45,6 @@ class BoundAccount : public ISocialAccount, public Tracked {
   SocialAccountType _type;
   Callback<void(bool)> _onFinishSocialData;
   int _asked = 0;
+  bool _signsOut = false;
+  std::optional<std::string> _whyNot;  // unless it is the usual failure
 };

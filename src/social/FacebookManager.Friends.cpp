@@ -4,6 +4,7 @@
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "framework/clock/TimeUtility.h"
+#include "framework/timers/TimerUtility.h"
 #include "net/NetworkUtility.h"
 #include "player/Lists.h"
 #include "player/TamberPlayerPref.h"
@@ -22,6 +23,16 @@ Ref<UserInfoManager> Player() { return UserInfoManager::Instance(); }
 
 std::string WithPrefix(const std::string& id) {
   return SocialAccountManager::Instance()->GetSocialAccount(SocialAccountType::Facebook, id);
+}
+
+constexpr const char* AgainTimer = "FriendsAgainTimer";
+constexpr float UntilAskedAgain = 30;  // seconds
+
+/// None also when the server refuses: then it says nothing of anybody.
+std::optional<Protocol::CommonUserFriendsInfoResponse> ReadPeople(PostResponseType type, const Bytes& data) {
+  auto answer = ReadAnswer<Protocol::CommonUserFriendsInfoResponse>(type, data);
+  if (answer && CodeOf(*answer) > Protocol::SUCCESS_WITH_DATA) answer.reset();
+  return answer;
 }
 
 std::string TextOf(const Json& json) { return json.Is(Kind::Text) ? json.AsText() : ""; }
@@ -148,6 +159,7 @@ void FacebookManager::ClearFriendsData() {
   _friendsgiveList.clear();
   _friendsRequestList.clear();
   ++_listsAsked;
+  _areListsOld = false;
   Lives.Clear();
   Photos.Clear();
   Player()->LocalUserData.ClearFBSharePhotoIDs();
@@ -156,14 +168,32 @@ void FacebookManager::ClearFriendsData() {
 
 void FacebookManager::TryLoadFriendsDataAgain() {
   if (!Player()->HasBindFacebook()) return;
+  if (_areListsOld) LoadFriendsSendAndRequestData();
+  if (const Ids ids = WithoutLevel(); !ids.empty()) GetFriendsLevel(ids, {});
+  if (!IsSignInGood()) return;  // he has to sign in first
   if (!_isSuccessFBAPILoadFriendsList) GetFbFriends();
   if (!FacePic()) GetUserPicture();
 }
 
+void FacebookManager::AskAgainLater() {
+  TimerUtility::Instance()->AddDelay(AgainTimer, UntilAskedAgain, {this, &FacebookManager::TryLoadFriendsDataAgain});
+}
+
+Ids FacebookManager::WithoutLevel() const {
+  Ids ids;
+  for (const auto& [id, one] : DictFacebookFriendInfos)
+    if (!one->IsLevelKnown) ids.push_back(id);
+  return ids;
+}
+
 void FacebookManager::GetFbFriends(Done onFinish) {
-  if (!NetworkUtility::IsConnectInternet()) return onFinish(false);
-  Ask("me/friends?fields=id,name,picture", [this, onFinish](const Json& told) {
-    if (!told["data"].Is(Kind::List)) return onFinish(false);
+  const auto fail = [self = Ref(this), onFinish] {
+    if (self) self->AskAgainLater();
+    onFinish(false);
+  };
+  if (!NetworkUtility::IsConnectInternet()) return fail();
+  Ask("me/friends?fields=id,name,picture", [this, onFinish, fail](const Json& told) {
+    if (!told["data"].Is(Kind::List)) return fail();
     ReadFriends(told["data"].AsList());
     GetFriendsPictureAndLevelData(onFinish);
   });
@@ -206,10 +236,15 @@ void FacebookManager::GetFriendsPicture(const Ids& ids, Callback<void()> callbac
 
 void FacebookManager::GetFriendsLevel(const Ids& ids, Callback<void()> callback) {
   NetworkManager::Instance()->PostMessage(GenerateUserFriendsRequest(ids), IpConfig::OpGetFriendsLevel,
-                                          [self = Ref(this), callback](PostResponseType type, const Bytes& data) {
-                                            auto answer =
-                                                ReadAnswer<Protocol::CommonUserFriendsInfoResponse>(type, data);
-                                            if (self && answer) self->UpdateFriendsLevelInfo(*answer);
+                                          [self = Ref(this), ids, callback](PostResponseType type, const Bytes& data) {
+                                            const auto answer = ReadPeople(type, data);
+                                            if (self && answer) {
+                                              for (const std::string& id : ids)
+                                                if (auto one = self->GetInfoByFacebookId(id)) one->IsLevelKnown = true;
+                                              self->UpdateFriendsLevelInfo(*answer);
+                                            } else if (self) {
+                                              self->AskAgainLater();
+                                            }
                                             callback();
                                           });
 }
@@ -234,9 +269,12 @@ std::string FacebookManager::GetNameByFacebookId(const std::string& friendId) co
   return friendId == FacebookId() ? FaceName : "";
 }
 
-void FacebookManager::FbAppRequest() {
+void FacebookManager::FbAppRequest(Done callback) {
   const auto words = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetString("FB_InviteContent");
-  CheckFbInit([words] { Social::Invite(words.value_or(""), [](const SocialAnswer&) {}); });
+  const auto take = [self = Ref(this), callback](const SocialAnswer& answer) {
+    callback(self && self->HasEndedWell(answer));
+  };
+  CheckFbInit([words, take] { Social::Invite(words.value_or(""), take); });
 }
 
 // ---- Lives.
@@ -254,11 +292,13 @@ void FacebookManager::LoadFriendsSendAndRequestData() {
 }
 
 void FacebookManager::LoadFriendsgiveAndAskLifeList(Done callback) {
-  _friendsgiveList.clear();
-  _friendsRequestList.clear();
   const int asked = ++_listsAsked;
-  if (!NetworkUtility::IsConnectInternet()) return callback(false);
-  _friendsgiveList = Lives.Read();
+  for (const std::string& id : Lives.Read()) AddOnce(_friendsgiveList, id);
+  _areListsOld = !NetworkUtility::IsConnectInternet();
+  if (_areListsOld) {
+    AskAgainLater();
+    return callback(false);
+  }
   const std::pair<const char*, Ids FacebookManager::*> lists[] = {
       {IpConfig::OpGetFriendsgiveList, &FacebookManager::_friendsgiveList},
       {IpConfig::OpGetFriendsRequestList, &FacebookManager::_friendsRequestList}};
@@ -267,11 +307,20 @@ void FacebookManager::LoadFriendsgiveAndAskLifeList(Done callback) {
     NetworkManager::Instance()->PostMessage(
         GenerateUserFriendsRequest(), operation,
         [self = Ref(this), asked, list, answers, callback](PostResponseType type, const Bytes& data) {
-          auto answer = ReadAnswer<Protocol::CommonUserFriendsInfoResponse>(type, data);
-          if (self && asked == self->_listsAsked && answer)
-            for (const auto& info : answer->userfriendlevelinfos()) AddOnce(&*self->*list, info.fbid());
+          const auto answer = ReadPeople(type, data);
+          if (self && asked == self->_listsAsked) self->TakeList(&(*self.*list), answer ? &*answer : nullptr);
           callback(++*answers == 2);
         });
+}
+
+/// None told: it has failed, and what he knows stays true enough.
+void FacebookManager::TakeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told) {
+  if (!told) {
+    _areListsOld = true;
+    return AskAgainLater();
+  }
+  *list = list == &_friendsgiveList ? Lives.Read() : Ids();
+  for (const auto& info : told->userfriendlevelinfos()) AddOnce(*list, info.fbid());
 }
 
 void FacebookManager::CheckLoadFinish(bool finish) {
@@ -323,8 +372,9 @@ void FacebookManager::AskFriendsForLife(const Ids& ids, Done callback) {
 
 void FacebookManager::AcceptFriendsLife(const Ids& ids, Done callback) {
   if (!NetworkUtility::IsConnectInternet()) return callback(false);
-  const auto onAnswer = [self = Ref(this), ids, callback](bool success) {
-    if (self && !Lives.Has(ids)) self->Settle(&self->_friendsgiveList, ids);  // a refusal ends it, too
+  const auto onAnswer = [self = Ref(this), account = FacebookId(), ids, callback](bool success) {
+    const bool isSamePlayer = self && self->FacebookId() == account;
+    if (isSamePlayer && !Lives.Has(ids)) self->Settle(&self->_friendsgiveList, ids);  // a refusal ends it, too
     callback(success);
   };
   Claim<Protocol::CommonFriendsResponse>(Lives, ids, GenerateUserFriendsRequest(ids), IpConfig::OpAcceptFriendsLife,

@@ -72,9 +72,13 @@ bool FacebookManager::CheckTokenPermissions() const {
          });
 }
 
-void FacebookManager::CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed) {
+bool FacebookManager::IsSignInGood() const {
   const auto token = Social::Token();
-  if (token && token->expires > Date::UtcNow().UnixFromUtc() && CheckTokenPermissions()) return succeed(*token);
+  return token && token->expires > Date::UtcNow().UnixFromUtc();
+}
+
+void FacebookManager::CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed) {
+  if (IsSignInGood() && CheckTokenPermissions()) return succeed(*Social::Token());
   _isLoginFBing = true;
   Social::SignIn(PERMISSIONS, [self = Ref(this), succeed, failed](const SocialAnswer& answer) {
     if (self) self->_isLoginFBing = false;
@@ -182,9 +186,14 @@ void FacebookManager::ShareLink(const std::string& address, Done callback) {
 }
 
 void FacebookManager::CallShareLink(const std::string& address, Done callback, int) {
-  Social::Share({address, "title", "description", address}, [callback](const SocialAnswer& answer) {
-    callback(answer.error.empty() && !answer.cancelled && !answer.raw.empty());
+  Social::Share({address, "title", "description", address}, [self = Ref(this), callback](const SocialAnswer& answer) {
+    callback(self && self->HasEndedWell(answer));
   });
+}
+
+bool FacebookManager::HasEndedWell(const SocialAnswer& answer) {
+  _wasCancelled = answer.cancelled;
+  return answer.error.empty() && !answer.cancelled && !answer.raw.empty();
 }
 
 void FacebookManager::ShowFailTips(const std::string& textId) { PanelTips::Open({.content = textId}); }

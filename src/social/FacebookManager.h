@@ -23,7 +23,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
     std::string FriendName;
     std::string FriendId;  // with the prefix of login ids
     std::string FriendPictureUrl;
-    int FriendLevel = 0;  // until it is known
+    int FriendLevel = 0;        // until it is known
+    bool IsLevelKnown = false;  // the server has told it, or that he does not play
     Asset<Texture> FriendPicture;
   };
   using Friends = Table<std::string, Shared<FacebookFriendInfo>>;  // by FriendId
@@ -36,12 +37,16 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   inline static const std::vector<std::string> PERMISSIONS = {"public_profile", "email", "user_friends"};
   void FbInit();
   PROPERTY bool IsLoginFBSDK() const { return Social::Token().has_value(); }
-  /// Asks nothing while what he has agreed to is still good.
+  /// What he has agreed to ends after some weeks, and then the service tells nothing of his friends.
+  PROPERTY bool IsSignInGood() const;
+  /// Asks nothing while that is so.
   void FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed);
   /// Whether he has agreed to all of PERMISSIONS.
   bool CheckTokenPermissions() const;
   void FbLogout();
   PROPERTY bool IsLoginFBing() const { return _isLoginFBing; }
+  /// He has closed the service's last window himself, which is no failure to tell him of.
+  PROPERTY bool WasCancelled() const { return _wasCancelled; }
 
   // ---- The player himself.
   /// Without the prefix. After a start the save's login id tells it.
@@ -71,8 +76,10 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   // ---- Friends.
   void LoadAllFriendsData();
   void ClearFriendsData();
-  /// What has never come: their list, and his own photo.
+  /// What has not come yet, of his friends and himself. Until it has, the game asks again by itself.
   void TryLoadFriendsDataAgain();
+  /// Their list has come, though it may be empty.
+  PROPERTY bool HasReadFriends() const { return _isSuccessFBAPILoadFriendsList; }
   void GetFbFriends(Done onFinish = {});
   void GetFriendsPictureAndLevelData(Done onFinish = {});
   void GetFriendsPicture(const Ids& ids, Callback<void()> callback);
@@ -83,12 +90,14 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   Shared<FacebookFriendInfo> GetInfoByFacebookId(const std::string& friendId) const;
   Asset<Texture> GetPictureByFacebookId(const std::string& friendId) const;
   std::string GetNameByFacebookId(const std::string& friendId) const;
-  void FbAppRequest();
+  /// False when the service has failed, or he has closed its window.
+  void FbAppRequest(Done callback = {});
   Friends DictFacebookFriendInfos;
 
   // ---- Lives. Each friend can be given one and asked for one a day.
   void LoadFriendsSendAndRequestData();
-  /// The callback hears false with the first list and true with the second; without a network false alone.
+  /// The callback hears false with the first list and true with the second; without a network false alone. What was
+  /// known stays until an answer takes its place.
   void LoadFriendsgiveAndAskLifeList(Done callback);
   /// Tells the panels of both lists, once they are there.
   void CheckLoadFinish(bool finish);
@@ -131,7 +140,11 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// Asks the service about the player's account. He gets null when it has failed or cannot be understood, and when the
   /// player has left that account meanwhile.
   void Ask(const std::string& path, Callback<void(const Json&)> take);
+  bool HasEndedWell(const SocialAnswer& answer);
+  void AskAgainLater();
+  Ids WithoutLevel() const;
   void ReadFriends(const std::vector<Json>& people);
+  void TakeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told);
   void Settle(Ids* list, const Ids& done);
   Ids Known(const Ids& ids) const;
   Friends FriendsWithout(const Ids& ids) const;
@@ -141,7 +154,9 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   std::string _facebookId;
   Asset<Texture> _facePic;
   bool _isLoginFBing = false;
+  bool _wasCancelled = false;
   Ids _friendsgiveList, _friendsRequestList;
   int _listsAsked = 0;  // only the answers to the last question count
+  bool _areListsOld = false;
   bool _isSuccessFBAPILoadFriendsList = false;
 };

@@ -6,6 +6,9 @@ class ISocialAccount {
   virtual ~ISocialAccount() = default;
   virtual void Login(Callback<void(bool)> onFinish) = 0;
   virtual void Logout(Callback<void(bool)> onFinish) = 0;
-  /// Without asking the server: he plays on as a guest, under that name.
-  virtual void Leave(const std::string& udid) = 0;
+  /// The id of the text that tells why the last of these has not worked. Empty when the player has wanted it so.
+  PROPERTY virtual std::string WhyNot() const = 0;
+  /// Without asking the server: he plays on as a guest, under that name. why: such a text, which he hears at home
+  /// unless he waits for the end of a sign-in.
+  virtual void Leave(const std::string& udid, const std::string& why) = 0;
 };

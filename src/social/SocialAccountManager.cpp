@@ -54,9 +54,9 @@ bool SocialAccountManager::IsBindFBAccount() const { return PlayerAskedBy("IsBin
 
 bool SocialAccountManager::IsBindAppleAccount() const { return PlayerAskedBy("IsBindAppleAccount")->HasBindApple(); }
 
-bool SocialAccountManager::LeaveAccount(const std::string& udid) {
+bool SocialAccountManager::LeaveAccount(const std::string& udid, const std::string& why) {
   if (!IsBindAccount()) return false;
-  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->Leave(udid);
+  (IsBindFBAccount() ? FacebookAccount() : AppleAccount())->Leave(udid, why);
   return true;
 }
 

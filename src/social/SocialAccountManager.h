@@ -19,8 +19,8 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
   bool IsBindAccount() const;
   bool IsBindFBAccount() const;
   bool IsBindAppleAccount() const;
-  /// False for a guest.
-  bool LeaveAccount(const std::string& udid);
+  /// False for a guest. See ISocialAccount::Leave.
+  bool LeaveAccount(const std::string& udid, const std::string& why = "");
   /// A login id is the key to its account, so logs show only its beginning.
   static std::string ForLog(const std::string& loginId);
 

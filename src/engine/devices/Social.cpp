@@ -106,7 +106,9 @@ void Social::SignOut() {
 void Social::Ask(const std::string& path, Answered answered) {
   ServiceDesk::Write(Service, "Ask", Json().Set("path", path));
   AnswerTo("Ask", "", std::move(answered), [path]() -> SocialAnswer {
-    if (!Token()) return {.error = "nobody has signed in"};
+    const auto token = Token();
+    if (!token) return {.error = "nobody has signed in"};
+    if (token->expires <= Date::UtcNow().UnixFromUtc()) return {.error = "the sign-in has expired"};
     return {.raw = Known(path)};
   });
 }

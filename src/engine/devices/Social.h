@@ -25,7 +25,8 @@ struct SocialAnswer {
 /// The service through which players find their friends.
 ///
 /// This stand-in knows one account and its friends from "Devices/social.json" among the player's data, or else from
-/// "social.json" of the package. It stays signed in over a restart, and asks in a window before it signs in or shares.
+/// "social.json" of the package. It stays signed in over a restart, but for 60 days, and asks in a window before it
+/// signs in or shares.
 class Social {
  public:
   using Answered = Callback<void(const SocialAnswer&)>;

@@ -112,6 +112,7 @@ Protocol::SocialInfo GameDataManager::GenerateSocialInfo() const {
 
 void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Bytes& data, const Cargo& cargo) {
   auto answer = ReadAnswer<LoginResponse>(responseType, data);
+  _isTaken = true;
   if (!answer) {
     SendAgain(cargo);
     if (responseType != PostResponseType::Success) return Log::Info("OnRepSaveUserData data is null");
@@ -143,6 +144,7 @@ void GameDataManager::OnRefusal(int code, const Cargo& cargo) {
 
 void GameDataManager::SendAgain(const Cargo& cargo) {
   _due = Due::Later;
+  _isTaken = false;
   _owesPurchase |= cargo.hasPurchase;
 }
 
@@ -196,6 +198,10 @@ void GameDataManager::OnCheckNews() {
   ResetDataFlag();
   _due = Due::Later;
   if (isNews) SendUserData();
+}
+
+bool GameDataManager::IsSafe() const {
+  return IsSettled() && _isTaken && (NetworkUtility::IsConnectInternet() || !HasUnsentData());
 }
 
 bool GameDataManager::HasUnsentData() const { return _due != Due::Nothing || HasChanged(); }

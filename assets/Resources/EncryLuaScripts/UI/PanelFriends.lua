@@ -20,7 +20,7 @@ function PanelFriends:OnEnterStart()
   self:Say(ui.Text_Title, "UI_Friends_Title")
   self:Click(ui.Button_Close, self.Close)
   self:Say(ui.Button_Invite, "UI_Friends_Invite")
-  self:Click(ui.Button_Invite, function() Service():FbAppRequest() end)
+  self:Click(ui.Button_Invite, function() Service():FbAppRequest(Friends.TellFailure(self)) end)
   self:Say(ui.Button_SignIn, "UI_Friends_SignIn")
   self:Click(ui.Button_SignIn, self.SignIn)
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
@@ -31,7 +31,7 @@ function PanelFriends:SignIn()
   if self.waits then return end
   self.waits = true
   self:Refresh()
-  Friends.Switch(function()
+  Friends.SignIn(function()
     self.waits = false
     if not IsNull(self.object) then self:Load() end
   end)
@@ -43,8 +43,8 @@ function PanelFriends:Load()
   self:Refresh()
   if not self.loads then return end
   Service():LoadFriendsSendAndRequestData()
-  Service():GetFbFriends(function(isRead)
-    self.loads, self.isRead = false, isRead
+  Service():GetFbFriends(function()
+    self.loads = false
     self:Refresh()
   end)
 end
@@ -52,13 +52,15 @@ end
 function PanelFriends:WhyNobodyIsHere()
   if self.waits or self.loads then return "UI_Friends_Wait" end
   if not Friends.IsBound() then return "UI_Friends_Why" end
-  return self.isRead and "UI_Friends_None" or "UI_Friends_Unread"
+  if Service().HasReadFriends then return "UI_Friends_None" end
+  if not Service().IsSignInGood then return "UI_Friends_Expired" end
+  return NetworkUtility.IsConnectInternet() and "UI_TryAgainTip" or "UI_Friends_Unread"
 end
 
 -- What can be done with a friend, the kindest first; who comes for lives asks before he gives. Who has no room for his life
--- can still send one back.
+-- can still send one back. As long as the server does not tell who plays, everybody may.
 function PanelFriends:ActionFor(friend)
-  local id, plays = friend.FriendId, friend.FriendLevel > 0
+  local id, plays = friend.FriendId, friend.FriendLevel > 0 or not (friend.IsLevelKnown or self.loads)
   local hasSent = Friends.Has(Service():GetFriendsgiveList(true), id)
   if hasSent and Friends.HasRoom() then return "Collect" end
   if plays and Friends.Asks(id) then return "Give" end
@@ -71,8 +73,9 @@ end
 function PanelFriends:Refresh()
   if IsNull(self.object) then return end
   local ui, isBound = self.ui, Friends.IsBound()
-  self:SetShown(ui.Button_Invite, isBound)
-  self:SetShown(ui.Button_SignIn, not isBound)
+  local isIn = isBound and Service().IsSignInGood
+  self:SetShown(ui.Button_Invite, isIn)
+  self:SetShown(ui.Button_SignIn, not isIn)
   self:Paint(ui.Button_SignIn, self.waits and "ButtonOff" or "ButtonGreen")
   local friends = isBound and Service():GetDictFBFriendInfos() or {}
   self:Say(ui.Text_Empty, self:WhyNobodyIsHere())
@@ -95,13 +98,13 @@ end
 
 function PanelFriends:ShowFriend(row, friend)
   Friends.ShowFace(row:Child("Slot/Face"):Get(Image), friend)
-  local name = row:Child("Name"):Get(RichText)
-  name:SetReadsTags(false)
-  self:Show(name, friend.FriendName)
+  Friends.ShowName(self, row:Child("Name"):Get(RichText), friend)
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
   local level, asks = row:Child("Level"):Place(), action == "Give" and Friends.Asks(friend.FriendId)
   if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", friend.FriendLevel)
-  else self:Say(level, self.loads and "UI_Friends_Wait" or "UI_Friends_NotYet") end
+  elseif friend.IsLevelKnown then self:Say(level, "UI_Friends_NotYet")
+  elseif self.loads then self:Say(level, "UI_Friends_Wait")
+  else self:Show(level, "") end
   local button = deed.button
   deed.action = action
   button:SetActive(action ~= nil)
@@ -129,12 +132,13 @@ function PanelFriends:FollowTaps()
 end
 
 function PanelFriends:Do(operation, id, onSuccess)
+  local account = Player().Info.LoginId
   Service()[operation](Service(), { id }, function(success)
     table.remove(taps, 1)
     if success and onSuccess then onSuccess() end
     if not success then
       taps = {}
-      shown:Tip("UI_TryAgainTip")
+      if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end -- else it's nobody's any more
     end
     shown:Refresh()
     shown:FollowTaps()

@@ -70,24 +70,39 @@ function PanelMemoryBook:MakeShare(page, button)
   button:SetName("Share" .. page.id)
   self:Show(button:Child("Prize/Gold"):Place(), BonusGold())
   self:Click(button:Get(Button), function() self:Share(page, button) end)
+  self:AskWhetherItPays(page, button)
+end
+
+function PanelMemoryBook:AskWhetherItPays(page, button, onKnown)
   if not Friends.IsBound() then return end
   Service():CanSharePhotoGetBonus(page.id, function(pays)
     page.pays = pays
-    if not IsNull(button) then button:Child("Prize"):SetActive(pays) end
+    if IsNull(button) then return end
+    button:Child("Prize"):SetActive(pays)
+    if onKnown then onKnown(pays) end
   end)
 end
 
 function PanelMemoryBook:Share(page, button)
-  Service():ShareLink(ConfManager.Instance:LoadKeyValueInfoSheet():GetString("FB_ShareAddress"), function(isShared)
-    if not isShared or not page.pays then return end
-    page.pays = false
+  local address = ConfManager.Instance:LoadKeyValueInfoSheet():GetString("FB_ShareAddress")
+  Service():ShareLink(address, Friends.TellFailure(self, function()
+    if page.pays then self:Claim(page, button) end
+  end))
+end
+
+-- The prize stands on the button until its gold has come, or the server says that he has had it.
+function PanelMemoryBook:Claim(page, button)
+  page.pays = false -- a second share meanwhile brings nothing
+  Service():SaveSharePhotoGotBonusInfo(page.id, function(isFirst)
+    if not isFirst then
+      return self:AskWhetherItPays(page, button, function(pays)
+        if pays then CommonFunctions.ShowTip("UI_TryAgainTip", "sad") end
+      end)
+    end
     if not IsNull(button) then button:Child("Prize"):SetActive(false) end
-    Service():SaveSharePhotoGotBonusInfo(page.id, function(isFirst)
-      if not isFirst then return end
-      Player():ReceiveBonus(BonusId)
-      Player():SaveData()
-      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, BonusGold())
-    end)
+    Player():ReceiveBonus(BonusId)
+    Player():SaveData()
+    Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, BonusGold())
   end)
 end
 

@@ -21,6 +21,7 @@ function PanelProfile:OnEnterStart()
   ui.TextInput_Name.Ended:Add(function(name) self:Rename(name) end)
   self:Listen("OnUnLockNewProfile", self.ShowPictures)
   self:Listen("evtOnSwitchFacebookLifeButton", self.ShowPictures) -- a late sign-in has worked, or the account is gone
+  self:Listen("OnSecond", self.Refresh) -- his game may have reached the account
   self:ShowBirth()
   self:ShowPictures()
   self:Refresh()
@@ -123,13 +124,15 @@ function PanelProfile:ShowPictures()
   if self.picture then self:Refresh() end
 end
 
+function PanelProfile:WhereHisGameIs() return GameDataManager.Instance.IsSafe and "UI_Profile_Bound" or "UI_Profile_Unsent" end
+
 function PanelProfile:Refresh()
   local ui, current = self.ui, Profiles().CurrentUserProfile
   self.picture = true
   ui.Image_Face:SetSprite(PictureOf(current) or PictureOf(70001))
   for _, slot in ipairs(self.slots) do slot:Child("Chosen"):SetActive(slot:Name() == "Picture" .. current) end
   local isBound = Friends.IsBound()
-  self:Say(ui.Text_AccountWords, self.waits and "UI_Friends_Wait" or isBound and "UI_Profile_Bound" or "UI_Profile_Guest")
+  self:Say(ui.Text_AccountWords, self.waits and "UI_Friends_Wait" or isBound and self:WhereHisGameIs() or "UI_Profile_Guest")
   self:Say(ui.Button_Account, isBound and "UI_Friends_SignOut" or "UI_Friends_SignIn")
   self:Paint(ui.Button_Account, self.waits and "ButtonOff" or isBound and "ButtonBlue" or "ButtonGreen")
   self:SetShown(ui.Button_Friends, isBound)
