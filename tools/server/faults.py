@@ -59,8 +59,8 @@ def split(path, header):
 
 
 def take_pauses(asked):
-    """Out of what was asked for: the seconds after which such a game may have the answer."""
-    return (int(asked.pop("late", 0)) + 10 * int(asked.pop("slow", 0))) / 1000
+    """Out of what was asked for: the seconds before such a game hears anything, and those that the body takes then."""
+    return int(asked.pop("late", 0)) / 1000, int(asked.pop("slow", 0)) / 100
 
 
 def _fall_silent(handler):
@@ -80,15 +80,15 @@ def send(handler, reply, asked, pause=None):
     if "wrong" in asked:
         body = bytes(byte ^ 0xFF for byte in body)
     seconds = len(body) / int(asked["rate"]) if "rate" in asked and handler.command != "HEAD" else 0
-    if pause is not None:
-        pause, seconds = pause + seconds, 0
     most = 0 if "silent" in asked else int(asked.get("stall", len(body)))
     stalls = "silent" in asked or len(body) > most
     handler.send_response(reply.status)
     for name, value in reply.headers.items():
         handler.send_header(name, value)
-    if pause is not None and (stalls or pause):
-        handler.send_header("Frames-Pause", "inf" if stalls else pause)
+    if pause is not None:
+        late, slow = pause
+        late, slow, seconds = "inf" if "silent" in asked else late, "inf" if stalls else slow + seconds, 0
+        handler.send_header("Frames-Pause", f"{late} {slow}")
     if "unsized" in asked:
         handler.send_header("Connection", "close")
     elif "Content-Length" not in reply.headers:

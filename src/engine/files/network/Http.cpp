@@ -232,15 +232,18 @@ void HttpWork::End(CURLcode result) {
   kind = Failure::Http, error = "the server answered with status " + std::to_string(status);
 }
 
-/// To a game that plays in step, the sample server tells its pauses in seconds and makes none. An answer that never
-/// ends brings its beginning.
+/// To a game that plays in step, the sample server makes no pauses, but tells their seconds: before anything comes, and
+/// while the body does. An answer that never ends brings its beginning.
 bool HttpWork::IsPutOff() {
   curl_header* pause = nullptr;
   if (!result || due || done) return false;
   if (curl_easy_header(handle, "Frames-Pause", 0, CURLH_HEADER, -1, &pause) != CURLHE_OK) return false;
-  const double passed = Clock::Real() - frameBegan, length = std::strtod(pause->value, nullptr);
-  Follow(false, std::isinf(length) ? 1 : std::min(passed / length, 1.0));
-  return passed < length;
+  char* rest = nullptr;
+  const double late = std::strtod(pause->value, &rest), length = std::strtod(rest, nullptr);
+  const double passed = Clock::Real() - frameBegan - late;
+  if (passed < 0 || passed >= length) return passed < 0;
+  Follow(false, std::isinf(length) ? 1 : passed / length);
+  return true;
 }
 
 void HttpWork::End(Ending how) {
