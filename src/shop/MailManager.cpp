@@ -115,10 +115,15 @@ void MailManager::ReadNextMail() {
   LuaManager::OpenLuaPanel("PanelMailContent", data);
 }
 
+std::vector<MailManager::Mail> MailManager::Announcements() const {
+  std::vector<Mail> news = _mailDataList;
+  std::erase_if(news, [](const Mail& mail) { return mail->mailtype() != Protocol::ANNOUNCEMENT; });
+  return news;
+}
+
 MailManager::Mail MailManager::ReadNextAnnouncement() const {
-  auto isNews = [](const Mail& mail) { return mail->mailtype() == Protocol::ANNOUNCEMENT; };
-  auto found = std::ranges::find_if(_mailDataList, isNews);
-  return found == _mailDataList.end() ? Mail() : *found;
+  const std::vector<Mail> news = Announcements();
+  return news.empty() ? Mail() : news.front();
 }
 
 bool MailManager::CheckUpdateVersionRewardMail(Mail& mail) const {

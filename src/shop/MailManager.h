@@ -36,6 +36,8 @@ class MailManager : public SimpleSingleton<MailManager> {
   /// False once they were received.
   bool HasItemBonus(int mailId) const;
   void ReadNextMail();
+  /// All that are not read.
+  std::vector<Mail> Announcements() const;
   /// None when all news are read.
   Mail ReadNextAnnouncement() const;
   /// The same, and whether there is one.

@@ -1,0 +1,44 @@
+-- News whose picture cannot be had lets the others greet, and has its turn once the picture is there.
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+run.WithEvents = false
+Override("DailyRewardManager.CheckAndShowDailyReward", function() return false end)
+
+local NoPicture, Late, Sound = 901, 902, 903
+local function News(id, picture)
+  local address = picture and IpConfig.CombineUrl("pictures/" .. picture, false) or ""
+  return Protocol.MailData({ Id = id, MailType = Protocol.MailType.ANNOUNCEMENT, ImageURL = address })
+end
+
+local function Read(id)
+  assert(run.Panel("PanelUpdateVersionReward").data.MailId == id)
+  run.Press("Collect")
+  run.Until("the news to be read", function() return not MailManager.Instance:GetMailById(id) end)
+  run.Gone("PanelUpdateVersionReward")
+end
+
+-- Between the question for news and the next greeting.
+local asked, waited
+run.Before("UpdateVersionRewardHelper.CheckShowUpdateVerisonPanel", function() asked = Clock.Time() end)
+run.Before("Tessel.Construct.UserInfoManager.CheckShowLifePanel", function() waited = asked and Clock.Time() - asked end)
+local function ComeHome()
+  asked, waited = nil, nil
+  event.Return()
+  run.Until("the next greeting", function() return waited end)
+  return waited
+end
+
+run.Home()
+run.Server("state", '{ "faults": { "pictures/night": "silent" } }')
+MailManager.Instance:UpdateMailDataList({ News(NoPicture), News(Late, "night.jpg"), News(Sound, "courtyard.jpg") })
+run.WithLetters = true
+event.Return()
+Read(Sound)
+assert(ComeHome() < 1, "the greetings wait for a picture that has failed")
+run.Server("state", '{ "faults": { "pictures/night": null } }')
+run.Seconds(6) -- until the last attempt has ended
+ComeHome()
+run.Seconds(1)
+event.Return()
+Read(Late)
+assert(MailManager.Instance:GetMailById(NoPicture))
