@@ -19,6 +19,7 @@ class PackInfo {
   std::string Md5;
   int64_t Size = 0;
   bool IsBlock = false;  // the player waits for it; never stored
+  bool IsWhole = false;  // on this device: all of it has come once, and serves until something newer has
   std::vector<Shared<AssetBundleInfo>> BundleInfoList;
   Table<std::string, Shared<AssetBundleInfo>> BundleInfoDict;
 };

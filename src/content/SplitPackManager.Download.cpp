@@ -42,14 +42,10 @@ bool AreAllBundles(const std::vector<std::string>& names, bool (*test)(const Ass
   });
 }
 
-bool TakeFromBackground(const AssetBundleInfo& bundle) {
-  return IsInBackground(bundle) &&
-         SilentDownloader::Instance()->ExtractPack(KeyOf(bundle), FolderOf(bundle), bundle.IsWwise);
-}
-
-bool PutInPlace(const DownloadJob& job, const AssetBundleInfo& bundle) {
-  Files::MakeFolder(FolderOf(bundle));
-  if (!job.isDone() || !Files::Move(job.filePath(), SplitPackManager::PlaceOf(bundle))) return false;
+/// With those that have come in the background.
+bool PutAside(const DownloadJob& job, const AssetBundleInfo& bundle) {
+  const SilentPackInfo file{KeyOf(bundle), AddressOf(bundle), bundle.Md5, bundle.Size, bundle.IsWwise};
+  if (!job.isDone() || !SilentDownloader::Instance()->Keep(file, job.filePath())) return false;
   SensorsAnalysisManager::Instance()->PackDownloadDone(SplitPackManager::DownloadScene, bundle.Name,
                                                        job.IsSupportRanges);
   return true;
@@ -121,6 +117,11 @@ std::string SplitPackManager::PlaceOf(const AssetBundleInfo& bundle) {
   return FolderOf(bundle) + "/" + bundle.Name + (bundle.IsWwise ? ".pck" : "");
 }
 
+bool SplitPackManager::TakeFromBackground(const AssetBundleInfo& bundle) {
+  return IsInBackground(bundle) &&
+         SilentDownloader::Instance()->ExtractPack(KeyOf(bundle), FolderOf(bundle), bundle.IsWwise);
+}
+
 void SplitPackManager::AddSilentDownload(const AssetBundleInfo& info) {
   Ref<SilentDownloader> background = SilentDownloader::Instance();
   if (!IsInBackground(info)) background->Drop(KeyOf(info));  // what is outdated would keep the new one away
@@ -157,7 +158,7 @@ bool SplitPackManager::IsComingInBackground(const std::vector<std::string>& bund
 
 Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleList, Callback<void(bool)> onFinish,
                                               OnProgress onProgress, bool gameLoading) {
-  double patienceEnds = NetworkUtility::IsConnectInternet() ? Clock::Real() + SecondsForLater : 0;
+  double patienceEnds = NetworkUtility::IsConnectInternet() && !IsServerSilent ? Clock::Real() + SecondsForLater : 0;
   int index = 0;
   auto report = [&](int64_t bytesOfJob) {
     int64_t finished = 0, total = 0;
@@ -169,12 +170,12 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
     Shared<AssetBundleInfo> bundle;
     const Shared<PackInfo> pack = GetPackByBundleName(name, bundle);
     if (!pack) co_return onFinish(false);
-    if (!TakeFromBackground(*bundle)) {
+    if (!IsInBackground(*bundle) && !IsCurrent(*pack, *bundle)) {
       const bool mayWait = gameLoading && !IsNeededNow(pack->Name);
       if (mayWait && Clock::Real() >= patienceEnds) continue;
       const OwnJob job(JobFor(*bundle, IsBundleDownloaded(pack->Name, name)));
       co_await Attend(*job, name, gameLoading, mayWait ? std::optional(patienceEnds) : std::nullopt, report);
-      const bool isThere = PutInPlace(**job, *bundle);
+      const bool isThere = PutAside(**job, *bundle);
       if (!isThere && mayWait) {
         patienceEnds = 0;
         continue;
@@ -182,8 +183,7 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
       SilentDownloader::Instance()->HasFailed = !isThere;
       if (!isThere) co_return onFinish(false);
     }
-    Record(pack->Name, bundle);
-    SilentDownloader::Instance()->Drop(KeyOf(*bundle));
+    if (!TakeOver(*pack)) co_return onFinish(false);
     ++index;
     report(0);
     co_await NextFrame();
@@ -191,10 +191,27 @@ Routine SplitPackManager::DownloadBundlesEnum(std::vector<std::string> bundleLis
   onFinish(true);
 }
 
-void SplitPackManager::Record(const std::string& packName, Shared<AssetBundleInfo> bundle) {
+/// Puts in place what has come. Files refer to each other, so those of a pack that serves change together: they are
+/// recorded at once, and whoever dies before all have moved finds the others at the next start.
+bool SplitPackManager::TakeOver(const PackInfo& pack) {
+  std::vector<Shared<AssetBundleInfo>> newer = pack.BundleInfoList;
+  std::erase_if(newer, [&](const auto& bundle) { return IsCurrent(pack, *bundle); });
+  const auto isAway = [](const auto& bundle) { return !IsInBackground(*bundle); };
+  if (std::erase_if(newer, isAway) > 0 && CanServe(pack.Name)) return true;
+  if (newer.empty()) return true;
+  Record(pack.Name, newer);
+  if (std::ranges::all_of(newer, [](const auto& bundle) { return TakeFromBackground(*bundle); })) return true;
+  _localPackInfoDict.Clear();
+  LoadInfo();  // without what is not in its place
+  SaveInfo();
+  return false;
+}
+
+void SplitPackManager::Record(const std::string& packName, const std::vector<Shared<AssetBundleInfo>>& bundles) {
   Shared<PackInfo>& local = _localPackInfoDict[packName];
   if (!local) local = std::make_shared<PackInfo>(PackInfo{.Name = packName});
-  local->AddBundle(std::move(bundle));
+  for (const Shared<AssetBundleInfo>& bundle : bundles) local->AddBundle(bundle);
+  NoteWholePacks();
   SaveInfo();
 }
 
@@ -219,7 +236,7 @@ void SplitPackManager::MarkAsDamaged(const std::string& packName, Shared<AssetBu
   damaged->IsDamaged = true;
   pack->AddBundle(std::move(damaged));
   SaveInfo();
-  AddSilentDownload(*bundle);
+  if (GetPackByBundleName(bundle->Name, bundle)) AddSilentDownload(*bundle);  // as the list has it now
 }
 
 void SplitPackManager::DeleteOldDownloads() const {

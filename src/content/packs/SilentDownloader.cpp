@@ -13,6 +13,7 @@
 
 using Tessel::Construct::SceneSwitcher;
 using Tessel::Network::DownloadJob;
+using Tessel::Network::JobError;
 using Tessel::Network::OwnJob;
 
 namespace {
@@ -58,25 +59,31 @@ void SilentDownloader::OnSceneEnter(const std::string& sceneName, const std::str
   SetEnable(sceneName == "ConstructGame" || sceneName == "ConstructEditor");
 }
 
-/// The next scene may take long to load.
-void SilentDownloader::OnSceneExit(const std::string&, const std::string&) { SetEnable(false); }
+void SilentDownloader::OnSceneExit(const std::string&, const std::string&) {}
 
 void SilentDownloader::SetEnable(bool flag) {
   IsEnabled = flag;
   CheckTimer();
 }
 
+void SilentDownloader::GoOn() {
+  _isAwaited = true;
+  HasFailed ? CheckTimer() : OnTimerUpdate();
+}
+
+bool SilentDownloader::MayWork() const { return (IsEnabled || _isAwaited) && !_downloadQueue.empty(); }
+
 void SilentDownloader::CheckTimer() {
-  if (!IsEnabled || _downloadQueue.empty()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
+  _isAwaited &= !_downloadQueue.empty();
+  if (!MayWork()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
   TimerUtility::Instance()->AddDelay(Constant::TimerKey, Constant::TimerInterval,
                                      {this, &SilentDownloader::OnTimerUpdate});
 }
 
 void SilentDownloader::OnTimerUpdate() {
-  if (!IsEnabled || !_download.Done()) return;  // its end sets the timer
-  if (_downloadQueue.empty() || !NetworkUtility::IsConnectLocalNet()) return CheckTimer();
-  _underWay = _downloadQueue.front().Key;
-  _download = UpdateManager::Instance()->StartRoutine(StartDownload(_downloadQueue.front()));
+  if (!_download.Done()) return;  // its end sets the timer
+  if (!MayWork() || !NetworkUtility::IsConnectLocalNet()) return CheckTimer();
+  _download = UpdateManager::Instance()->StartRoutine(StartDownload());
 }
 
 // ---- The queue.
@@ -89,8 +96,12 @@ void SilentDownloader::AddDownloadQueue(const std::string& key, const std::strin
   SensorsAnalysisManager::Instance()->SilentDownloadListAdd(key);
 }
 
-void SilentDownloader::RemoveDownloadQueue(const std::string& key) {
+void SilentDownloader::Forget(const std::string& key) {
   std::erase_if(_downloadQueue, [&](const SilentPackInfo& file) { return file.Key == key; });
+}
+
+void SilentDownloader::RemoveDownloadQueue(const std::string& key) {
+  Forget(key);
   if (key == _underWay) _download.Stop();
   CheckTimer();
 }
@@ -108,8 +119,17 @@ void SilentDownloader::LeaveTo(const std::vector<std::string>& bundles) {
   for (const std::string& bundle : bundles) RemoveDownloadQueue(Constant::KeyPrefix + bundle);
 }
 
-/// A file that fails stays first in the queue.
-Routine SilentDownloader::StartDownload(SilentPackInfo file) {
+/// One file, or all of them when the player waits for them.
+Routine SilentDownloader::StartDownload() {
+  do {
+    co_await Fetch(_downloadQueue.front());
+  } while (_isAwaited && !HasFailed && !_downloadQueue.empty());
+  CheckTimer();
+}
+
+/// One that fails lets the others go first: the server may lack it.
+Routine SilentDownloader::Fetch(SilentPackInfo file) {
+  _underWay = file.Key;
   HasFailed = false;
   SensorsAnalysisManager::Instance()->SilentDownloadStart(file.Key);
   const OwnJob job(DownloadJob::Create(file.Url, SplitPackManager::FileName(file.Key, file.Md5, file.IsWwise),
@@ -118,26 +138,25 @@ Routine SilentDownloader::StartDownload(SilentPackInfo file) {
   job->ForceWifi = true;
   job->Launch();
   co_await Until([&job] { return job->isDone() || job->isErrHandling(); });
-  HasFailed = !job->isDone();
-  if (job->isDone()) Keep(file, job->filePath());
-  if (auto error = job->JobErr())
-    SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, error->ErrorMsg,
-                                                            static_cast<int>(error->ErrorType));
-  CheckTimer();
-}
-
-void SilentDownloader::Keep(const SilentPackInfo& file, const std::string& fetched) {
-  Files::MakeFolder(Constant::LocalPath());
-  if (!Files::Move(fetched, FileOf(file.Key)))
-    return SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, "File Move Error!",
-                                                                   static_cast<int>(Tessel::Network::EError::Other));
-  _packInfoDict.Set(file.Key, file);
-  SaveInfo();
-  RemoveDownloadQueue(file.Key);
-  SensorsAnalysisManager::Instance()->SilentDownloadDone(file.Key);
+  HasFailed = !job->isDone() || !Keep(file, job->filePath());
+  if (!HasFailed) {
+    Forget(file.Key);
+    co_return SensorsAnalysisManager::Instance()->SilentDownloadDone(file.Key);
+  }
+  std::ranges::stable_partition(_downloadQueue, [&](const SilentPackInfo& other) { return other.Key != file.Key; });
+  const auto error = job->JobErr().value_or(JobError::OtherError("File Move Error!"));
+  SensorsAnalysisManager::Instance()->SilentDownloadError(file.Key, error.ErrorMsg, static_cast<int>(error.ErrorType));
 }
 
 // ---- Finished files.
+
+bool SilentDownloader::Keep(const SilentPackInfo& file, const std::string& fetched) {
+  Files::MakeFolder(Constant::LocalPath());
+  if (!Files::Move(fetched, FileOf(file.Key))) return false;
+  _packInfoDict.Set(file.Key, file);
+  SaveInfo();
+  return true;
+}
 
 bool SilentDownloader::IsPackExist(const std::string& key, const std::string& md5) const {
   const SilentPackInfo* file = _packInfoDict.Find(key);

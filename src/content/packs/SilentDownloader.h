@@ -15,8 +15,9 @@ class SilentPackInfo {
   bool IsWwise = false;
 };
 
-/// Fetches files of packs while the player is at home and on Wi-Fi: one at a time, with pauses, without a word. They
-/// wait in its folder, also across starts, until a download of their pack takes them over. The queue is not kept.
+/// Fetches files of packs while the player is at home and on Wi-Fi: one at a time, with pauses, without a word. What he
+/// waits for comes without pauses, also during levels. The files lie in its folder, also across starts, until their
+/// pack takes them over. The queue is not kept.
 class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel::Construct::ISceneSwitchListener {
  public:
   struct Constant {
@@ -39,10 +40,14 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
                         bool isWwise);
   /// Also ends it when it is under way.
   void RemoveDownloadQueue(const std::string& key);
+  /// The player has been told that it comes. It begins at once, but for what has just failed.
+  void GoOn();
   /// Begins with the next file, unless one is under way.
   void OnTimerUpdate();
   /// Another download takes these bundles on.
   void LeaveTo(const std::vector<std::string>& bundles);
+  /// Takes a file that has come.
+  bool Keep(const SilentPackInfo& file, const std::string& fetched);
   /// Deletes a finished file that nobody will ask for any more.
   void Drop(const std::string& key);
   bool IsPackExist(const std::string& key, const std::string& md5) const;
@@ -56,9 +61,11 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
 
  private:
   void CheckTimer();
-  Routine StartDownload(SilentPackInfo file);
+  bool MayWork() const;
+  Routine StartDownload();
+  Routine Fetch(SilentPackInfo file);
+  void Forget(const std::string& key);
   bool IsQueued(const std::string& key) const;
-  void Keep(const SilentPackInfo& file, const std::string& fetched);
   void LoadInfo();
   void SaveInfo() const;
 
@@ -66,4 +73,5 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   std::vector<SilentPackInfo> _downloadQueue;
   Running _download;
   std::string _underWay;
+  bool _isAwaited = false;
 };

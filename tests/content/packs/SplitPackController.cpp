@@ -177,6 +177,42 @@ TEST_F(SplitPackTest, WhatIsDamagedAtItsFullLengthIsFoundAndFetchedButKeepsNobod
   EXPECT_EQ(Got() + TextOf("Tree"), "first");
 }
 
+TEST_F(SplitPackTest, OlderRoomsServeUntilAllOfTheNewerOnesHaveCome) {
+  ReachTheSecondChapter();
+  StartLoading();
+  Finish();
+  for (const char* file : {"pool/Pool", "tree/Tree", "bench/Bench"})
+    Write(std::string("Packs/Yard/") + file + ".txt", "newer");
+  Rebuild();
+  const auto rooms = [] { return TextOf("Pool") + " " + TextOf("Tree") + " " + TextOf("Bench"); };
+  SetReachability(Reach::None);
+  StartLoading();
+  EXPECT_TRUE(controller->IsFinished()) << "he is kept out";
+  EXPECT_EQ(rooms(), "first first none");
+
+  SetReachability(Reach::Local);
+  Steer(R"({ "faults": { "files/Packs/Release/Android/1.0.0/tree": "status=500" } })");
+  Restart();
+  StartLoading();
+  Finish();
+  EXPECT_FALSE(Told("PanelTips"));
+  EXPECT_EQ(rooms(), "first first none") << "files refer to each other";
+
+  Steer(R"({ "faults": null })");
+  const std::string aside = Data() + "/SilentDownloader";
+  Override("SplitPackManager.TakeFromBackground", "function() error('killed') end");  // once all are recorded
+  Restart();
+  StartLoading();
+  ASSERT_TRUE(StepUntil([&] { return Files::List(aside, "SilentPack_*").size() == 3; }, [&] { Frames(1); }));
+  Frames(3);
+  Override("SplitPackManager.TakeFromBackground", "nil");
+  SetReachability(Reach::None);
+  KillAndStart();
+  StartLoading();
+  Finish();
+  EXPECT_EQ(rooms(), "newer newer newer");
+}
+
 TEST_F(SplitPackTest, WithoutNetworkOnlyThePacksOfTheStorySoFarKeepThePlayerOut) {
   Steer(R"({ "faults": { "files/Packs/Release/Android/1.0.0/tree": "status=500" } })");
   StartLoading();
@@ -240,13 +276,11 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDone) {
   ASSERT_TRUE(WaitFor([] { return FindFirst<DownloadJob>()->CurrentPosition() == 20; }));
   data.Get<Callback<void()>>("onCancelDownload")();
   Faults("");
-  Frames(2);
-  EXPECT_FALSE(FindFirst<DownloadJob>()) << "it waits for its timer";
-  for (const char* name : {"pool", "tree"}) {
-    ASSERT_TRUE(WaitForTheBackground());
-    ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); })) << name;
-  }
-  EXPECT_TRUE(Packs().HasComeInBackground(Packs().FindMissingBundles()));
+  SilentDownloader::Instance()->OnSceneEnter("PuzzleGame", "Empty");
+  const double began = Clock::Time();
+  ASSERT_TRUE(WaitFor([] { return Packs().HasComeInBackground(Packs().FindMissingBundles()); }));
+  EXPECT_LT(Clock::Time(), began + SilentDownloader::Constant::TimerInterval) << "he waits for it, also in a level";
+  EXPECT_NE(Fetched().find("bytes=20-"), std::string::npos);
   controller->StartDownloadInGame(true, {});
   data = Told("PanelSplitPack");
   EXPECT_TRUE(data.Get<bool>("isForceDownload"));

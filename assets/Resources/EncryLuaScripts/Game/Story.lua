@@ -32,8 +32,8 @@ function Story.FetchNextDay(isWanted, done)
   local sheets = ConfManager.Instance
   local tomorrow = sheets:LoadDayBaseInfoSheet().DataArray[QuestManager.Instance.CurrentQuestDayIndex + 2]
   local pack = sheets:LoadChapterBaseInfoSheet():GetChapterBaseInfoData(tomorrow.ChapterID).PackName
-  if pack == "" or SplitPackManager.Instance:CheckPackIntegrity(pack) then return done(true) end
   local packs = SplitPackManager.Instance
+  if pack == "" or packs:CanServe(pack) then return done(true) end
   local isHere = packs:HasComeInBackground(packs:FindMissingBundles()) -- nothing is left to ask for
   ConstructManager.Instance:GetSplitPackController():StartDownloadInGame(isWanted or isHere, done)
 end
