@@ -103,6 +103,7 @@ void HotUpdateController::LoadFirstScene() {
 void HotUpdateController::Start() {
   Application::Errors.Remove({this, &HotUpdateController::OnStartError});
   IsPatching = true;
+  _isServerSilent = _isUpToDate = false;
   GameVersion::SetInForce({});  // the update goes on from what is recorded
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   GameVersion::SetInForce(_isBuiltIn ? GameVersion::ProjectVersion() : manager->currentVersion);
@@ -113,6 +114,7 @@ void HotUpdateController::Start() {
 
 void HotUpdateController::GoOnWithout() {
   if (!std::exchange(IsPatching, false)) return;
+  _isServerSilent = HotUpdateManager::Instance()->AwaitsList();
   Log::Warning("[HotUpdate] the line is too slow to wait for");
   LuaManager::Instance()->DoPatchDone();
 }
@@ -134,6 +136,7 @@ void HotUpdateController::AddPatchData(const std::vector<HotUpdateVersionPatchDa
 /// What the game could not start with stays away until something newer has come. What changes a script that runs
 /// already waits for the game to begin anew.
 void HotUpdateController::OnPatchDone() {
+  _isUpToDate = HotUpdateManager::Instance()->IsUpToDate();
   HotUpdateManager::Instance()->Object()->Destroy();
   if (!IsPatching) return;
   bool mustWait = false;

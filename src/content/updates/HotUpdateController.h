@@ -14,6 +14,10 @@ class HotUpdateController : public Tracked,
   void Start();
   /// The loading waits no longer. What still comes is installed for the next start.
   void GoOnWithout();
+  /// It has left the loading's first question without an answer.
+  bool IsServerSilent() const { return _isServerSilent; }
+  /// All that the server offers is installed.
+  bool IsUpToDate() const { return _isUpToDate; }
   bool IsUnderWay() const;
   float Progress() const;  // from 0 to 1
   /// For the scripts that run already, or since the loading has gone on without it.
@@ -43,4 +47,6 @@ class HotUpdateController : public Tracked,
   Table<std::string, HotUpdateVersionPatchData> _patchData;  // by resource: what has come, until it is in force
   BasicAssetHotUpdate _basicAssetHotUpdate;
   bool _isBuiltIn = false;
+  bool _isServerSilent = false;
+  bool _isUpToDate = false;
 };

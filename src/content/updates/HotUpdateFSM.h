@@ -22,6 +22,7 @@ struct HotUpdateBlackBoard {
   std::vector<HotUpdateVersionFileData> TargetPatchInfoQueue;  // the chain that was chosen
   GameVersion HotUpdateEndVersion;                             // what the last patch that was unpacked leads to
   float Progress = 0;                                          // of the archive that is under way
+  bool IsUpToDate = false;                                     // all that the list offers is installed
 };
 
 /// Fetches the list, then the patches one by one, and hands them over. Whatever fails, it reaches its end.

@@ -53,6 +53,7 @@ HotUpdateFSM_OverrideVersion::HotUpdateFSM_OverrideVersion(HotUpdateFSM& machine
 
 void HotUpdateFSM_OverrideVersion::Reason(IFSMHost*) {
   RecordVersion();
+  mFSM->BlackBoard.IsUpToDate = true;
   TransitionTo(UPDATE_STEP_FINISHED);
 }
 

@@ -90,6 +90,7 @@ void HotUpdateFSM_DownloadVersion::ReadList() {
   for (HotUpdateVersionFileData& patch : chain)
     patch.baseVersion = InstalledPatches::BaseOf(patch.newVersion, patch.md5, patches);
   HotUpdateFSM_DownResources::DeleteDownloadsBut(chain);
+  mFSM->BlackBoard.IsUpToDate = chain.empty();
   if (chain.empty()) return TransitionTo(UPDATE_STEP_FINISHED);
   manager->Controller->OnGetVersionInfoDone();
   TransitionTo(UPDATE_STEP_DOWN_RESOURCE_FILES);

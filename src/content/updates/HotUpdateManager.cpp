@@ -29,6 +29,10 @@ void HotUpdateManager::OnFrame() {
   if (_isFSMStart) mFSM->Update();
 }
 
+bool HotUpdateManager::AwaitsList() const { return mFSM->IsInState(EUpdateStep::UPDATE_STEP_DOWN_VERSION_FILE); }
+
+bool HotUpdateManager::IsUpToDate() const { return mFSM->BlackBoard.IsUpToDate; }
+
 float HotUpdateManager::Progress() const { return mFSM->BlackBoard.Progress; }
 
 /// A loading screen that fails does not hold up the update.

@@ -16,6 +16,9 @@ class HotUpdateManager : public Singleton<HotUpdateManager> {
   void RegisterObserver(Ref<IHotUpdateObserver> observer);
   void StartFSM();
   void OnDownLoadPatchProgress(int progress);
+  bool AwaitsList() const;
+  /// The list was read, and all that it offers is installed.
+  bool IsUpToDate() const;
   /// From 0 to 1, of the archive that is under way.
   float Progress() const;
 

@@ -54,7 +54,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 /// The longest waits for a line that is slow or silent, in seconds. What comes later finds the home standing.
-constexpr float UpdatePatience = 4, LoginPatience = 4;
+constexpr float UpdatePatience = 4, LoginPatience = 4, PatienceAfterSilence = 1;
 
 Until UntilOrFor(float seconds, std::function<bool()> done) {
   return Until([done, end = Clock::Real() + seconds] { return done() || Clock::Real() >= end; });
@@ -80,9 +80,9 @@ bool TakeAnotherSave() {
   return RestarterManager::IsInFirstScene() && GameDataManager::Instance()->TakeWasOverwritten();
 }
 
-Routine TellBrokenDownload() {
+Routine Tell(std::string words) {
   const auto isRead = std::make_shared<bool>();
-  PanelTips::Open({.content = "UI_splitpack_error", .onClose = [isRead] { *isRead = true; }});
+  PanelTips::Open({.content = words, .onClose = [isRead] { *isRead = true; }});
   co_await Until([isRead] { return *isRead; });
 }
 
@@ -120,11 +120,12 @@ Routine ConstructManager::CrCheckBeforeLoad(bool canSkipLoginOperations, Callbac
   StepStartFetchGameVersion();
   BroadCastLoadingProgress(15);
   StepStartLogin();
-  co_await StepEndLogin();
+  const bool isServerSilent = _hotUpdateController->IsServerSilent();
+  co_await StepEndLogin(isServerSilent ? PatienceAfterSilence : LoginPatience);
   BroadCastLoadingProgress(20);
   if (!canSkipLoginOperations) {
     ResetBroadCastLoadingProgress(0);
-    co_await StepSplitPack();
+    co_await StepSplitPack(isServerSilent);
     ResetBroadCastLoadingProgress(20);
     BroadCastLoadingProgress(25);
   }
@@ -151,17 +152,18 @@ Routine ConstructManager::StepLoadAgain() {
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {
     saves->ExpectLogin();
+    saves->ExpectUpdate();
     DailyRewardManager::Instance()->InitDailyRewardConfig();  // the letters ask how long he was away
     ActivityManager::Instance()->RefreshRemoteActivityByTime();
   }
   GameMain::BookOpenWin();
   if (needsLogin) {
     StepStartLogin();
-    co_await StepEndLogin();
+    co_await StepEndLogin(LoginPatience);
   }
   if (!TakeAnotherSave()) co_return;
   ForgetTheOldSave();
-  co_await StepSplitPack();
+  co_await StepSplitPack(false);
 }
 
 Routine ConstructManager::StepHotUpdate() {
@@ -179,14 +181,14 @@ Routine ConstructManager::ShowUpdateOnItsWay() {
   while (_hotUpdateController->IsUnderWay()) {
     const int percent = Before + static_cast<int>(Share * _hotUpdateController->Progress());
     if (percent != std::exchange(shown, percent)) BroadCastLoadingProgress(percent, task);
-    if (!NetworkUtility::IsConnectInternet()) co_await TellBrokenDownload();
+    if (!NetworkUtility::IsConnectInternet()) co_await Tell("UI_splitpack_error");
     co_await NextFrame();
   }
 }
 
 /// What a save of that version has reached may have come with an update of this program, which no store has: then the
 /// game begins anew with it, or to look for it: one that plays since yesterday knows of none. Comes back when only a
-/// newer program will do.
+/// newer program will do, or when the update is not out: then he plays the save of this device.
 Routine ConstructManager::StepAwaitUpdate(std::string version) {
   const GameVersion wanted = GameVersion::Parse(version);
   const bool isKnown = wanted != GameVersion();
@@ -194,7 +196,10 @@ Routine ConstructManager::StepAwaitUpdate(std::string version) {
   co_await ShowUpdateOnItsWay();
   if (!_isPreChecked && !_hotUpdateController->HasComeLate()) {
     if (!isKnown) co_return;
-    co_await TellBrokenDownload();
+    const bool isOut = !_hotUpdateController->IsUpToDate();
+    const bool playsOn = !isOut && GameDataManager::Instance()->GoOnWithoutUpdate();
+    co_await Tell(isOut ? "UI_splitpack_error" : playsOn ? "UI_Version_PlayHere" : "UI_Version_NotOut");
+    if (playsOn) co_return;
   }
   co_await NextFrame();  // the loading that ends here may be in its first step
   if (RegionManager::IsInstanceAlive()) ForgetTheOldSave();
@@ -235,9 +240,9 @@ void ConstructManager::StepStartFetchGameVersion() {
 
 void ConstructManager::StepStartLogin() { LoginManager::Instance()->Login(); }
 
-Routine ConstructManager::StepEndLogin() {
+Routine ConstructManager::StepEndLogin(float patience) {
   const auto isAnswered = [] { return !LoginManager::Instance()->IsDownloading; };
-  co_await UntilOrFor(LoginPatience, isAnswered);
+  co_await UntilOrFor(patience, isAnswered);
   GameDataManager::Instance()->GoOnWithoutAnswer();
   co_await Until(isAnswered);  // he may be choosing between two saves
   if (Ref<GameDataManager> saves = GameDataManager::Instance(); saves->NeedsUpdate())
@@ -245,7 +250,8 @@ Routine ConstructManager::StepEndLogin() {
   SensorsAnalysisManager::Instance()->RoleLogin();
 }
 
-Routine ConstructManager::StepSplitPack() {
+Routine ConstructManager::StepSplitPack(bool isServerSilent) {
+  SplitPackManager::IsServerSilent = isServerSilent;
   SplitPackManager::Instance()->Touch();
   SilentDownloader::Instance()->Touch();
   GetSplitPackController().StartDownloadInLoading();

@@ -170,8 +170,8 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   Routine StepInitUserData();
   void StepStartFetchGameVersion();
   void StepStartLogin();
-  Routine StepEndLogin();
-  Routine StepSplitPack();
+  Routine StepEndLogin(float patience);
+  Routine StepSplitPack(bool isServerSilent);
   void StepOtherMisc();
   Routine StepInitConstruct(bool smooth);
   Routine CreateRegionManager();
