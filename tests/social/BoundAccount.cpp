@@ -643,7 +643,7 @@ TEST_F(Binding, AnAccountThatNeedsTheUpdateLocksNobodyElsesGame) {
   const std::pair guest(Info().UDID(), 9);
   const auto plays = [] { return std::pair(Info().UDID(), Info().Level()); };
   BeKaveh();
-  for (const char* code : {"code=2", "code=14"}) {  // the second is the staff's, who insist on it
+  for (const char* code : {"code=2", "code=14", "code=14"}) {  // the staff's, who insist on it, and he tries again
     SCOPED_TRACE(code);
     Steer(Format(R"({{"faults": {{"bindUserData": "{0}"}},
                       "players": {{"1003": {{"record": {{"GameVersion": "9.0", "UData": {{"Chapter": "CH_Attic"}}}}}}}}}})",

@@ -190,9 +190,8 @@ Routine ConstructManager::ShowUpdateOnItsWay() {
 /// game begins anew with it, or to look for it: one that plays since yesterday knows of none. Comes back when only a
 /// newer program will do, or when the update is not out: then he plays the save of this device.
 Routine ConstructManager::StepAwaitUpdate(std::string version) {
-  const GameVersion wanted = GameVersion::Parse(version);
-  const bool isKnown = wanted != GameVersion();
-  if (isKnown && !wanted.IsOfOneRelease(GameVersion::ProjectVersion())) co_return;
+  const bool isKnown = GameVersion::Parse(version) != GameVersion();
+  if (isKnown && !SaveVersion::IsOfThisProgram(version)) co_return;
   co_await ShowUpdateOnItsWay();
   if (!_isPreChecked && !_hotUpdateController->HasComeLate()) {
     if (!isKnown) co_return;

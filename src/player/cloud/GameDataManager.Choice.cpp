@@ -42,9 +42,9 @@ ScriptTable SummaryOf(const LoginResponse& copy) {
 }  // namespace
 
 /// Who signs in where somebody else plays would lose one of two games, whichever he chose.
-bool GameDataManager::CanStayOut(const LoginResponse& copy) {
+bool GameDataManager::CanStayOut(const std::string& player) {
   const UserInfo& info = Player()->Info;
-  return !info.IsDefaultUDID() && copy.udid() != info.UDID() && SocialAccountManager::Instance()->IsBindAccount();
+  return !info.IsDefaultUDID() && player != info.UDID() && SocialAccountManager::Instance()->IsBindAccount();
 }
 
 void GameDataManager::ShowChooseData(Answer downloadResponse) {
@@ -54,7 +54,7 @@ void GameDataManager::ShowChooseData(Answer downloadResponse) {
   if (IsAwayFromHome()) return;  // the next home asks
   const bool isAsked = Succeeds([&] {
     ScriptTable summary = SummaryOf(*downloadResponse);
-    summary.Set("CanStayOut", CanStayOut(*downloadResponse));
+    summary.Set("CanStayOut", CanStayOut(downloadResponse->udid()));
     LuaManager::OpenLuaPanel(ChoicePanel, summary);
   });
   if (!isAsked) {

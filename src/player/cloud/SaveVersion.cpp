@@ -28,3 +28,7 @@ bool SaveVersion::IsEarlier(const std::string& version) {
 bool SaveVersion::IsNewer(const std::string& version) {
   return GameVersion::Parse(version) > GameVersion::InitFromUserData();
 }
+
+bool SaveVersion::IsOfThisProgram(const std::string& version) {
+  return GameVersion::Parse(version).IsOfOneRelease(GameVersion::ProjectVersion());
+}

@@ -15,4 +15,6 @@ struct SaveVersion {
   static bool IsEarlier(const std::string& version);
   /// The update is still to come here.
   static bool IsNewer(const std::string& version);
+  /// Or of an update of it, which needs no store.
+  static bool IsOfThisProgram(const std::string& version);
 };

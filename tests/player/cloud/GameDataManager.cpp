@@ -488,9 +488,9 @@ TEST_F(CloudSave, AStoryThatThisVersionDoesNotKnowStaysAsItIs) {
   (void)Told("ChooseProcess");
   PlayOnAnotherDevice(40);
   Steer(R"({"players": {"1003": {"record": {"UData": {"Chapter": "CH_Attic"}}}}})");
-  for (const char* code : {"code=2", "code=14"}) {
-    Steer(Format(R"({{"faults": {{"fetchUserData": "{0}"}}}})", code));
-    Restart();
+  for (const char* code : {"code=2", "code=14", ""}) {  // none: it begins anew, and the server insists once more
+    if (*code) Steer(Format(R"({{"faults": {{"fetchUserData": "{0}"}}}})", code)), Restart();
+    Cloud()->ExpectLogin();
     Login();
     EXPECT_TRUE(Cloud()->NeedsUpdate());
     EXPECT_FALSE(Told("ChooseProcess"));
