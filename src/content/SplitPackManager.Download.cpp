@@ -236,7 +236,8 @@ void SplitPackManager::MarkAsDamaged(const std::string& packName, Shared<AssetBu
   damaged->IsDamaged = true;
   pack->AddBundle(std::move(damaged));
   SaveInfo();
-  if (GetPackByBundleName(bundle->Name, bundle)) AddSilentDownload(*bundle);  // as the list has it now
+  Shared<AssetBundleInfo> listed;
+  if (GetPackByBundleName(bundle->Name, listed)) AddSilentDownload(*listed);  // it may have changed
 }
 
 void SplitPackManager::DeleteOldDownloads() const {

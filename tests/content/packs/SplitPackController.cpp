@@ -198,15 +198,17 @@ TEST_F(SplitPackTest, OlderRoomsServeUntilAllOfTheNewerOnesHaveCome) {
   EXPECT_FALSE(Told("PanelTips"));
   EXPECT_EQ(rooms(), "first first none") << "files refer to each other";
 
-  Steer(R"({ "faults": null })");
+  Steer(R"({ "faults": { "files/Packs/Release/Android/1.0.0/tree": null } })");
   const std::string aside = Data() + "/SilentDownloader";
-  Override("SplitPackManager.TakeFromBackground", "function() error('killed') end");  // once all are recorded
   Restart();
+  Packs().Touch();
+  Override("SplitPackManager.TakeFromBackground", "function() error('killed') end");  // once all are recorded
   StartLoading();
   ASSERT_TRUE(StepUntil([&] { return Files::List(aside, "SilentPack_*").size() == 3; }, [&] { Frames(1); }));
-  Frames(3);
+  EXPECT_TRUE(WaitFor([this] { return Logged("killed"); }));
   Override("SplitPackManager.TakeFromBackground", "nil");
   SetReachability(Reach::None);
+  GameAssetManager::Instance()->UnloadAbManifest();  // a new program has opened no files
   KillAndStart();
   StartLoading();
   Finish();
