@@ -153,7 +153,23 @@ void PayHelper::OnStoreOpened() {
   for (const Product& product : Store::Products())
     if (!product.id.empty()) _unsure.Set(product.id, _unsure.Get(product.id));
   PurchasingInitializeListener::Instance()->SetPurchasingInitialized(true);
-  Store::LoadPrices({}, {});  // without them the sheet's stay
+  _hasPrices = false;
+  LoadPrices();
+}
+
+/// Until they come, the sheet's stay.
+void PayHelper::LoadPrices() {
+  const auto onLoaded = [this] {
+    _hasPrices = true;
+    LuaManager::FireLuaEvent("OnPrices", LuaManager::NewTable());
+  };
+  Store::LoadPrices(onLoaded, {});
+}
+
+void PayHelper::CatchUp() {
+  if (!Store::IsSetUp()) return InitPurchasing();
+  FetchOwned();
+  if (!_hasPrices) LoadPrices();
 }
 
 // ---- Buying.
@@ -175,12 +191,20 @@ void PayHelper::Pay(const std::string& localProductId) {
   SensorsAnalysisManager::Instance()->StartChannelVerify("", sale.actualId);
   PayStatusObserver::OnPayStart(sale.actualId);
 
+  _pressed.Set(sale.actualId, sale.press);
   Store::FindOwned(
       index, [this, sale](const Purchase& purchase) { OnOwned(sale, purchase); },
       [this, sale](int code, const std::string& message) {
         if (code == Store::NotOwned) return BuyOrFinish(sale);
-        FailureOf(sale)(code, message);
+        const bool canBePaid = code != Store::NoNetwork || BegunOrder(sale.actualId);
+        ReportFailure(sale, Failure(code, message, canBePaid ? "panel_suggest_failed" : "UI_Shop_Offline"));
       });
+}
+
+bool PayHelper::IsUnanswered(const std::string& localProductId) const {
+  std::string actualId;
+  int index = -1;
+  return GetProductById(localProductId, actualId, index) && _pressed.Find(actualId);
 }
 
 /// A purchase that the store still has, though its goods have come, only stands in the way of the next one.
@@ -202,7 +226,8 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
     OnPurchase(sale, purchase);
   };
   const auto failed = [this, sale, begun = _presses](int code, const std::string& message) {
-    EndPayment(sale.actualId, begun, _presses);
+    const bool isLast = EndPayment(sale.actualId, begun, _presses);
+    if (isLast && code == Store::Cancelled) UnhandledOrders::Forget(sale.actualId);
     FailureOf(sale)(code, message);
     LookFor(sale.actualId);  // the money may have gone all the same
   };
@@ -239,6 +264,7 @@ Store::Failed PayHelper::FailureOf(const Sale& sale) {
 /// Another press may have brought the goods while the store was still busy with this one: then nothing has failed.
 void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
   if (_served.Get(sale.actualId) >= sale.press) return;
+  _pressed.Remove(sale.actualId);
   using Reason = SensorsConstant::VPayFailReason;
   using Result = SensorsConstant::PurchaseResult;
   const int code = static_cast<int>(result.code);
@@ -258,6 +284,7 @@ void PayHelper::Deliver(const Order& order) {
   if (!UnhandledOrders::Find(order.transactionId)) return;
   _answered.Set(order.productId, _presses);
   _served.Set(order.productId, _presses);
+  _pressed.Remove(order.productId);
   AppsFlyerTrackerManager::TrackAFPrice(order.productId);
   auto player = UserInfoManager::Instance();
   Trackers::PaySuccess(order.productId, order.transactionId, player->Gold(), player->Star());
@@ -268,26 +295,27 @@ void PayHelper::Deliver(const Order& order) {
 
 /// A question without an answer is asked again at the next homecoming, and so is one that a purchase has overtaken.
 void PayHelper::FetchOwned() {
+  for (const std::string& product : _pressed.Keys()) _unsure.Set(product, _unsure.Get(product));
   for (const std::string& product : _unsure.Keys()) LookFor(product);
 }
 
 /// By a homecoming the store's window is gone. A payment that it has not answered then never will be, and must not keep
-/// the product from being sold.
+/// the product from being sold. One that has failed may still be approved, days later, unless he has cancelled it: the
+/// store is asked on as long as the order is noted.
 void PayHelper::LookFor(const std::string& product) {
   const auto row = ConfManager::Instance()->LoadShopInfoSheet()->GetShopDataByPlatformBuyId(product);
   const auto begun = BegunOrder(product);
   if (!row && !begun) return;
-  const auto settle = [this, product, asked = _presses] {
-    const bool isEnded = EndPayment(product, asked, asked);
-    if (isEnded) _unsure.Remove(product);
-    return isEnded;
+  const auto settle = [this, product, asked = _presses](bool isOver) {
+    if (_pressed.Get(product) <= asked) _pressed.Remove(product);
+    if (EndPayment(product, asked, asked) && isOver) _unsure.Remove(product);
   };
   const auto found = [settle, product, localId = row ? row->BuyId : begun->localProductId](const Purchase& purchase) {
-    settle();
+    settle(true);
     if (!RefusalOf(product, purchase)) Note(localId, purchase);
   };
   const auto failed = [settle, product](int code, const std::string&) {
-    if (code == Store::NotOwned && settle()) UnhandledOrders::Forget(product);
+    if (code == Store::NotOwned) settle(!BegunOrder(product));
   };
   Store::FindOwned(PlaceOf(product), found, failed);
 }

@@ -26,6 +26,11 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Asks for what is paid for and may not be noted, and notes it. The answers come later, so this is asked before a
   /// home is there.
   void FetchOwned();
+  /// At each homecoming, and when he is back from elsewhere, perhaps from the store's own window: what the store has
+  /// left open is asked for again.
+  void CatchUp();
+  /// Whether somebody has pressed it and has heard nothing since.
+  bool IsUnanswered(const std::string& localProductId) const;
   /// The pop-up check: opens "PanelRebuy" when something is paid for that was never granted.
   bool CheckUnfinishPurchase();
   /// The products of those purchases.
@@ -35,7 +40,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Brings their goods, each with an "OnPayResult" of its own. The answer tells whether nothing is left to bring.
   void FinishPurchases(Callback<void(bool)> onDone);
 
-  /// In Toman. "Unknown" for a product that the sheet lacks.
+  /// In Toman. "Unknown" for a product that the sheet lacks. The script event "OnPrices" tells when the store has named
+  /// its own.
   std::string GetProductPriceStr(const std::string& localProductId) const;
   /// The same as a number; 0 for what the sheet lacks.
   double GetProductPrice(const std::string& localProductId) const;
@@ -66,6 +72,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   };
 
   void OnStoreOpened();
+  void LoadPrices();
   void LookFor(const std::string& product);
   void BuyOrFinish(const Sale& sale);
   void OnOwned(const Sale& sale, const Purchase& purchase);
@@ -79,9 +86,11 @@ class PayHelper : public SimpleSingleton<PayHelper> {
 
   // By the store's names.
   Table<std::string, int> _unsure;    // the store may hold a purchase of these, made then, that is not noted
+  Table<std::string, int> _pressed;   // the last press that has no answer yet
   Table<std::string, int> _answered;  // the last press on a product that needs no payment of its own
   Table<std::string, int> _served;    // the last press before their goods have come
   int _presses = 0;
+  bool _hasPrices = false;
 };
 
 }  // namespace Tessel::Vesmer

@@ -130,7 +130,9 @@ TEST_F(Purchases, WhatTheStoreNeverAnswersCanBeBoughtAfterTheNextHomecoming) {
   Pay("purse");
   Pay("purse");
   EXPECT_EQ(Goods(), "0 gold 0 hammers") << "its window may still be open";
+  EXPECT_TRUE(Shop()->IsUnanswered("purse")) << "he hears that the store is busy";
   EXPECT_FALSE(FinishAtHome());
+  EXPECT_FALSE(Shop()->IsUnanswered("purse"));
   Pay("purse");
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
@@ -253,7 +255,8 @@ TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
       Pay("purse");
       const ScriptTable result = Result();
       EXPECT_FALSE(result.Get<bool>("Success"));
-      EXPECT_EQ(result.Get<std::string>("Message"), "panel_suggest_failed");
+      const bool isOffline = step == std::string_view("FindOwned") && code == Store::NoNetwork;
+      EXPECT_EQ(result.Get<std::string>("Message"), isOffline ? "UI_Shop_Offline" : "panel_suggest_failed");
       EXPECT_EQ(result.Get<bool>("Cancelled"), code == Store::Cancelled);
       EXPECT_EQ(Player()->Gold(), gold);
       Pay("purse");
@@ -372,6 +375,18 @@ TEST_F(Purchases, WhatALiveEventPaysWaitsUntilItsProductIsThereAgain) {
   }
 }
 
+/// By a parent, say. The game stays in memory.
+TEST_F(Purchases, APaymentThatIsApprovedDaysLaterArrivesAtAHomecoming) {
+  Plan("Buy", {.success = false, .code = 6});
+  Pay("purse");
+  for (int day = 0; day < 2; ++day) EXPECT_FALSE(FinishAtHome());
+  Store::Buy(0, {}, {});
+  Frames(3);
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  EXPECT_FALSE(FinishAtHome());
+}
+
 TEST_F(Purchases, WhoHasNotPaidAfterAllGetsWhatHeBuysLater) {
   Plan("Buy", {.success = false, .code = Store::Cancelled});
   Pay("purse");
@@ -384,9 +399,13 @@ TEST_F(Purchases, PricesAreShownInToman) {
   EXPECT_EQ(Shop()->GetProductPriceStr("nothing"), "UI_Toman_Currency_format 9900") << "the sheet's own";
   EXPECT_EQ(Shop()->GetProductPriceStr("unknown"), "Unknown");
   EXPECT_EQ(Shop()->GetProductPrice("unknown"), 0);
-  Plan("LoadPrices", {.data = Json().Set("store.purse", "120000")});
+  Plan("LoadPrices", {.never = true});
   Shop()->InitPurchasing();
   Frames(4);
+  Plan("LoadPrices", {.data = Json().Set("store.purse", "120000")});
+  Shop()->CatchUp();
+  Frames(4);
+  EXPECT_TRUE(Told("OnPrices")) << "the open shop draws them anew";
   EXPECT_EQ(Shop()->GetProductPrice("purse"), 12000);
   EXPECT_EQ(Shop()->GetProductAmount("store.hammers"), 199);
 }

@@ -37,6 +37,9 @@ void PPCAMainSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBeh
   Arrange(*coffer);
   Appear(*coffer);
   SetPanelSoundBgm(coffer);
+  Listen("OnPrices", [this] {
+    if (const auto event = ActIns()) ShowFigures(*event);
+  });
   Click(BoxClickButton, {this, &PPCAMainSafebox::SpineHitAction});
   Click(InsButton, {this, &PPCAMainSafebox::InsClickAction});
   Click(ApplyButton, {this, &PPCAMainSafebox::ApplyClickAction});

@@ -19,6 +19,7 @@ void UIActivityGiftItem::InitShowActivityGift(const std::string& shopBuyId, Call
   const auto row = ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(shopBuyId);
   if (!row) return;
   Show(textProPrice, StorePrice(shopBuyId));
+  Listen("OnPrices", [this, shopBuyId] { Show(textProPrice, StorePrice(shopBuyId)); });
   Show(textProDiscount, row->Discount);
   if (const auto lines = ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(row->BonusId))
     ShowLines(*lines);

@@ -163,7 +163,7 @@ void ConstructManager::StageInitMiscConfig() {
   else
     MailManager::Instance()->FetchMail();
   GameDataManager::Instance()->CatchUp();
-  Tessel::Vesmer::PayHelper::Instance()->FetchOwned();
+  Tessel::Vesmer::PayHelper::Instance()->CatchUp();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
   PopPanelManager::Instance()->Reset();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();

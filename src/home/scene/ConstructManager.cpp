@@ -18,6 +18,7 @@
 #include "services/ads/ADSystemManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "shop/PackPushManager.h"
+#include "shop/PayHelper.h"
 #include "social/AppleManager.h"
 #include "ui/TranslateManager.h"
 
@@ -70,6 +71,7 @@ void ConstructManager::OnPause(bool isPause) {
   UnbiasedTime::Instance()->OnResume();
   sound::Wake();
   sound::RenderOnce();
+  if (_isFinishLoading) Tessel::Vesmer::PayHelper::Instance()->CatchUp();
   if (std::abs(TimeUtility::GetTimeStamp() - _pausedAt) >= EnoughForAnotherDevice)
     GameDataManager::Instance()->OnReturn();
 }

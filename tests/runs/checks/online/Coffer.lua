@@ -97,6 +97,9 @@ run.Panel("Safebox/CSPConfirm")
 local before = player.Gold
 run.Press("Apply")
 run.Press("Apply") -- again, for nothing seems to happen
+run.Panel("PanelTips")
+run.Press("Ok")
+run.Gone("PanelTips")
 run.Press("Cancel")
 run.Panel(Main)
 run.Until("the gold", function() return player.Gold > before end)

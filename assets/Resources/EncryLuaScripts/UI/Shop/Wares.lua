@@ -64,7 +64,9 @@ local function Put(panel, row, buyId, sell)
   local card = GameAssetManager.LoadPrefab("Prefabs/UI/Shop/" .. (isPurse and "Purse" or "Bundle")):Copy(row)
   card:SetName(buyId)
   card:Child("Picture"):Get(Image):SetSprite(Wares.PictureOf(product))
-  panel:Show(card:Child("Price"):Place(), CommonFunctions.PriceText(buyId))
+  local function ShowPrice() panel:Show(card:Child("Price"):Place(), CommonFunctions.PriceText(buyId)) end
+  ShowPrice()
+  EventManager.AddListener("OnPrices", ShowPrice, card)
   if isPurse then
     panel:Show(card:Child("Amount"):Place(), CommonFunctions.CountOf(goods[1]))
   else
