@@ -141,6 +141,7 @@ void UserLifeManager::FailedAGame(int cost) {
 void UserLifeManager::AddInfiniteLifeTime(int time) {
   int& duration = _owner->Info.InfiniteLifeDuration;
   const int left = isInfiniteLifePeriod ? PassLeft() : 0, whole = SaturatedSum(left, time);
+  if (whole <= 0) return ClearInfiniteLife();  // all of it was taken away
   if (left > 0 && IsTimeKnown()) {
     duration = SaturatedSum(duration, time);
   } else {  // or the new one could end with an old one

@@ -7,6 +7,7 @@
 #include "events/courtyard/LongestNight.h"
 #include "home/scene/ConstructDataManager.h"
 #include "home/story/screenplays/PauseManager.h"
+#include "player/cloud/SaveBase.h"
 
 namespace {
 
@@ -186,7 +187,10 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   ASSERT_TRUE(Yalda()->OpenRecyclePanel());
   const auto panel = Told("ConstructAct/LunarFestival/CSPRecycleCoin");
   EXPECT_EQ(panel.Get<int>("RecycleFromValue"), 3);
+  SaveBase::BeginUpload();
   for (int press = 0; press < 2; ++press) panel.Get<Callback<void()>>("onApply")();
+  EXPECT_TRUE(SaveHere::Now().HasChangedSince(SaveBase::Read()));
+  EXPECT_FALSE(SaveHere::Now().HasGainedSince(SaveBase::Read())) << "his other device exchanges the same";
   second(Protocol::OK, {coins});
   EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   EXPECT_EQ(Player()->Gold(), gold + 30);

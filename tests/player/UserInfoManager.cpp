@@ -73,6 +73,36 @@ TEST_F(PlayerItems, GoldNeitherRunsOutNorOver) {
   EXPECT_EQ(Player()->Gold(), 0);
 }
 
+TEST_F(PlayerItems, AGiftThatTakesAwayLeavesNoDebt) {
+  Player()->AddItem(Manager::ItemGold, 40);
+  Player()->AddItem(Manager::ItemGold, -500);
+  EXPECT_EQ(Player()->GetUserItemDataRecord(Manager::ItemGold).cumulativeCostQuantity, -40);
+  Player()->AddItem(Manager::ItemGold, 60);
+  EXPECT_EQ(Player()->Gold(), 60);
+  Player()->GetUserItemData(Manager::ItemGold)->quantity = -500;  // from an earlier version
+  Player()->AddItem(Manager::ItemGold, 60);
+  EXPECT_EQ(Player()->Gold(), 60);
+  Player()->AddItem(Manager::ItemInfinite_Custom, -90);
+  EXPECT_FALSE(Player()->IsInfiniteLifePeriod());
+  Player()->AddItem(Manager::ItemInfinite_Custom, 60);
+  EXPECT_EQ(Info().InfiniteLifeLeft, 3600);
+}
+
+TEST_F(PlayerItems, WhateverIsGivenStaysAndGoesUp) {
+  const std::pair<const char*, std::function<void()>> gifts[] = {
+      {"a bonus", [] { Player()->ReceiveBonus(7); }},
+      {"a lesson's tool", [] { Player()->TutorialEnsureItem(10001, Player()->HammerCount() + 1); }},
+      {"a picture", [] { Player()->AddItem(70002, 1); }}};
+  for (const auto& [name, give] : gifts) {
+    Player()->hasDataChanged = false;
+    give();
+    EXPECT_TRUE(Player()->hasDataChanged) << name;
+  }
+  const int hammers = Player()->HammerCount();
+  KillAndStart();
+  EXPECT_EQ(Player()->HammerCount(), hammers);
+}
+
 TEST_F(PlayerItems, ARewardGrantsEachLineAndTellsTheBars) {
   RunScript("Tessel.Construct.UserInfoManager.Instance:ReceiveBonus(7, 'Gift', true)", "reward");
   EXPECT_EQ(Told("OnMainInfoChanged").Get<int>("Gold"), 100);

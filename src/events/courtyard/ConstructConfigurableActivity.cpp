@@ -12,6 +12,7 @@
 #include "events/courtyard/ConstructPreSuccData.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/SaveBase.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
 #include "ui/panels/PlayerTurn.h"
@@ -149,9 +150,11 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
 void ConstructConfigurableActivity::GrantRecycled() {
   const auto items = Data()->RecycleData;
   if (!items) return;
-  UserInfoManager::Instance()->ReceiveCustomBonus(
-      UserInfoManager::BonusLines(items->begin(), items->end()),
-      TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE), true);
+  SaveBase::ComeAlong([&] {  // each of his devices has the same tokens to exchange
+    UserInfoManager::Instance()->ReceiveCustomBonus(
+        UserInfoManager::BonusLines(items->begin(), items->end()),
+        TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE), true);
+  });
   SensorsAnalysisManager::Instance()->RewardGet(Configer::GetAnalysisRewardType(), RECYCLE_REWARD_TYPE);
   // Only this: the next run may have begun, with tokens and a summary of its own.
   Data()->RecycleData = nullptr;
