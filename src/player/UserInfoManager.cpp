@@ -118,6 +118,7 @@ void UserInfoManager::AddMailRead(int mailId) {
 void UserInfoManager::CalculateTotalLoginDays() {
   int today = TimeUtility::GetTimeStampDayStart();
   if (Info.LastLoginTime == today) return;
+  Advertisement::ADSystemManager::Instance()->ClearNewDayADData();
   if (Info.LastLoginTime > today) {
     // A clock that ran ahead has noted a day to come. Until that day he would not get any older, and offers, videos and
     // the daily gift wait for his second one.

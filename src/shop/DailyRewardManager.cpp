@@ -12,7 +12,6 @@
 #include "player/UserInfoManager.h"
 #include "player/cloud/DaysGifts.h"
 #include "player/cloud/GameDataManager.h"
-#include "services/ads/ADSystemManager.h"
 #include "services/reports/SensorRewardDatas.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/debug/CheatManager.h"
@@ -112,8 +111,10 @@ bool DailyRewardManager::CheckAndShowDailyReward() {
 
 bool DailyRewardManager::CheckDailyRewardInfo() {
   if (TutorialManager::IsTutorialRunning()) return false;
-  Device().SetLastLoginTime(TimeUtility::GetTimeStamp());
-  if (!_serverData || !_askers.empty()) return false;
+  Player()->CalculateTotalLoginDays();  // he may have played past midnight, and with no server to tell of a letter
+  if (!_serverData) return false;
+  Device().SetLastLoginTime(TimeUtility::GetTimeStamp());  // not before: who was away has a week of his own to come
+  if (!_askers.empty()) return false;
   if (!WeekUnderWay()) ChoosePlanForDailyReward();
   if (_serverData->configname().empty() || LastClaimedDay(*_serverData) >= TimeUtility::GetTimeStampDayStart())
     return false;
@@ -122,7 +123,6 @@ bool DailyRewardManager::CheckDailyRewardInfo() {
     Offered.Save(letter);
     Device().SetIsClickDoubleReward(false);
   }
-  Tessel::Advertisement::ADSystemManager::Instance()->ClearNewDayADData();
   GameDataManager::Instance()->SendUserData();
   return true;
 }

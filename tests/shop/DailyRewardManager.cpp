@@ -10,6 +10,7 @@
 #include "player/StoredValue.h"
 #include "player/cloud/DaysGifts.h"
 #include "player/cloud/GameDataManager.h"
+#include "services/ads/ADKinds.h"
 #include "shop/MailManager.h"
 #include "social/SocialAccountManager.h"
 
@@ -183,6 +184,34 @@ TEST_F(DailyGift, ANewWeekThatNobodyHasSeenIsChosenAgainAfterAnAbsence) {
   Restart(), Login();
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   EXPECT_EQ(Told("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
+}
+
+TEST_F(DailyGift, WhoIsBackWithoutALineHasTheWeekOfAReturnerToCome) {
+  Player()->LocalUserData.SetNewUserForDailyReward(false);
+  Player()->LocalUserData.SetLastLoginTime(TimeUtility::GetTimeStamp() - 80 * Hour);
+  Restart();
+  EXPECT_FALSE(Gifts()->CheckAndShowDailyReward());
+  Restart(), Login();
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  EXPECT_EQ(Told("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
+}
+
+TEST_F(DailyGift, AnUnopenedLetterBringsNoMoreVideosAndNoServerNoFewer) {
+  using Tessel::Advertisement::ADHelper;
+  const auto watched = [] { return ADHelper::GetAdLookTimes(Tessel::Advertisement::E_ADType::FreeCoins_Main); };
+  for (int video = 1; video <= 3; ++video) {
+    EXPECT_TRUE(Gifts()->CheckDailyRewardInfo());
+    ADHelper::Book(Tessel::Advertisement::E_ADType::FreeCoins_Main, 0);
+    EXPECT_EQ(watched(), video);
+  }
+  const Protocol::ProtoUserData sent = Info().GenerateProtoData();
+  PassDay();
+  Restart();
+  for (bool isFromElsewhere : {false, true}) {  // yesterday's save may come from another device
+    if (isFromElsewhere) Info().OverwriteUserInfo(sent);
+    EXPECT_FALSE(Gifts()->CheckDailyRewardInfo()) << "the server has not told yet";
+    EXPECT_EQ(watched(), 0);
+  }
 }
 
 TEST_F(DailyGift, ALetterThatAVideoHasDoubledStaysSoUntilItsDayIsOver) {

@@ -18,6 +18,7 @@ end
 function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunctions.GetAdStatus(Kind) == "IsReady") end
 
 function PanelGameAd:Watch()
+  self.isWanted = true -- whatever becomes of the video
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
     local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
@@ -31,8 +32,10 @@ local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
 
 function PanelGameAd:LeadOn()
   if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
-  Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
-  Player():SaveData()
+  if not self.isWanted then
+    Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
+    Player():SaveData()
+  end
   ShowNext()
 end
 
