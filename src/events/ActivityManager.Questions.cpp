@@ -6,6 +6,7 @@
 #include "events/ActivityUtil.h"
 #include "player/Lists.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/SaveBase.h"
 #include "services/reports/TriggerEventPattern.h"
 
 namespace {
@@ -110,7 +111,7 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   if (bonusId) {
     const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
     auto player = Tessel::Construct::UserInfoManager::Instance();
-    player->ReceiveBonus(*bonusId, reason, true);
+    SaveBase::ComeAlong([&] { player->ReceiveBonus(*bonusId, reason, true); });  // each of his devices has the stage
     player->SaveData();
   }
 }

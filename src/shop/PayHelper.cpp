@@ -225,9 +225,10 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
     EndPayment(sale.actualId, begun, _presses);
     OnPurchase(sale, purchase);
   };
-  const auto failed = [this, sale, begun = _presses](int code, const std::string& message) {
+  const bool isAnotherOpen = BegunOrder(sale.actualId).has_value();  // and may still be approved
+  const auto failed = [this, sale, isAnotherOpen, begun = _presses](int code, const std::string& message) {
     const bool isLast = EndPayment(sale.actualId, begun, _presses);
-    if (isLast && code == Store::Cancelled) UnhandledOrders::Forget(sale.actualId);
+    if (isLast && code == Store::Cancelled && !isAnotherOpen) UnhandledOrders::Forget(sale.actualId);
     FailureOf(sale)(code, message);
     LookFor(sale.actualId);  // the money may have gone all the same
   };

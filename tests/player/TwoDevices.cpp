@@ -1,5 +1,7 @@
 #include "LoginAccount.pb.h"
+#include "engine/files/Device.h"
 #include "events/PaidPrizes.h"
+#include "home/progress/QuestManager.h"
 #include "player/OnlinePlayer.h"
 #include "player/cloud/GameDataManager.h"
 
@@ -59,6 +61,41 @@ TEST_F(TwoDevices, ALessonsToolIsWorthNoQuestion) {
   EXPECT_FALSE(Told("ChooseProcess"));
   EXPECT_EQ(Info().Level(), 3);
   EXPECT_EQ(Player()->HammerCount(), 1);
+}
+
+TEST_F(TwoDevices, StarsThatAnUpdateGivesBackAreWorthNoQuestion) {
+  const auto release = [this](const char* version, const char* quests) {
+    DeviceFacts facts = Device::Facts();
+    facts.AppVersion = version;
+    Device::SetFacts(facts);
+    Sheet("Quest/DayQuestInfo", "ChapterID,DayIndex,QuestID", quests);
+    Install();
+  };
+  const auto start = [this](const char* device) {
+    TakeUp(device);
+    QuestManager::Instance()->InitAll();
+    Login();
+  };
+  Sheet("Quest/QuestBaseInfo", "QuestId,RequireQuestID,StarCount,Progress", "sweep,,1,-1\npaint,,9,-1\nlamp,,2,-1");
+  release("1.2.0", "CH_Guestroom,0,sweep\nCH_Guestroom,0,paint\nCH_Guestroom,2,lamp");
+  Info().Day = 2;
+  Player()->RecordCostItemData(Manager::ItemStar, -10);
+  Player()->SaveData();
+  Restart();
+  QuestManager::Instance()->InitAll();
+  Login();
+  Send();
+  start("tablet");
+  release("1.3.0", "CH_Guestroom,0,sweep\nCH_Guestroom,2,lamp");
+  start("hers");
+  EXPECT_EQ(Player()->Star(), 9);
+  Info().SetLevel(3);
+  Player()->SaveData();
+  Send();
+  start("tablet");
+  EXPECT_FALSE(Told("ChooseProcess"));
+  EXPECT_EQ(Info().Level(), 3);
+  EXPECT_EQ(Player()->Star(), 9);
 }
 
 }  // namespace

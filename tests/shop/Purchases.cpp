@@ -377,14 +377,21 @@ TEST_F(Purchases, WhatALiveEventPaysWaitsUntilItsProductIsThereAgain) {
 
 /// By a parent, say. The game stays in memory.
 TEST_F(Purchases, APaymentThatIsApprovedDaysLaterArrivesAtAHomecoming) {
-  Plan("Buy", {.success = false, .code = 6});
-  Pay("purse");
-  for (int day = 0; day < 2; ++day) EXPECT_FALSE(FinishAtHome());
-  Store::Buy(0, {}, {});
-  Frames(3);
-  EXPECT_TRUE(FinishAtHome());
-  EXPECT_EQ(Goods(), "500 gold 0 hammers");
-  EXPECT_FALSE(FinishAtHome());
+  for (bool triesAgain : {false, true}) {
+    const int gold = Player()->Gold();
+    Plan("Buy", {.success = false, .code = 6});
+    Pay("purse");
+    if (triesAgain) {  // and cancels that one
+      Plan("Buy", {.success = false, .code = Store::Cancelled});
+      Pay("purse");
+    }
+    for (int day = 0; day < 2; ++day) EXPECT_FALSE(FinishAtHome());
+    Store::Buy(0, {}, {});
+    Frames(3);
+    EXPECT_TRUE(FinishAtHome());
+    EXPECT_EQ(Player()->Gold(), gold + 500) << triesAgain;
+    EXPECT_FALSE(FinishAtHome());
+  }
 }
 
 TEST_F(Purchases, WhoHasNotPaidAfterAllGetsWhatHeBuysLater) {
