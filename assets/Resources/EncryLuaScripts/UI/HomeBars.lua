@@ -22,9 +22,9 @@ function HomeBars:Awake()
   local events = ui.Transform_TransRightEvents:Object()
   self.giftEvents = GiftEvents.New(events)
   self.offers = Offers.New(self, ui.Transform_TransOffers:Object(), events)
-  self:Listen("evtShowPackIcon", function(_, data) self.offers:ShowPack(data.ProductID) end)
-  self:Listen("evtHidePackIcon", function() self.offers:ShowPack(nil) end)
-  self:Listen("evtOnSpecialOfferDataChange", function() self.offers:Refresh() end)
+  for _, event in ipairs({ "evtShowPackIcon", "evtHidePackIcon", "evtOnSpecialOfferDataChange" }) do
+    self:Listen(event, function() self.offers:Refresh() end)
+  end
   self:Click(ui.Button_Coins, function() UIManager.Instance:Open("PanelShop") end)
   self:Click(ui.Button_Lives, function() UIManager.Instance:Open("LifeBuy") end)
   self:Click(ui.Button_Settings, function() UIManager.Instance:Open("PanelSettings") end)

@@ -37,7 +37,7 @@ Dismiss("PanelPack")
 local offer = Dismiss("PanelSpecialOffer")
 assert(offer:find("^help_guest"), offer)
 run.Seconds(1)
-assert(Icons() == 1, "the pack's icon comes with the next greetings")
+assert(Icons() == 2)
 Shot("Home")
 
 ConstructManager.Instance.PuzzleResult.ContinuousFailCount = 0 -- or the next offer would come
@@ -65,6 +65,6 @@ local refusal = Planned()
 refusal.frames, refusal.success, refusal.code, refusal.text = 300, false, 5, "planned"
 ServiceDesk.Plan("Store", "Buy", refusal)
 run.Press("Buy")
-TimeUtility.SaveTimeOffset(25 * 3600)
+TimeUtility.SaveTimeOffset(61 * 3600)
 run.Gone("PanelPack")
 run.Panel("PanelTips")

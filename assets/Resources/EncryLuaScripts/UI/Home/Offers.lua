@@ -3,8 +3,6 @@ local Offers = Class()
 
 local Most, Places = 3, 4
 
-local shownPack -- the pushed pack whose icon was called for: from then on it greets each homecoming
-
 -- events: the column below, of live events.
 function Offers.New(panel, column, events)
   return setmetatable({ panel = panel, column = column, events = events, icons = {}, timed = 0, shown = "" }, Offers)
@@ -30,22 +28,12 @@ end
 -- Icons that fit above the play button, without those of live events.
 function Offers:Room() return Places - self.events:ChildCount() end
 
-function Offers:ShowPack(buyId)
-  shownPack = buyId
-  self:Refresh()
-end
-
-local function WithIcon()
-  local offers = Shop.Offers()
-  if offers[1] and offers[1].panel == "PanelPack" and offers[1].buyId ~= shownPack then table.remove(offers, 1) end
-  return offers
-end
-
 -- Made anew only when something has come or gone.
 function Offers:Refresh()
-  local offers, room = WithIcon(), self:Room()
+  local offers, room = Shop.Offers(), self:Room()
   local names = room .. " "
   for _, offer in ipairs(offers) do names = names .. offer.buyId .. offer.ends .. " " end
+  self.pack = PackPushManager.Instance.ShowedPack
   if names == self.shown then return end
   self.shown, self.room = names, room
   for _, icon in ipairs(self.icons) do icon:Object():Destroy() end
@@ -69,7 +57,8 @@ function Offers:Tick()
     self.icons[at]:UpdateRecTime(nil) -- a function made for each second would take memory
     isOver = isOver or self.ends[at] <= now
   end
-  if isOver or self:Room() ~= self.room then self:Refresh() end
+  -- A pushed pack is on sale before its window comes.
+  if isOver or self:Room() ~= self.room or PackPushManager.Instance.ShowedPack ~= self.pack then self:Refresh() end
 end
 
 return Offers
