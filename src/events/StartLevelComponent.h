@@ -42,6 +42,8 @@ class StartLevelComponentBase : public Component {
   /// Once a second.
   virtual void UiSlowUpdate() = 0;
   virtual void OnSettleAnim(Ref<Transform> giftNode) = 0;
+  /// Whether a win has brought something that OnSettleAnim shows.
+  virtual bool HasNews() const { return true; }
   /// "in" or "out".
   virtual void PlayAnim(const std::string& state);
 

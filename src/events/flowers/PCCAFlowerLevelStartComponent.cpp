@@ -21,6 +21,10 @@ void PCCAFlowerLevelStartComponent::Init() {
   PanelPart::Say(WinsText, "UI_Common_Of", ComponentData->Wins, ComponentData->WinsNeeded);
 }
 
+bool PCCAFlowerLevelStartComponent::HasNews() const {
+  return ComponentData && ComponentData->BuffBoostImageIndex != ComponentData->ToBuffBoostImageIndex;
+}
+
 void PCCAFlowerLevelStartComponent::ShowFlower(const std::string& imageType, int boostImageIndex) {
   const auto original = GameAssetManager::LoadPrefab(FlowerLevelPathPrefix + imageType);
   if (!original) return;
@@ -31,7 +35,7 @@ void PCCAFlowerLevelStartComponent::ShowFlower(const std::string& imageType, int
 }
 
 void PCCAFlowerLevelStartComponent::OnSettleAnim(Ref<Transform>) {
-  if (!ComponentData || ComponentData->BuffBoostImageIndex == ComponentData->ToBuffBoostImageIndex) return;
+  if (!HasNews()) return;
   SettleFxNode->SetActive(false);
   SettleFxNode->SetActive(true);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::UiFlowerStar);

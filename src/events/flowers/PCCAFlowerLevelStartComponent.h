@@ -14,6 +14,7 @@ class PCCAFlowerLevelStartComponent : public EventPendant<FlowerActLevelStartCom
   void Init() override;
   /// After a win that has brought it on, it blooms.
   void OnSettleAnim(Ref<Transform> giftNode) override;
+  bool HasNews() const override;
   /// The box as it looks on that level, and what it puts on the board.
   void ShowFlower(const std::string& imageType, int boostImageIndex);
 

@@ -49,7 +49,7 @@ function SuccessPanel:Continue()
   self.settling = true
   self.rewards:OnFlyAndHide()
   local widgets = self.widgets
-  if widgets.PendantRoot:Object():ChildCount() == 0 then return self:Close() end
+  if not widgets:HasNews() then return self:Close() end
   local seconds = widgets:SettleSeconds()
   local brought = widgets:OnLevelSuccContinue(self.ui.Image_Prize:Place())
   self.prizesWon = brought and brought.RewardList

@@ -137,6 +137,10 @@ Shared<LevelSuccContinueAnimMsg> StartLevelComponentHost::OnLevelSuccContinue(Re
   return brought->RewardList.empty() ? nullptr : brought;
 }
 
+bool StartLevelComponentHost::HasNews() const {
+  return std::ranges::any_of(Pendants(true), [](const auto& pendant) { return pendant->HasNews(); });
+}
+
 float StartLevelComponentHost::SettleSeconds() const {
   return Pendants(true).size() * ComponentSettleDelay + ComponentSettleCloseDelay;
 }

@@ -24,6 +24,8 @@ class StartLevelComponentHost : public Component {
   void CloseComponents();
   /// The pendants settle one after another, and close. None when they bring nothing.
   Shared<LevelSuccContinueAnimMsg> OnLevelSuccContinue(Ref<Transform> giftNode);
+  /// Whether any of them has something to show after a win.
+  bool HasNews() const;
   /// Until they have settled and begin to close.
   float SettleSeconds() const;
 
