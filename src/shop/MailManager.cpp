@@ -16,7 +16,10 @@ using Tessel::Lua::LuaManager;
 
 void MailManager::FetchMail() {
   const auto player = UserInfoManager::Instance();
-  if (!NetworkUtility::IsConnectInternet() || !player->HasUdidRecord() || player->Info.IsDefaultUDID()) return;
+  if (!NetworkUtility::IsConnectInternet() || !player->HasUdidRecord() || player->Info.IsDefaultUDID()) {
+    _isUpToDate = false;
+    return;
+  }
   Protocol::CommonRequest request;
   request.set_udid(player->Info.UDID());
   NetworkManager::FillRequestHeader(*request.mutable_requestheader());
@@ -27,6 +30,7 @@ void MailManager::FetchMail() {
 
 void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes& data) {
   auto answer = ReadAnswer<Protocol::ResponseMail>(responseType, data);
+  _isUpToDate = answer.has_value();
   if (!answer) return;
   if (answer->returncode() != Protocol::SUCCESS_WITH_DATA) {
     if (answer->mails_size() > 0)
@@ -50,6 +54,7 @@ void MailManager::UpdateMailDataList(const std::vector<Protocol::MailData>& mail
 void MailManager::Clear() {
   _mailDataList.clear();
   _mailDataKeys.clear();
+  _isUpToDate = false;
 }
 
 MailManager::Mail MailManager::GetMailById(int mailId) const {

@@ -21,6 +21,8 @@ class MailManager : public SimpleSingleton<MailManager> {
   /// For another save, which may have had them.
   void Clear();
 
+  /// The server was heard when it was last asked. Else there may be letters that nobody here knows of.
+  PROPERTY bool IsUpToDate() const { return _isUpToDate; }
   /// The letters without the news, by id, in the order in which they came.
   PROPERTY const std::vector<int>& MailDataKeys() const { return _mailDataKeys; }
   Mail GetMailById(int mailId) const;
@@ -51,4 +53,5 @@ class MailManager : public SimpleSingleton<MailManager> {
 
   std::vector<Mail> _mailDataList;
   std::vector<int> _mailDataKeys;
+  bool _isUpToDate = false;
 };

@@ -100,8 +100,7 @@ int NotificationDataHelper::GetNotifyTime(const NotificationData& data) {
 
 int NotificationDataHelper::GetRepeat(const NotificationData& data) {
   const NotificationTimeMode mode = ModeOf(data);
-  return mode == NotificationTimeMode::Repeat || mode == NotificationTimeMode::DailyReward ||
-         mode == NotificationTimeMode::Letter;
+  return mode == NotificationTimeMode::Repeat || mode == NotificationTimeMode::DailyReward;
 }
 
 std::string NotificationDataHelper::GetTitle(const NotificationData& data) {

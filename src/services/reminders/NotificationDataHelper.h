@@ -11,7 +11,7 @@ enum class NotificationTimeMode {
   DailyReward,
   PvEActivityEnd,
   PvEActivityStart,
-  Letter  // as Repeat, but not before the next daily letter has come
+  Letter  // as NextTime, but not before the next daily letter has come
 };
 enum class NotificationContentMode { Default, Random };
 

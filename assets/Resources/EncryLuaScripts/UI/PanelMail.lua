@@ -6,10 +6,17 @@ local RoomForFenn = 2 -- letters, above his head
 
 function PanelMail:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Mail_Title")
-  self:Say(self.ui.Text_Empty, "UI_Mail_Empty")
   self:Click(self.ui.Button_Close, self.Close)
   self:Listen("OnMailChanged", self.ShowLetters)
+  self:Listen("OnSecond", self.SayWhyEmpty) -- the answer may bring nothing new
   self:ShowLetters()
+  self:SayWhyEmpty()
+  if not MailManager.Instance.IsUpToDate then MailManager.Instance:FetchMail() end
+end
+
+-- Offline, letters may wait that nobody here knows of.
+function PanelMail:SayWhyEmpty()
+  self:Say(self.ui.Text_Empty, MailManager.Instance.IsUpToDate and "UI_Mail_Empty" or "UI_Mail_Offline")
 end
 
 -- The newest first.
