@@ -31,6 +31,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
   data.set_lastupdatetime(_lastUpdateTime);
   data.set_jointimes(JoinTimes);
   data.set_ungreetedtimes(UngreetedTimes);
+  data.set_hascomealone(HasComeAlone);
   data.set_lastjointime(_lastJoinTime);
   data.set_completetimes(CompletedTimes);
   data.set_hasnotified(HasNotified);
@@ -53,6 +54,7 @@ void ActivityBase::ReadRun(const Protocol::ActivityData& data) {
   _lastUpdateTime = data.lastupdatetime();
   JoinTimes = data.jointimes();
   UngreetedTimes = data.ungreetedtimes();
+  HasComeAlone = data.hascomealone();
   _lastJoinTime = data.lastjointime();
   CompletedTimes = data.completetimes();
   HasNotified = data.hasnotified();

@@ -49,7 +49,7 @@ void ActivityBase::Destroy() {
 
 void ActivityBase::Reset() {
   ActivityType->Reset(_actState);
-  HasNotified = HasSummarized = false;
+  HasNotified = HasSummarized = HasComeAlone = false;
   for (const auto& stage : _stageList) {
     stage->Reset();
     stage->SetEnabled(false);
@@ -245,6 +245,22 @@ bool ActivityBase::InDelayPeriod(EActivityState previous) {
 
 bool ActivityBase::IsFirstTimeJoin() const { return JoinTimes == 0; }
 bool ActivityBase::IsGreetingDue() const { return UngreetedTimes > 0 && IsOpen(); }
+bool ActivityBase::HasTimeToPlay() const {
+  constexpr int Least = 3600;
+  const int left = SecondsToClose();
+  return IsOpen() && IsInOpenPeriod() && (left <= 0 || left >= Least);  // one that is always open has no time left
+}
+
+bool ActivityBase::IsSummaryDue() const {
+  return !HasSummarized && GetTotalProgress() > 0 && (IsInRewardPeriod() || IsBehindDeviceRun());
+}
+
+/// Such a run has no reward period, and as long as others have one, he may still wonder where it has gone.
+bool ActivityBase::IsBehindDeviceRun() const {
+  constexpr int Wonders = 2 * 86400;
+  const int end = _forceLocalActData.EndTimeStamp, now = TimeNow();
+  return _lastJoinTime < end && now >= end && now - end < Wonders;
+}
 
 // ---- Rows.
 

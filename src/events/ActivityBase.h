@@ -48,9 +48,10 @@ class ActivityBase : public Tracked {
   bool HasNotified = false;    // the notice panel of this run was shown
   bool HasSummarized = false;  // so was its summary
   int JoinTimes = 0;
-  int UngreetedTimes = 0;  // runs that he has joined since he heard a greeting to its end
-  int CompletedTimes = 0;  // how often the last stage was reached
-  std::string Misc;        // JSON of the event's own data
+  int UngreetedTimes = 0;     // runs that he has joined since he heard a greeting to its end
+  bool HasComeAlone = false;  // he has played in this run before one
+  int CompletedTimes = 0;     // how often the last stage was reached
+  std::string Misc;           // JSON of the event's own data
   bool InDelayClosePeriod = false;
   Owned<FailInfoConfig> FailInfo;                    // none without a row
   Shared<GameActivity::IActivityType> ActivityType;  // never none
@@ -131,6 +132,12 @@ class ActivityBase : public Tracked {
   PROPERTY bool IsFirstTimeJoin() const;
   /// He takes part, and has not been told yet what it is about.
   bool IsGreetingDue() const;
+  /// Enough is left of its run to invite him.
+  bool HasTimeToPlay() const;
+  /// A run in which he has won something is over, and he has not been told.
+  bool IsSummaryDue() const;
+  /// In this run. Nobody takes leave of whom he has not met.
+  bool WasGreeted() const { return UngreetedTimes == 0 && !HasComeAlone; }
   bool CanJoinActivity() const;
   /// He has been home since this run began, where it shows itself.
   bool HasJoined() const;
@@ -196,6 +203,7 @@ class ActivityBase : public Tracked {
   void Load(const Protocol::ActivityData* data);
   void ReadRun(const Protocol::ActivityData& data);
   bool KeepEndedRun();
+  bool IsBehindDeviceRun() const;
   void SetFailConfig();
   void GetActivityType();
   Shared<GameActivity::IActivityType> NextAvailableType();

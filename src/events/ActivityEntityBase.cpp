@@ -55,6 +55,7 @@ void ActivityEntityBase::Hear(const ActivityUniqueEvent& e) {
 void ActivityEntityBase::FindOutAlone() {
   if (UngreetedTimes == 0) return;
   UngreetedTimes = 0;
+  HasComeAlone = true;
   SaveActivityData();
 }
 

@@ -62,7 +62,8 @@ int RankOf(const ActivityBase& activity) {
 bool HasFarewell() {
   return std::ranges::any_of(ActivityManager::Instance()->GetAllActivities(), [](const Ref<ActivityBase>& activity) {
     auto* entity = dynamic_cast<ActivityEntityBase*>(activity.Get());
-    return entity && entity->HasFarewell();
+    const bool isSummaryDue = activity->IsSummaryDue() && activity->WasGreeted();
+    return (entity && entity->HasFarewell()) || (isSummaryDue && !ContentOf(*activity).SummaryPlot.empty());
   });
 }
 
@@ -141,7 +142,9 @@ std::vector<Ref<ActivityBase>> ActivityManager::JoinAll() {
 std::string ActivityManager::Greet(const std::vector<Ref<ActivityBase>>& events) {
   Ref<ActivityBase> chosen;
   for (const Ref<ActivityBase>& activity : events)
-    if (activity && activity->IsGreetingDue() && (!chosen || RankOf(*activity) > RankOf(*chosen))) chosen = activity;
+    if (activity && activity->IsGreetingDue() && activity->HasTimeToPlay() &&
+        (!chosen || RankOf(*activity) > RankOf(*chosen)))
+      chosen = activity;
   if (!chosen) return "";
 
   const ActivityContentInfoData content = ContentOf(*chosen);
@@ -180,18 +183,22 @@ void ActivityManager::ResumeLessons(const std::vector<Ref<ActivityBase>>& events
 
 bool ActivityManager::HandleSummaryPlay(bool skip) {
   bool started = false;
-  ForEachEnabled([&](ActivityBase& activity) {
-    if (SelfHandledActivity.Has(activity.ActivityId)) return;
-    activity.Update();
-    if (!activity.IsInRewardPeriod() || activity.GetTotalProgress() <= 0 || activity.HasSummarized) return;
-    if (skip) {
-      activity.HasSummarized = true;
-      activity.SaveActivityData();
-    } else {
-      started |= PlaySummaryPlot(activity.ActivityId);
-    }
-  });
+  for (const Ref<ActivityBase>& activity : GetAllActivities())  // one that is over may be switched off already
+    WithBorder("a live event at home", [&] {
+      if (!activity || SelfHandledActivity.Has(activity->ActivityId)) return;
+      activity->Update();
+      if (activity->IsSummaryDue()) started |= TakeLeave(*activity, skip);
+    });
   return started;
+}
+
+bool ActivityManager::TakeLeave(ActivityBase& activity, bool skip) {
+  activity.HasSummarized = true;
+  activity.SaveActivityData();
+  if (skip || !activity.WasGreeted()) return false;
+  const ActivityContentInfoData content = ContentOf(activity);
+  return ActivityUtil::StartScreenPlay(ScenesInTurn::Next(content.SummaryPlot), content.SummaryPanel,
+                                       activity.ActivityId, "summary");
 }
 
 bool ActivityManager::HandleActivitySelfScreenplay(bool skip) {
@@ -258,12 +265,7 @@ bool ActivityManager::PlayEndPlot(const std::string& activityId, bool skip,
 
 bool ActivityManager::PlaySummaryPlot(const std::string& activityId) {
   const Ref<ActivityBase> activity = GetActivity(activityId);
-  if (!activity || !activity->Enabled() || activity->HasSummarized) return false;
-  activity->HasSummarized = true;
-  activity->SaveActivityData();
-  const ActivityContentInfoData content = ContentOf(*activity);
-  return ActivityUtil::StartScreenPlay(ScenesInTurn::Next(content.SummaryPlot), content.SummaryPanel, activityId,
-                                       "summary");
+  return activity && activity->Enabled() && !activity->HasSummarized && TakeLeave(*activity, false);
 }
 
 void ActivityManager::CallActivityPlotHandler(const std::string& handlerName) {
@@ -291,7 +293,7 @@ std::vector<Callback<bool()>> ActivityManager::GetPopupPanelList() {
                !activity.IsGreetingDue() && !content.StartPanel.empty()) {
       panels.push_back([manager = Ref(this), id, panel = content.StartPanel] {
         const Ref<ActivityBase> open = manager->GetActivity(id);
-        if (!open || !open->IsInOpenPeriod() || !manager->_startPanelOpenRecord.Add(id) ||
+        if (!open || !open->HasTimeToPlay() || !manager->_startPanelOpenRecord.Add(id) ||
             !ActivityUtil::OpenPanel(panel, id, ""))
           return false;
         open->SaveActivityData();

@@ -159,6 +159,7 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   void OnGreeted(const std::string& activityId);
   void ResumeLessons(const std::vector<Ref<ActivityBase>>& events) const;
   bool HandleSummaryPlay(bool skip);
+  bool TakeLeave(ActivityBase& activity, bool skip);
   bool HandleActivitySelfScreenplay(bool skip);
   bool HandleLevelSuccessPlayQueue(bool skip);
   bool HandleActivitySelfCancelableScreenplay(bool skip);

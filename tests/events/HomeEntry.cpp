@@ -49,9 +49,72 @@ TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsNotInvitedToThatRun) {
   EXPECT_EQ(EnterHome(), "flowers again>Flowers ") << "he knows it by now";
 }
 
-TEST_F(HomeEntryTest, OneGreetsAlsoInItsLastHour) {
-  Restart(Events()->GetSecondsToClose(Flowers) - Hour - Hour / 2);  // a start takes an hour
-  EXPECT_EQ(EnterHome(), "flowers>Flowers ");
+TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
+  const int startTakes = Hour;
+  const auto comeLate = [&] { Restart(Events()->GetSecondsToClose(Flowers) - startTakes - Hour / 2); };
+  comeLate();
+  EXPECT_EQ(EnterHome(), "") << "half an hour is left";
+  Restart(12 * Hour);
+  HearGreetings();
+  const auto opened = [] {
+    const auto panels = Events()->GetPopupPanelList();
+    return std::ranges::count_if(panels, [](const auto& open) { return open(); });
+  };
+  Restart();
+  EXPECT_EQ(opened(), 2);
+  comeLate();
+  EXPECT_EQ(opened(), 0);
+}
+
+TEST_F(HomeEntryTest, APanelOfTheQueueInvitesNobodyWhoHasWonAllMeanwhile) {
+  HearGreetings();
+  Restart();
+  const auto panels = Events()->GetPopupPanelList();
+  ASSERT_EQ(panels.size(), 2u);
+  Events()->GetActivity(Lanterns)->PassStages(100);
+  Events()->UpdateActivity(Lanterns);
+  EXPECT_FALSE(panels[0]());
+  EXPECT_TRUE(panels[1]());
+}
+
+/// The lanterns end at noon, and who has won something hears so until the evening.
+struct Farewells : HomeEntryTest {
+  static constexpr int Noon = 12 * Hour;
+  void SetUp() override {
+    HomeEntryTest::SetUp();
+    Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,SummaryPlot",
+          "Act_MainThread,lanterns,lanterns again,bye\nAct_FlowerDecoration,flowers,flowers again,");
+    Calendar("Act_MainThread,1,0000,0000,1200,2300\nAct_FlowerDecoration,1,1200,1200,2300,2300");
+  }
+  static void Win() {
+    MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, 2, 1));
+  }
+};
+
+TEST_F(Farewells, ComeOnceToWhomItHasGreetedAndBeforeOtherGreetings) {
+  const Callback<void()> cases[] = {[] { HearGreetings(); }, [] { EnterHome(true); },
+                                    [] { EnterHome(true), Tell(ActUniEventType::LevelStartCost, Lanterns); }};
+  for (const auto& meet : cases) {
+    meet();
+    Win();
+    At(Noon + Hour);
+    if (&meet == cases) EXPECT_EQ(EnterHome(), "bye ");
+    EXPECT_TRUE(EnterHome().starts_with("flowers"));
+    HearGreetings();
+    Restart(Day - Noon - Hour);
+  }
+}
+
+TEST_F(Farewells, ARunOfThisDeviceEndsWithAWordToo) {
+  Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_MainThread,1,,43200");
+  Calendar("Act_MainThread,0,203001010000,203001010000,203001020000,203001020000");
+  HearGreetings();
+  Win();
+  Pass(Noon + 1);
+  KillAndStart();
+  EXPECT_EQ(EnterHome(), "bye ");
+  KillAndStart();
+  EXPECT_EQ(EnterHome(), "");
 }
 
 TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMakeWay) {

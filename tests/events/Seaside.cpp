@@ -258,6 +258,22 @@ TEST_F(SeasideClaimTest, WhatIsStillLockedLeadsToTheGuide) {
   EXPECT_TRUE(Told("SublineConstructHawaii2020/CSPGuide"));
 }
 
+TEST_F(SeasideClaimTest, WhoHasTakenTheLastOfItIsInvitedNoMore) {
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+        Format("{0},1,\"JustConf-Ge,1\",", Id));
+  Install();
+  SeasideTest::Restart();
+  for (int level = 0; level < 3; ++level) Play(Type::LevelSucc);
+  for (const char* group : {"hammock", "hut"}) {
+    EXPECT_TRUE(Sea()->IsOpen());
+    Open(group);
+    panel->OnBtnConfirmClicked();
+    Frames(10, 0.1f);
+  }
+  Events()->UpdateActivity(Id);
+  EXPECT_FALSE(Sea()->IsOpen());
+}
+
 TEST_F(SeasideTest, TheRowBringsACellToTheMiddleWhenThereIsRoomToMove) {
   const auto object = SceneObject::Make("Panel");
   const auto panel = object->Add<PPCASublineConstructMain>();

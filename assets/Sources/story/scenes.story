@@ -193,6 +193,12 @@ Lobby
   scene lobby_lanterns_lost
     Rilla appears mat
     Rilla shrug: Wick too short. Two minutes. Try again. | فتیله‌ش کوتاه بود. دو دقیقه. دوباره بزن.
+  scene lobby_lanterns_over
+    block
+    meet middle Ansel Fenn
+    Fenn: Have you heard? They've taken the lanterns down. They say they'll be back soon. | شنیدی؟ فانوس‌های کوچه رو جمع کردن. می‌گن زود برمی‌گردن.
+    Ansel think: And how do I find my way home until then? | تا اون موقع، شب‌ها راهِ خونه رو چه‌جوری پیدا کنم؟
+    Fenn shrug: I just follow the smell of rice. | والا من که با بوی پلو پیدا می‌کنم.
 
   // Wanda's flower boxes.
   scene lobby_flowers_first
@@ -221,7 +227,7 @@ Lobby
   scene lobby_guestbook_wanda
     block
     meet middle Ansel Wanda
-    Wanda wave: Every proper house has a guest book, dear. You come first. | هر خونهٔ آبروداری دفتر یادبود داره. نفرِ اولش تویی، مادر.
+    Wanda wave: Every proper house has a guest book, dear. Write in ours! | هر خونهٔ آبروداری دفتر یادبود داره. تو هم یه خط بنویس، مادر!
   scene lobby_guestbook_rilla
     block
     meet middle Ansel Rilla
@@ -318,8 +324,8 @@ Lobby
   scene lobby_yalda_again
     block
     meet middle Ansel Wanda
-    Ansel think: Yalda again? Wasn't that two weeks ago? | باز یلدا؟ همین دو هفته پیش نبود؟
-    Wanda shrug: Who says there's only one a year? | کی گفته یلدا سالی یه شبه؟
+    Ansel think: Yalda again? Then I'll loosen my belt right away! | باز یلدا؟ پس کمربندم رو از همین الان شُل می‌کنم!
+    Wanda laugh: There's always room for melon, dear! | واسه هندونه همیشه جا هست، مادر!
   scene lobby_yalda_again2
     block
     meet middle Ansel Wanda

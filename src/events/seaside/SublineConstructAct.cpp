@@ -370,6 +370,7 @@ bool SublineConstructAct::OnBuyDecCheckCanUnlock(const std::string& groupId) con
 void SublineConstructAct::OnBuyDecClick(const std::string& groupId) {
   const int built = static_cast<int>(GetBoughtActivityRepairStyleSet().Items().size());
   SensorsAnalysisManager::Instance()->ResBuyActivityFacilitySubline(groupId, ActivityId, CountWaiting(), built);
+  SaveData();  // who has taken the last one is invited no more
 }
 
 // ---- The ways into it

@@ -32,12 +32,12 @@ end, OpenLeague, function(label)
   label:SetText(league.LatestState == Protocol.ActivityState.COMPLETED and Translate("UI_Common_Collect") or TimeUtilityLua.SecondsToTimeString(rest))
 end)
 
--- The lane's lanterns hang while their event is open, and those that were won shine to its end: also when all five are
+-- The lane's lanterns hang while levels can light them, and those that were won shine as long: also when all five are
 -- won, and after another start of the game. He always finds the lane bare, for no quest has hung them there.
 local Lanterns, isHome, hung = "Act_MainThread", false, nil -- a home that is built anew has others
 local function TendLane()
   local events = ActivityManager.Instance
-  local isOpen = events:IsActivityOpened(Lanterns)
+  local isOpen = events:IsActivityOpened(Lanterns) and events:GetActivity(Lanterns).IsInOpenPeriod
   if isOpen == IsNull(hung) then
     if not events:IsActivityOpen(Lanterns) then
       events:CallActivityPlotHandler(isOpen and "Act_MainThread_Start_Complete" or "Act_MainThread_End")
