@@ -72,6 +72,12 @@ class EventsTest : public PlayerTest {
       if (auto own = std::dynamic_pointer_cast<T>(data)) return own;
     return nullptr;
   }
+  /// Gives the scenes that were started, each with the panel that follows it.
+  static std::string EnterHome(bool hasScene = false) {
+    Events()->OnPreConstructEnter();
+    Events()->ActivityEnterScreenplay(hasScene);
+    return NotedScenes();
+  }
   static void Collect(int rockets) {
     MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Rocket, 0, rockets));
   }

@@ -35,12 +35,6 @@ class OpenEventsTest : public EventsTest {
     RunScript(name + " = ''", "events");
     return text;
   }
-  /// Gives the scenes that were started, each with the panel that follows it.
-  static std::string EnterHome(bool hasScene = false) {
-    Events()->OnPreConstructEnter();
-    Events()->ActivityEnterScreenplay(hasScene);
-    return NotedScenes();
-  }
   /// The last scene that was started.
   static void EndScene() { ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, ""); }
   static void HearGreetings() {

@@ -135,6 +135,25 @@ TEST_F(SeasideTest, TheKeyLeadsToTheNextLevelOrToWhatIsMissing) {
   EXPECT_EQ(NotedScenes(), "bye ");
 }
 
+TEST_F(SeasideTest, ItTakesLeaveBeforeAnotherEventGreetsAndOnlyOfWhomItHasGreeted) {
+  Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,SummaryPlot",
+        Format("{0},sea,sea again,bye\nAct_FlowerDecoration,flowers,flowers again,", Id));
+  Sheet("Activity/ActivityLevelContinuePassingInfo", "ActivityId,StageId,LevelContiNum", "Act_FlowerDecoration,0,2");
+  joined.clear();
+  Calendar(Format("{0},1,0000,0000,1200,2300\nAct_FlowerDecoration,1,1200,1200,2300,2300", Id));
+  Pass(Day);
+  EXPECT_EQ(EnterHome(true), "");
+  Tell(Type::LevelStartCost);
+  At(13 * Hour);
+  EXPECT_EQ(EnterHome(), "flowers ") << "he came by its icon";
+  At(Hour);
+  EXPECT_EQ(EnterHome(), "sea again ");
+  ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, "");
+  At(13 * Hour);
+  EXPECT_EQ(EnterHome(), "bye ");
+  EXPECT_EQ(EnterHome(), "flowers ");
+}
+
 TEST_F(SeasideTest, WhatHeHasWonCanBeTakenWhenItIsOver) {
   const auto icons = [] { return Join(ActivityEntranceManagerContainer::Instance()->CheckEntrance(), " "); };
   Play(Type::LevelSucc);

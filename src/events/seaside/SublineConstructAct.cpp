@@ -172,10 +172,14 @@ void SublineConstructAct::OnPrepareForPanelStartLevel(const ActEventDataPrepareS
   question.RaiseAction("SublineConstructHawaii2020/CStartLevelLife", lives);
 }
 
+bool SublineConstructAct::HasFarewell() {
+  return !_data.HasShowSummary && !HasSummarized && WasGreeted() && IsInCurrentRewardPeriod();
+}
+
 /// A restart after a long pause ends a level, too, and keeps the events.
 bool SublineConstructAct::ProcessScreenplay(bool skip) {
   SettleBrokenLevel();
-  if (skip || _data.HasShowSummary || !IsInCurrentRewardPeriod()) return false;
+  if (skip || !HasFarewell()) return false;
   _data.HasShowSummary = true;
   SaveData();
   return ActivityManager::Instance()->PlaySummaryPlot(ActivityId);

@@ -33,6 +33,7 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   void Destroy() override;
   bool Enabled() const override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  bool HasFarewell() override;
   bool ProcessScreenplay(bool skip) override;
   void SaveData() override;
   bool ReadData() override;
