@@ -154,6 +154,12 @@ void FeedPointer(const SDL_Event& event, const Points& points) {
 }  // namespace
 
 struct Window::Device {
+  /// Each context begins so, also one that the system gives in place of a lost one.
+  void Begin() {
+    context = SDL_GL_GetCurrentContext();
+    SDL_GL_SetSwapInterval(isSeen ? 1 : 0);
+    Graphics::Start();
+  }
   ~Device() {
     Graphics::Stop();
     if (context) SDL_GL_DeleteContext(context);
@@ -163,6 +169,7 @@ struct Window::Device {
   }
   SDL_Window* window = nullptr;
   SDL_GLContext context = nullptr;
+  bool isSeen = false;
 };
 
 Window::Window(const std::string& title, int width, int height, bool offscreen) : _device(std::make_unique<Device>()) {
@@ -186,10 +193,9 @@ Window::Window(const std::string& title, int width, int height, bool offscreen) 
   if (!_device->window) throw Failure("no window");
   if (!_offscreen) SDL_SetWindowMinimumSize(_device->window, LeastWidth, LeastHeight);
   SDL_GL_LoadLibrary(nullptr);  // a second hold keeps the driver: Mesa loses memory each time it is unloaded
-  _device->context = SDL_GL_CreateContext(_device->window);
-  if (!_device->context) throw Failure("no drawing device");
-  SDL_GL_SetSwapInterval(_offscreen ? 0 : 1);
-  Graphics::Start();
+  if (!SDL_GL_CreateContext(_device->window)) throw Failure("no drawing device");
+  _device->isSeen = !_offscreen;
+  _device->Begin();
   Measure();
 }
 
@@ -217,6 +223,7 @@ void Window::TakeEvents(double seconds) {
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed
     if (event.type == SDL_WINDOWEVENT) Tell(event.window);
+    if (event.type == SDL_RENDER_DEVICE_RESET) _device->Begin();
     FeedPointer(event, points);
   }
   if (toldToEnd) Application::Quit(0);
@@ -228,6 +235,14 @@ void Window::TakeEvents(double seconds) {
 bool Window::HasNews() {
   SDL_PumpEvents();
   return SDL_HasEvent(SDL_WINDOWEVENT);
+}
+
+void Window::LoseDevice() {
+  SDL_Window* window = SDL_GL_GetCurrentWindow();
+  SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+  if (!SDL_GL_CreateContext(window)) throw Failure("no drawing device");
+  SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
+  SDL_PushEvent(&event);
 }
 
 void Window::Show(bool inHaste) {

@@ -16,6 +16,9 @@ class Window {
   void TakeEvents(double seconds = 0);
   /// Whether the window has changed since then, perhaps its size.
   static bool HasNews();
+  /// For tests: as on a phone that has taken the drawing device away, and gives another. What lay there is gone, and is
+  /// brought again from its source as it is drawn.
+  static void LoseDevice();
   /// Shows what was drawn; in haste perhaps a little later.
   void Show(bool inHaste = false);
   /// Asks in a small window and waits for the answer. Where nobody can be asked, it is yes.

@@ -138,6 +138,32 @@ TEST_F(PictureTest, ATextureThatWasPutAwayIsReadAgainOnce) {
   EXPECT_EQ(Seen({{0, 0}}), "g") << "its source no longer has its pixels";
 }
 
+TEST_F(PictureTest, IsTheSameOnANewDevice) {
+  auto show = [](const Asset<Texture>& texture, float x) {
+    Square({}, {x, 0, 0})->SetPicture(Sprite::Create(texture, {0, 0, 1, 1}, {0.5f, 0.5f}, 1));
+    return texture;
+  };
+  const Picture red{1, 1, {255, 0, 0, 255}}, green{1, 1, {0, 255, 0, 255}};
+  const Bytes blocks = EncodeBlocks(red);
+  show(Asset<Texture>::Make(DecodeBlocks(blocks).value()), -3)->SetSource([=] { return DecodeBlocks(blocks).value(); });
+  show(Asset<Texture>::Make(green, EncodePng(green)), -1);
+  show(Texture::Create(1, 1), 1)->Fill(Blue);
+  Asset<RenderTarget> mirror = RenderTarget::Take(8, 8, 0);
+  Ref<Camera> eye = SceneObject::Make("Mirror's eye")->Add<Camera>();
+  eye->SetTarget(mirror);
+  eye->SetBackground(Red);
+  eye->Place()->SetPosition({100, 0, 0});
+  show(mirror->Picture(), 3);
+  const std::initializer_list<Vector2> all = {{-3, 0}, {-1, 0}, {1, 0}, {3, 0}};
+  ASSERT_EQ(Seen(all), "rgbr");
+  for (int time = 0; time < 2; ++time) {
+    Window::LoseDevice();
+    Frames(1);  // perhaps the news come only behind it
+    window.TakeEvents();
+    EXPECT_EQ(Seen(all), "rgbr");
+  }
+}
+
 TEST_F(PictureTest, HasOneOrderForAllKinds) {
   struct Look {
     int order = 0, queue = 3000;

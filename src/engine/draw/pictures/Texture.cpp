@@ -59,9 +59,7 @@ Colour Texture::Pixel(int x, int y) const {
 
 Picture& Texture::Pixels() const {
   if (_picture.pixels.empty()) ReadAgain();
-  _source = nullptr;  // they may be changed
-  Bytes file = std::exchange(_file, {});
-  if (_picture.pixels.empty() && !file.empty()) _picture = DecodePicture(file).value();
+  _source = nullptr, _file = {};  // they may be changed
   if (_picture.pixels.empty()) _picture.pixels.resize(_picture.BytesOfRows(Height()));
   if (_picture.form != PixelForm::Colours) _picture = InColours(_picture);
   return _picture;
@@ -86,7 +84,10 @@ void Texture::PutAway() {
 void Texture::ReadAgain() const {
   _away = false;
   try {
-    if (_source) TakeBack(_source());
+    if (_source)
+      TakeBack(_source());
+    else if (!_file.empty())
+      TakeBack(DecodePicture(_file).value());
   } catch (const std::exception& error) {
     Log::Error("The picture {} cannot be read again: {}", _name, error.what());
   }
@@ -108,7 +109,6 @@ Task<> Texture::BringBack() {
 }
 
 void Texture::Fit() const {
-  if (_away) ReadAgain();
   if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
     _device = Graphics::MakeTexture();
     _deviceWidth = 0, _deviceRepeats = {};
@@ -128,10 +128,14 @@ void Texture::Fit() const {
 
 void Texture::Fill(int mostRows) const {
   int rows = std::min(_staleTo - _staleFrom, mostRows);
-  if (_picture.pixels.empty() && _file.empty()) _staleFrom = _staleTo, rows = 0;  // it is drawn into
   if (rows <= 0) return;
+  if (_picture.pixels.empty()) ReadAgain();  // it was put away, or went with the device that had it
+  if (_picture.pixels.empty()) {             // it is drawn into
+    _staleFrom = _staleTo;
+    return;
+  }
   NoteChange();
-  Graphics::FillTexture(_picture.pixels.empty() ? Pixels() : _picture, _staleFrom, rows);
+  Graphics::FillTexture(_picture, _staleFrom, rows);
   _staleFrom += rows;
   if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) _picture.pixels = Bytes();
 }
