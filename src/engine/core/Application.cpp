@@ -34,7 +34,7 @@ Program program;
 
 FrameClock frameClock;
 RoutineRunner routines(frameClock);
-const std::thread::id mainThread = std::this_thread::get_id();
+std::thread::id mainThread = std::this_thread::get_id();  // until the application starts
 int targetFrameRate = 60;
 int screenSleep = Application::SystemSleep;
 
@@ -135,6 +135,7 @@ void FinishQuitting() {
 }  // namespace
 
 void Application::Start(StartOptions options) {
+  mainThread = std::this_thread::get_id();  // a phone's system loads the program on another one than it plays on
   program = {.time = options.time ? std::move(options.time) : std::make_shared<DeviceTime>()};
   frameTime.Start(*program.time);
   post.Open(true);

@@ -11,7 +11,10 @@
 #include <thread>
 
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/files/Digests.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
 
 namespace engine {
 namespace {
@@ -45,7 +48,7 @@ std::string Language() {
 
 std::string DeviceId(const DeviceFacts& facts) {
   std::string machine = Fact("/etc/machine-id");
-  if (machine.empty()) machine = facts.Name;
+  if (machine.empty()) machine = Device::MadeId();
   std::string whole = machine + "/" + facts.ProductName;
   return Digests::Hex(Digests::Md5(std::span(reinterpret_cast<const uint8_t*>(whole.data()), whole.size())));
 }
@@ -85,6 +88,14 @@ const DeviceFacts& Device::Facts() { return Known(); }
 void Device::SetProduct(const std::string& name, const std::string& packageId, const std::string& version) {
   Known().ProductName = name, Known().PackageId = packageId, Known().AppVersion = version;
   Known().Id = DeviceId(Known());
+}
+
+std::string Device::MadeId() {
+  const std::string file = Paths::Persistent() + "/DeviceId";
+  if (std::string kept = Files::ReadText(file).value_or(""); !kept.empty()) return kept;
+  const std::string made = NewGuid();
+  Files::WriteTextToDisk(file, made);
+  return made;
 }
 
 void Device::SetFacts(DeviceFacts facts) { Known() = std::move(facts); }

@@ -25,6 +25,9 @@ struct Device {
   static const DeviceFacts& Facts();
   /// The program's own facts, at start. The device's id depends on the product: two games are two guests.
   static void SetProduct(const std::string& name, const std::string& packageId, const std::string& version);
+  /// Stands in where the system has no name for the device: that of the host is no name, for many share it. It is made
+  /// once, and kept beside the player's preferences.
+  static std::string MadeId();
   /// In place of what the device says.
   static void SetFacts(DeviceFacts facts);
 

@@ -4,9 +4,9 @@
 #include <lua.h>
 #include <lualib.h>
 
-#include <thread>
 #include <unordered_set>
 
+#include "engine/core/Application.h"
 #include "engine/core/time/Replay.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Task.h"
@@ -33,8 +33,6 @@ Ended& EndedHolds() {
   static Ended& ended = *new Ended;  // holds end until the very end of the program
   return ended;
 }
-
-const std::thread::id mainThread = std::this_thread::get_id();
 
 int Panic(lua_State* thread) {
   const char* text = lua_tostring(thread, -1);
@@ -119,7 +117,7 @@ ScriptError FailureOf(lua_State* thread) {
 }
 
 lua_State* State() {
-  if (std::this_thread::get_id() != mainThread) throw std::logic_error("scripts run on the main thread only");
+  if (!Application::OnMainThread()) throw std::logic_error("scripts run on the main thread only");
   if (Entered::_now) return Entered::_now;
   static lua_State* main = Make();
   return main;

@@ -1,15 +1,12 @@
 #include "engine/script/Slot.h"
 
-#include <thread>
-
+#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 
 namespace engine {
 
-static const std::thread::id mainThread = std::this_thread::get_id();
-
 bool MayReplace() {
-  if (std::this_thread::get_id() == mainThread) [[likely]]
+  if (Application::OnMainThread()) [[likely]]
     return true;
   static std::atomic_flag told;
   if (!told.test_and_set()) Log::Warning("Replaced operations run their own bodies on other threads than the main one");

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/core/Witness.h"
 #include "engine/files/Preferences.h"
+#include "engine/script/Scripts.h"
 
 namespace {
 
@@ -55,6 +56,21 @@ TEST_F(ApplicationTest, NoFrameRunsDuringAPause) {
   Application::Pause(false);
   Frames(1);
   EXPECT_EQ(steps, 1);
+}
+
+TEST_F(ApplicationTest, IsPlayedOnTheThreadThatStartsIt) {
+  const auto start = [this] { Application::Start({.persistentFolder = folder + "/data", .time = time}); };
+  Application::End();
+  bool runsScripts = false;
+  std::thread([&] {
+    start();
+    Application::AddStep(FramePhase::Steps, "", [&] { runsScripts = ScriptGlobal<double>("math.pi") > 3; });
+    Frames(1);
+    Application::End();
+  }).join();
+  EXPECT_TRUE(runsScripts);
+  EXPECT_FALSE(Application::OnMainThread());
+  start();
 }
 
 TEST_F(ApplicationTest, AnErrorEndsItsOwnStepOnly) {

@@ -47,6 +47,15 @@ TEST(Device, ClipboardTakesText) {
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+using NamelessDevice = Scratch;
+
+TEST_F(NamelessDevice, GetsANameThatStaysAndThatNoOtherHas) {
+  const std::string made = Device::MadeId();
+  EXPECT_EQ(Device::MadeId(), made);
+  Paths::Set(Folder + "/another device");
+  EXPECT_NE(Device::MadeId(), made);
+}
+
 using DeviceHandler = Scratch;
 
 /// A handler in place of the system's, which writes down what it gets.
