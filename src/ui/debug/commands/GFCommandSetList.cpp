@@ -10,6 +10,7 @@ void GFCommandSetList::OnWake() {
 }
 
 void GFCommandSetList::Name(Ref<SceneObject> group, std::string_view label, const std::vector<std::string>& names) {
+  while (group->ChildCount() <= static_cast<int>(names.size())) group->Child(group->ChildCount() - 1)->Copy(group);
   for (int at = 1; at < group->ChildCount(); ++at)
     group->Child(at)->Child(label)->Get<TextGraphic>()->SetText(at <= static_cast<int>(names.size()) ? names[at - 1]
                                                                                                      : "");

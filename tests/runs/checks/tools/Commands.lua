@@ -99,3 +99,20 @@ local stars = Commands().GoldenFingerHandlers[1].Handlers[2]
 stars.Params[2] = nil
 run.Expect("the command Stars asks for parameter 2, and its template has 1")
 Do("Player", "Stars")
+
+-- A set may have more commands than there is room for, and a command more parameters: the last is reached, too.
+local function TapLast(kind, list, label, words)
+  local names = {}
+  for at = 1, 15 do names[at] = "Another " .. at end
+  table.insert(names, words)
+  GFCommandSetList.Name(list, label, names)
+  local window = list:Parent():Get(ScrollView)
+  run.Drag(run.PointOf(window, 0.5, 0.1), run.PointOf(window, 0.5, 0.9), 3)
+  run.Seconds(1.5)
+  run.Shot("Sixteen of " .. label)
+  Tap(kind, words)
+end
+TapLast(Button, Commands().SubCommandList.ItemGroup, "Text", "Lives")
+assert(Commands().SubCommandList.CurrentCommand == "Lives")
+TapLast(Toggle, Commands().ParamToggleGroup:Object(), "Label", "Lives: 5")
+assert(Commands().ParameterEditControl.paramInfo.name == "Lives")
