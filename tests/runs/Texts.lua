@@ -58,9 +58,11 @@ local function says(language, y)
   local need = text(panel, "UI_Star_Need", "", 28, 0, -48, 740, plum)
   need:SetText((need:Text():gsub("{0}", "3")))
   text(panel, "UI_Settings_Title", "OutlineBlue", 36, 200, -130, 360)
+  Log.SetLeast(LogKind.Error)  -- nobody has written the next one, and it shows all the same
   text(panel, "an_unknown_id", "OutlineGrey", 36, -200, -130, 360)
+  Log.SetLeast(LogKind.Warning)
 end
-run.Expect("There is no text an_unknown_id", "There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- both show all the same
+run.Expect("There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA")  -- nor has anybody drawn this
 says("EN", -290)
 says("FA", 210)
 Override("TranslateManager.CurrentLanguage", nil)

@@ -1,6 +1,7 @@
 #include "tools/content/Checker.h"
 
 #include "Build.h"
+#include "content/scripts/LuaBehaviourPanel.h"
 #include "engine/core/objects/SceneObject.h"
 #include "engine/core/objects/Template.h"
 #include "engine/draw/materials/Material.h"
@@ -79,9 +80,13 @@ void CheckPanel(const SourceGroup& group, const SourceFile& file, const Json& pa
   if (hasScript && panel["name"].AsText() != name) throw panel["name"].Error("this panel must be called " + name);
 }
 
-/// None for a broken text, of which its loader has told.
-std::optional<Json> Parsed(std::string_view text) try { return Json::Parse(text); } catch (const JsonError&) {
-  return std::nullopt;
+/// Told once here, and not again by each that names it.
+bool IsJson(const std::string& file) try {
+  Json::Parse(Files::ReadText(file).value());
+  return true;
+} catch (const JsonError& error) {
+  Log::Error("{}: {}", file, error.what());
+  return false;
 }
 
 bool IsAsWritten(const std::string& file) {
@@ -120,11 +125,12 @@ bool CanBeShown(const std::string& file) {
 
 /// Whatever others name in a file that cannot be read would be told as missing.
 void CheckFiles(const Sources& sources) {
-  constexpr std::string_view Texts[] = {".csv", ".json", ".lua", ".txt", ".xml"}, Pictures[] = {".png", ".jpg"};
+  constexpr std::string_view Texts[] = {".csv", ".lua", ".txt", ".xml"}, Pictures[] = {".png", ".jpg"};
   bool areReadable = true;
   const auto check = [&](const std::string& file) {
     const std::string ending = std::filesystem::path(file).extension();
-    if (std::ranges::count(Texts, ending) || std::ranges::count(ReadEndings, ending)) areReadable &= IsAsWritten(file);
+    const bool isJson = std::ranges::count(ReadEndings, ending) || ending == ".json";
+    if (isJson || std::ranges::count(Texts, ending)) areReadable &= IsAsWritten(file) && (!isJson || IsJson(file));
     if (std::ranges::count(Pictures, ending)) areReadable &= CanBeShown(file);
   };
   sources.EachFile([&](const SourceFile& file) { check(file.From), std::ranges::for_each(file.Sequels, check); });
@@ -205,10 +211,9 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
     const Json json = Json::Parse(text());
     CheckKeys(json), texts.CheckTemplate(file.From, json);
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
-    if (auto json = Parsed(text())) {
-      texts.CheckTemplate(file.From, *json);
-      CheckKeys(*json), CheckPanel(group, file, *json);
-    }
+    const Json json = Json::Parse(text());
+    texts.CheckTemplate(file.From, json);
+    CheckKeys(json), CheckPanel(group, file, json);
   }
 } catch (const std::runtime_error& error) {
   Log::Error("{}: {}", file.From, error.what());
@@ -248,6 +253,7 @@ Checker::Checker(const Sources& sources) {
   AddSceneLoader();
   ContentLinks& links = ContentLinks::Running();
   links.asset = [this](const TypeInfo& type, const std::string& path) { return Refer(type, path); };
+  links.problem = [this](const std::string& text) { Tell(text); };
 
   AddGroup(sources.BuiltIn);
   for (const auto& shader : _groups[0].assets->LoadAll(TypeOf<Shader>(), "Shaders"))
@@ -266,6 +272,17 @@ Checker::Checker(const Sources& sources) {
   for (const Group& group : _groups) Check(group, texts);
   for (const SourceFile& file : sources.Shipped) CheckText(sources.BuiltIn, file, texts);
   links.asset = &Resources::Refer;
+  links.problem = [](const std::string& text) { Log::Error(text); };
+}
+
+/// What loaders tell begins with the name that the game has for the file.
+void Checker::Tell(const std::string& problem) const {
+  const size_t end = problem.find_first_of(",:");
+  for (const Group& group : _groups)
+    for (const SourceFile& file : group.source->Files)
+      if (group.assets.get() == AssetSet::Reading() && file.Path == problem.substr(0, end))
+        return Log::Error("{}: {}", file.From, problem.substr(end + 2));
+  Log::Error(problem);
 }
 
 void Checker::AddGroup(const SourceGroup& source) {
@@ -315,7 +332,12 @@ void Checker::CheckPlacesOf(const Group& group, const SourceFile& file) const {
   CheckPlaces(file.From, text, panel);
   const std::string assets = file.From.substr(0, file.From.size() - file.Path.size());
   const auto script = Files::ReadText(assets + "EncryLuaScripts/" + file.Resource().substr(8) + ".lua");
-  if (script || panel.Get<PopPanelPureCSBase>()) CheckButtons(file.From, text, script.value_or("") + _pressed, panel);
+  const bool isCompiled = static_cast<bool>(panel.Get<PopPanelPureCSBase>());
+  // Those in folders may be what other panels are made from.
+  if (!script && !isCompiled && panel.Get<Tessel::Lua::LuaBehaviourPanel>() &&
+      std::filesystem::path(file.Path).parent_path() == "Prefabs/UI")
+    Log::Error("{}: this panel has no script EncryLuaScripts/{}.lua", file.From, file.Resource().substr(8));
+  if (script || isCompiled) CheckButtons(file.From, text, script.value_or("") + _pressed, panel);
 }
 
 /// What a path in one file means, with the rules of the running game.

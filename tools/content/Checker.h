@@ -30,6 +30,7 @@ class Checker {
     const SourceGroup* source;
     std::shared_ptr<AssetSet> assets;
   };
+  void Tell(const std::string& problem) const;
   void AddGroup(const SourceGroup& source);
   void Check(const Group& group, const TextIds& texts);
   void CheckControlsOf(const Group& group, const SourceFile& file);

@@ -1,4 +1,10 @@
 # For runs that start the game, from the root of the checkout. A build is a folder with "tessel" and "content"; a copy will do.
+# The second line of each tells how it is called: "# NAME WORD [WORD]: …".
+told=$(sed -n '2{s/^# //; s/:.*//; p}' "tests/runs/${0##*/}")
+read -ra needed <<<"${told%%[*}"
+(($# >= ${#needed[@]} - 1)) || { echo "Usage: tests/runs/$told, with build/test or build/play as BUILD" >&2; exit 2; }
+[ -x "$1/tessel" ] || { echo "There is no game in $1. ./test builds one in build/test, and ./play in build/play" >&2; exit 2; }
+
 export UBSAN_OPTIONS=halt_on_error=1:print_stacktrace=1
 export TZ='<+0330>-3:30' # Tehran's, where local time taken for a time stamp shows
 today=1790000000 # every first start is on this day, so that a run plays the same on any other

@@ -207,6 +207,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.prefab",
             R"({ "components": [ { "type": "contenttest.Sign", "fields": { "Post": "none" } } ] })", "none"},
            {"Resources/a.prefab", R"({ "name": )", "a.prefab"},
+           {"Resources/Prefabs/UI/Cup.prefab", R"({ "name": "Cup", "Tessel.Lua.LuaBehaviourPanel": {} })",
+            "Cup.prefab: this panel has no script EncryLuaScripts/UI/Cup.lua"},
            {"Resources/Prefabs/UI/Tea.prefab", R"({ "name": "Coffee" })", "must be called Tea"},
            {"Resources/Scenes/B.scene", R"({ "objects": [ { "template": "nowhere" } ] })", "nowhere"},
            {"Other/Resources/scenes/LOGIN.txt", "", "LOGIN.txt"},
@@ -594,6 +596,18 @@ TEST_F(ContentBuilderTest, ANewNameMayStandAlone) {
     EXPECT_NE(Logged.find("nobody else says PourSlowly"), std::string::npos) << build << ":\n" << Logged;
     EXPECT_EQ(Logged.find("Tea_Hot"), std::string::npos) << "numbered by letters:\n" << Logged;
   }
+}
+
+TEST_F(ContentBuilderTest, AFaultInATemplateIsToldOnceWithItsWholePath) {
+  Write("Resources/Prefabs/Tray.prefab", R"({ "name": "Tray", "children": [ { "template": "Prefabs/Tea" } ] })");
+  Write("Resources/Prefabs/Tea.prefab", R"({ "name": "Tea" "layer": "UI" })");
+  EXPECT_THROW(Build(), std::runtime_error);
+  EXPECT_EQ(Logged.find(Folder + "/assets/Resources/Prefabs/Tea.prefab: line 1, "), 0u) << Logged;
+  EXPECT_EQ(std::ranges::count(Logged, '\n'), 1) << Logged;
+  Logged.clear();
+  Write("Resources/Prefabs/Tea.prefab", R"({ "name": "Tea", "Imag": {} })");
+  EXPECT_THROW(Build(), std::runtime_error);
+  EXPECT_EQ(Logged, Folder + "/assets/Resources/Prefabs/Tea.prefab: line 1, column 26: there is no component Imag\n");
 }
 
 TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
