@@ -198,6 +198,78 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   EXPECT_EQ(Info().InfiniteLifeDuration, 99) << "endless life that was paid for here";
 }
 
+using Leaf = std::function<void(const TypeInfo&, void*)>;
+
+/// Reaches all numbers, texts and messages in a value; in an empty one that fills, those of two entries.
+void EachLeaf(const TypeInfo& type, void* at, const Leaf& visit, bool fills = false) {
+  if (fills && type.list) type.list->resize(at, 2);
+  if (fills && type.optional) type.optional->make(at);
+  if (type.list) {
+    for (int entry = 0; entry < type.list->count(at); ++entry)
+      EachLeaf(type.list->element(), type.list->at(at, entry), visit, fills);
+  } else if (type.optional) {
+    if (void* value = type.optional->get(at)) EachLeaf(type.optional->value(), value, visit, fills);
+  } else if (type.holder) {
+    if (void* held = type.holder->get(at)) EachLeaf(type.holder->target(), held, visit, fills);
+  } else if (type.kind == Kind::Class) {
+    for (const FieldInfo& field : type.Class().fields)
+      if (!field.isStatic) EachLeaf(field.type(), field.at(at), visit, fills);
+  } else {
+    visit(type, at);
+  }
+}
+
+/// Each place gets a value of its own.
+void FillFields(UserInfo& info) {
+  int next = 70002;  // all of them can be pictures of a player
+  const Leaf fill = [&next](const TypeInfo& type, void* at) {
+    if (type.message) {
+      if (auto* test = dynamic_cast<Protocol::ABTestInfo*>(type.message(at))) test->set_abtestid(next++);
+      return;
+    }
+    if (type.kind == Kind::Text) return void(*static_cast<std::string*>(at) = ToText(next++));
+    type.setInteger(at, type.kind == Kind::Bool ? !type.getInteger(at) : next++);
+  };
+  EachLeaf(TypeOf<UserInfo>(), &info, fill, true);
+  info.UpdateActivityData(Event("Act_A", next));
+}
+
+/// The names of those that came back otherwise. More entries in a list do no harm.
+std::string Lost(UserInfo& from, UserInfo& to) {
+  std::string lost;
+  for (const FieldInfo& field : TypeOf<UserInfo>().Class().fields) {
+    if (field.isStatic) continue;
+    std::string texts[2];
+    for (int side = 0; side < 2; ++side)
+      EachLeaf(field.type(), field.at(side == 0 ? &from : &to), [&](const TypeInfo& type, void* at) {
+        if (type.message)
+          texts[side] += type.message(at)->ShortDebugString();
+        else
+          texts[side] += type.kind == Kind::Text ? *static_cast<std::string*>(at) : ToText(type.getInteger(at));
+        texts[side] += ";";
+      });
+    if (!texts[1].starts_with(texts[0])) lost += std::string(field.name) + " ";
+  }
+  return lost;
+}
+
+TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
+  UserInfo written;
+  FillFields(written);
+  written.SaveAllData();
+  UserInfo read;
+  read.InitFromUserData();
+  EXPECT_EQ(Lost(written, read), "") << "UserInfo.Store.cpp lacks it";
+
+  UserInfo taken;
+  taken.OverwriteUserInfo(written.GenerateProtoData());
+  EXPECT_EQ(Lost(written, taken),
+            "LoginId BindAppleTime ABTestInfoList MailReadList FailedTime InfiniteLifeLeft UnhandledOrderId "
+            "isInActivity startLevel lastJoinTime joinTimes lastEndTime LastReceivePvpActivityId PvpRankInFriend "
+            "PvpRankInUser HasShowPvp HasShowPvpDes _udid ")
+      << "these stay on the device; any other needs its lines in UserInfo.Cloud.cpp";
+}
+
 TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
   Info().AddPvpCollectCount(7);
   Info().PopGiftPurchasedRecords = "{}";
