@@ -1,6 +1,7 @@
--- Tells, in a bubble above a locked booster or tool, when it opens: button, level.
+-- Tells, in a bubble above a locked booster or tool, when it opens: button, level. The next touch ends it, and does what it
+-- would do without it.
 local PanelTutorialLockedTips = Class(Panel)
-PanelTutorialLockedTips.NoNeedMask = true
+PanelTutorialLockedTips.Layer = "Notice"
 
 local Seconds, Above = 2.5, 150
 
@@ -12,9 +13,14 @@ function PanelTutorialLockedTips:OnEnterStart()
   tip:SetAnchoredPosition(Vector2(x, at.y + Above))
   tail:SetAnchoredPosition(tail:AnchoredPosition() + Vector2(at.x - x + 20, 0))
   self:Say(ui.Text_Words, "UI_Level_Locked", self.data.level)
-  self:Click(ui.Button_Outside, self.Close)
+  self.opened = Clock.Frame()
   self:Listen("OnClosePanel", self.Close)
   self:After(Seconds, self.Close)
+end
+
+-- A quick tap has gone down in the frame that opened it.
+function PanelTutorialLockedTips:Update()
+  if Pointers.GoneDown() and Clock.Frame() > self.opened then self:Close() end
 end
 
 return PanelTutorialLockedTips
