@@ -145,7 +145,7 @@ for at = books.Count("turn") + 1, #Kinds * #Steps do
     print("kill now")
     while true do end
   end
-  player.StayAway(7200)
+  player.StayAway()
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   player.Rest()
   Check(kind[1] .. ", " .. step)

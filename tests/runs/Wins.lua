@@ -70,7 +70,7 @@ local Ends = {
   end,
   left = function()
     SomeOfTheBonus()
-    player.StayAway(7200)
+    player.StayAway()
   end,
   unheard = function()
     Steer(('{"faults": {"%s": "status=500"}}'):format(math.random(2) == 1 and "getactivitystate" or "getleaguedata"))

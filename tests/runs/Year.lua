@@ -71,7 +71,7 @@ end
 
 local function ComeBackLater()
   event.Wait(math.random(words.days) * event.Day + math.random(-8, 8) * 3600)
-  player.StayAway(3700)
+  player.StayAway()
   isGreeted, windows = true, {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   player.Rest()

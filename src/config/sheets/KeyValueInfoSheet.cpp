@@ -26,7 +26,7 @@ constexpr Default Required[] = {
     {"SpecialOfferGiftLevel", 20},
     {"SpecialOfferMaxShowCount", 2},
     {"IntCurDayCloseGiftTimes", 3},
-    {"KillGameTimeLimit", 1800, false},
+    {"KillGameTimeLimit", 14400, false},
 };
 
 double DefaultOf(std::string_view key) {

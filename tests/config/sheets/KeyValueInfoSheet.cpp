@@ -37,7 +37,7 @@ TEST_F(KeyValueInfoSheetTest, TheGameRunsOnWithoutWhatItNeeds) {
   KeyValueInfoSheet sheet = Read("LifeMax,7\nInitialLife,many\n");
   EXPECT_EQ(sheet.GetRequiredInt("LifeMax"), 7);
   EXPECT_EQ(sheet.GetRequiredInt("InitialLife"), 5);
-  EXPECT_EQ(sheet.GetRequiredFloat("KillGameTimeLimit"), 1800);
+  EXPECT_EQ(sheet.GetRequiredFloat("KillGameTimeLimit"), 14400);
 
   EXPECT_EQ(sheet.GetRequiredInt("LiveMax"), 0);
   EXPECT_TRUE(Logged("LiveMax has neither"));

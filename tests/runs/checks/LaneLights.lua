@@ -80,7 +80,7 @@ run.Press("Close")
 -- All five are lit. Then he finds them so after a restart, however quick.
 for number = 2, 4 do Win(number) end
 WinLast()
-player.StayAway(1800)
+player.StayAway()
 UIManager.Instance.OnSecond = function() end -- none ends on the way
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()

@@ -214,7 +214,7 @@ function event.Reach(id, moment, isQuiet)
     end)
   end
   local manager, first = ActivityManager.Instance, FirstRun(id)
-  if not first then WaitFor(id, function(period, left) return period == "open" and left > 7200 end) end -- time to play it
+  if not first then WaitFor(id, function(period, left) return period == "open" and left > 6 * 3600 end) end -- time to play it
   event.Give(first and first.Condition or Prerequisite(id))
   manager:CleanAndLoadAllActivity() -- it is registered only now, when its time has come
   run.Until(id .. " to be there", function() return manager:HasActivity(id) end)

@@ -152,7 +152,7 @@ local function Silence()
   run.Server("state", '{"faults": {"getactivitystate": null}}')
 end
 
-local function Restart() player.StayAway(7200) end
+local function Restart() player.StayAway() end
 
 -- In place of his own, with the next upload or start.
 local function TakeTheLastUpload() run.Server("state", ('{"players": {"%s": {"force": true}}}'):format(Player().Info.UDID)) end

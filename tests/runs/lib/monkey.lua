@@ -65,7 +65,7 @@ end
 local function Restart()
   if random(2) == 1 then player.Act() else run.Tap(AnyButton()) end
   run.Frames(random(0, 60))
-  player.StayAway(7200)
+  player.StayAway()
 end
 
 -- Or he would hardly ever see a level's end.

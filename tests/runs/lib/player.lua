@@ -41,9 +41,9 @@ local function AffordableQuests()
   return found
 end
 
--- The device lies asleep; after half an hour the game starts anew.
+-- The device lies asleep, or so long that the game starts anew.
 function player.StayAway(seconds)
-  LieAside(seconds)
+  LieAside(seconds or math.ceil(RestarterManager.Instance.KillGameTimeLimit))
   run.Frames(2)
 end
 

@@ -12,7 +12,7 @@ run.WithOffers, run.WithLetters = false, false
 tutorial.Know(48) -- the courtyard's lesson is the last one
 
 local function GoAndComeBack()
-  player.StayAway(3700)
+  player.StayAway()
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   run.Scene("ConstructGame")
 end

@@ -43,7 +43,7 @@ for day = 1, 21 do
   UpltvFunctions.LeaveLevel(true) -- he went to bed after a win
   if day % 3 == 0 then HaveTrouble() end
   event.Wait(event.Day)
-  player.StayAway(3700)
+  player.StayAway()
   windows = {}
   run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   player.Rest()

@@ -71,7 +71,7 @@ run.Home()
 -- He is called away while the list of quests is due: the home that he comes back to has not asked for it.
 quests:OnCollectPieceComplete()
 run.Seconds(0.2)
-LieAside(3700)
+LieAside(math.ceil(RestarterManager.Instance.KillGameTimeLimit))
 run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
 run.Seconds(3)
