@@ -14,6 +14,7 @@ START_SPOTS = "centre", "left", "right"
 SHAPES = {"Person": (2.3, 1.0), "PersonPet": (1.1, 0.95), "PersonBird": (2.3, 0.45)}  # height, and size of the shadow
 AIR_CELL, AIR_MARGIN = 0.5, 2  # the air has no details, and loses a cell or two at its edges
 BUBBLE_LIFT = 1  # a bubble stands that much above the talk point
+GLOW = [255, 226, 170, 150]  # by night, so that he who speaks has a face
 
 
 def write_json(path, value):
@@ -30,6 +31,12 @@ def share_at(degrees):
     return 1 / math.hypot(math.cos(math.radians(degrees)), math.sin(math.radians(degrees)) / FORESHORTENED)
 
 
+def glow(height, shadow):
+    """Comes and goes with the shadow that carries it."""
+    return {"name": "Glow", "layer": "RegionNight", "position": [0, height * 0.6 / shadow, 0], "scale": [height * 1.2 / shadow, height * 1.3 / shadow, 1],
+            "SpriteDrawing": {"sprite": "Pictures/Weather:LampLight", "colour": [each / 255 for each in GLOW]}}
+
+
 def person(name, height, shadow):
     return {"id": "person", "name": name, "BoxCollider": {"size": [1.4, height], "offset": [0, height / 2]},
             "Tessel.Construct.Person": {
@@ -39,7 +46,8 @@ def person(name, height, shadow):
                 # What is slower only on the screen keeps the full pace.
                 "SpeedAnimCurve": straight((0, 0), (FORESHORTENED, 1), (1, 1), (3, 3))},
             "children": [{"id": "shadow", "name": "Shadow", "scale": [shadow, shadow, 1],
-                          "SpriteDrawing": {"sprite": "Pictures/Construct/Shadow", "sortingOrder": layout.ORDERS["back"] - 1}},
+                          "SpriteDrawing": {"sprite": "Pictures/Construct/Shadow", "sortingOrder": layout.ORDERS["back"] - 1},
+                          "children": [glow(height, shadow)] if name == "Person" else []},
                          {"id": "talk", "name": "TalkPoint", "position": [0, height + 0.45 - BUBBLE_LIFT, 0]}]}
 
 

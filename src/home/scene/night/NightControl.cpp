@@ -75,8 +75,11 @@ void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
 void NightControl::OnNightCloseOpen(const NightCloseEvent& event) { CloseNight(event.duration); }
 
 void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
+  // One that was fading into the day grows again; one upon another begins anew.
+  const bool fromLightOfNow = keptDepth != ENightDepth::None || _asked.depth == ENightDepth::None;
   _asked = {depth, factor};
-  Show(_asked, duration, keptDepth != ENightDepth::None);
+  _hasDayBroken = false;
+  Show(_asked, duration, fromLightOfNow);
 }
 
 void NightControl::CloseNight(float duration) {
@@ -84,10 +87,13 @@ void NightControl::CloseNight(float duration) {
   ShowWhatHolds(duration);
 }
 
+NightControl::Night NightControl::NightOfNow() const {
+  return keptDepth != ENightDepth::None && !_hasDayBroken ? Night{keptDepth, 1} : _asked;
+}
+
 void NightControl::ShowWhatHolds(float duration) {
-  if (keptDepth != ENightDepth::None) return Show({keptDepth, 1}, duration, true);
-  if (_asked.depth != ENightDepth::None) return Show(_asked, duration, true);
-  ShowDay(duration);
+  const Night night = NightOfNow();
+  night.depth == ENightDepth::None ? ShowDay(duration) : Show(night, duration, true);
 }
 
 void NightControl::Show(Night night, float duration, bool fromLightOfNow) {

@@ -38,10 +38,15 @@ class NightControl : public CameraHook {
   static void SwitchLampStatic(const std::vector<Ref<NightBrightField>>& fields, const std::string& facilityId,
                                bool isOn);
   static void ClearAllLampStatic();
-  static bool IsNight() { return instance && instance->isEnabled; }
+  /// A night that fades into the day is none.
+  static bool IsNight() { return instance && instance->NightOfNow().depth != ENightDepth::None; }
   /// A live event that lasts all night: until None ends it, every morning is this night. Then it is what the story
   /// asked for last.
   static void KeepNight(ENightDepth depth);
+  /// For a scene that tells of a morning: the event's night comes back only with the next homecoming.
+  static void LetDayBreak() {
+    if (instance) instance->_hasDayBroken = true;
+  }
 
   /// Both stop a fade that is running.
   void OpenNight(ENightDepth depth, float duration, float factor);
@@ -84,7 +89,8 @@ class NightControl : public CameraHook {
     ENightDepth depth = ENightDepth::None;
     float factor = 0;
   };
-  /// The event's night, or else the story's, or else the day.
+  /// The event's, or else the story's. None by day.
+  Night NightOfNow() const;
   void ShowWhatHolds(float duration);
   void Show(Night night, float duration, bool fromLightOfNow);
   void ShowDay(float duration);
@@ -109,6 +115,7 @@ class NightControl : public CameraHook {
   Asset<RenderTarget> _mainRT;
   std::vector<Asset<RenderTarget>> _viewTargets;  // to give back also when the cameras have gone first
   Night _asked;                                   // by the story
+  bool _hasDayBroken = false;
   float _factor = -1;
   ENightDepth nightDepth = ENightDepth::None;
   Tween _fade;

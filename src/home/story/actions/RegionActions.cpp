@@ -56,6 +56,7 @@ void ActorNightSetting::Enter() {
     e.factor = factor;
     MarlowEventManager::instance()->Raise(e);
   } else {
+    NightControl::LetDayBreak();
     NightControl::NightCloseEvent e;
     e.duration = duration;
     MarlowEventManager::instance()->Raise(e);

@@ -75,6 +75,31 @@ TEST_F(Night, WhatAnEventKeepsIsBackAfterEveryMorning) {
   EXPECT_FALSE(night->isEnabled);
 }
 
+TEST_F(Night, AMorningOfTheStoryLastsUntilTheNextHomecomingWhateverAnEventKeeps) {
+  NightControl::KeepNight(Middle);
+  Ref<NightControl> night = Start();
+  NightControl::LetDayBreak();
+  night->CloseNight(0);
+  EXPECT_FALSE(night->isEnabled || NightControl::IsNight());
+  NightControl::KeepNight(None);  // while a style is chosen
+  NightControl::KeepNight(Middle);
+  Frames(100);
+  EXPECT_FALSE(night->isEnabled);
+  night->Object()->DestroyNow();
+  EXPECT_EQ(Start()->NightDepth(), Middle);
+}
+
+TEST_F(Night, OneThatFadesIntoTheDayIsNone) {
+  Ref<NightControl> night = Start();
+  night->OpenNight(Dark, 0, 1);
+  night->CloseNight(1);
+  Frames(30);
+  const float left = night->Factor();
+  EXPECT_FALSE(NightControl::IsNight());
+  night->OpenNight(Dark, 1, 1);
+  EXPECT_EQ(night->Factor(), left) << "no day flashes up";
+}
+
 TEST_F(Night, TheStorysEveningOutlivesThatOfAnEvent) {
   NightControl::OpenNightStatic(Light, 0, 0.8f);
   NightControl::KeepNight(Middle);
