@@ -101,3 +101,14 @@ run.Seconds(2.5)
 run.Shot("Package")
 Closed()
 assert(story.Facility("Lobby:table").CurrentSelect == "3")
+
+-- What stands low in the view comes out from under the strip.
+local home = ConstructManager.Instance
+local foot = sofa:FindClickPopPos()
+home.CameraCtrl:CameraMoveTo(Vector3(foot.x, foot.y + 4, 0), true)
+run.Frames(2)
+assert(home:WorldToScreen(foot).y < 0.3 * Display.Height())
+sofa:OnLongPress()
+local strip = Strip()
+run.Seconds(1)
+assert(home:WorldToScreen(foot).y > run.PointOf(strip.object:Child("Slide/Group/Strip"):Place(), 0.5, 1).y, "he cannot see what he chooses")

@@ -25,6 +25,7 @@ class CameraControl : public Component {
   bool IsInCamera(const Bounds& bound) const;
   /// The edge does not count.
   bool IsInCamera(Vector3 point) const;
+  Bounds VisibleArea() const;
 
   float dampTime = 0.2f;
   float screenEdgeBuffer = 5;  // the half height that it is heading for
@@ -40,7 +41,6 @@ class CameraControl : public Component {
   void Move();
   void MoveOneStep();
   void Zoom();
-  Bounds VisibleArea() const;
 
   Ref<Camera> controlCamera;
   Ref<UIDraggableCamera> _dragCamera;
