@@ -123,6 +123,7 @@ LanguageSDFMats TranslateManager::GetLanguageSDFMats() { return LanguageFontSDFD
 void TranslateManager::InitCurrentLanguageMats() {
   const bool isPersian = CurrentLanguage() == LanguageCode::FA;
   Fonts::SetZero(isPersian ? U'۰' : U'0');
+  Fonts::SetLeftwards(isPersian);
   Fonts::SetWording(isPersian ? &Countdown::InWords : nullptr);
   _currentFontAsset = nullptr;
   _languagesMaterials.clear();

@@ -34,14 +34,15 @@ bool RunsLeftwards(const TaggedText& text, int letter) {
   return IsRightToLeft(*before) || IsRightToLeft(*after);
 }
 
+bool IsLatin(char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U'z'; }
+
 /// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them. That of "x3" is none,
 /// but the sign for times.
 void ShowDigits(std::u32string& letters, bool rightToLeft) {
-  auto latin = [](char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U'z'; };
   const bool isCount =
       letters.size() > 1 && letters[0] == U'x' && letters.find_first_not_of(U"0123456789", 1) == letters.npos;
   if (isCount) letters[0] = U'\u00D7';
-  if (!rightToLeft && std::ranges::any_of(letters, latin)) return;
+  if (!rightToLeft && std::ranges::any_of(letters, IsLatin)) return;
   for (char32_t& code : letters)
     if (code >= U'0' && code <= U'9') code += Fonts::Zero() - U'0';
 }
@@ -145,7 +146,8 @@ void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
     if (tags.Take(text.substr(at + 1, end - at - 1))) from = end + 1;
   }
   add(text.size());
-  rightToLeft = std::ranges::any_of(letters, IsRightToLeft);
+  rightToLeft =
+      std::ranges::any_of(letters, IsRightToLeft) && (Fonts::Leftwards() || std::ranges::none_of(letters, IsLatin));
   ownColours = std::ranges::any_of(styles, &LetterStyle::ownColour);
   ShowDigits(letters, rightToLeft);
 }

@@ -22,7 +22,8 @@ struct LetterStyle {
 struct TaggedText {
   std::u32string letters;
   std::vector<LetterStyle> styles;  // one a letter
-  /// With any right-to-left letter the whole text runs so, also when it begins with a number or a Latin word.
+  /// In a language that runs so, any right-to-left letter turns the whole text, also when it begins with a number or a
+  /// Latin word. In another one only a text without Latin letters runs so.
   bool rightToLeft = false;
   bool ownColours = false;  // any letter has one
   void Read(std::string_view text, float fontSize, bool withTags = true);

@@ -106,6 +106,13 @@ TEST_F(TextTest, PersianRunsFromRightToLeftWithNumbersInside) {
   EXPECT_EQ(Letters(Set("12 days")), (std::vector{0, 1, 2, 3, 4, 5, 6}));
 }
 
+TEST_F(TextTest, ALineWithANameRunsLikeTheLanguage) {
+  EXPECT_EQ(Letters(Set("By: روز")), (std::vector{6, 5, 4, 3, 2, 0, 1}));
+  Fonts::SetLeftwards(false);
+  EXPECT_EQ(Letters(Set("By: روز")), (std::vector{0, 1, 2, 3, 6, 5, 4}));
+  EXPECT_EQ(Letters(Set("روز!")), (std::vector{3, 2, 1, 0})) << "a text of his own";
+}
+
 TEST_F(TextTest, ColoursDoNotPartLettersButNonJoinersDo) {
   std::string_view word = "سلام";
   EXPECT_EQ(Shapes(Set("س<color=#ff0000>ل</color>ام")), Shapes(Set(word)));
