@@ -45,10 +45,23 @@ function marks.Here()
   return Held(numbers)
 end
 
+local function PlayerIn(state, udid) return state:match(('"%s": (%%b{})'):format(udid), (state:find('"players": {', 1, true))) or "" end
+
 local function OfPlayer(state, udid)
-  local player, numbers = state:match(('"%s": (%%b{})'):format(udid), (state:find('"players": {', 1, true))) or "", {}
+  local player, numbers = PlayerIn(state, udid), {}
   for number in (player:match('"itemRecords": (%b[])') or ""):gmatch('"ItemId": (%d+)') do table.insert(numbers, math.tointeger(number)) end
   return Held(numbers)
+end
+
+-- With what was paid for and waits in the record's notes: it comes at the next homecoming.
+local function WithNotes(state, udid)
+  local held = OfPlayer(state, udid)
+  local misc = (PlayerIn(state, udid):match('"Misc2": "(.-[^\\])"') or ""):gsub('\\"', '"')
+  local granted = misc:match('"GrantedOrders":%s*(%b[])') or ""
+  for order in (misc:match('"Paid":%s*(%b[])') or ""):gmatch('"transactionId":%s*("[^"]+")') do
+    if not granted:find(order, 1, true) then held["order " .. order:sub(2, -2)] = 1 end
+  end
+  return held
 end
 
 local function State() return run.Server("state") end
@@ -262,7 +275,7 @@ function marks.ExpectNothingLost(devices)
   end
   local function Add(kind)
     for login, udid in Logins(state) do
-      for thing in pairs(login:find(kind) and OfPlayer(state, udid) or {}) do alive[thing] = true end
+      for thing in pairs(login:find(kind) and WithNotes(state, udid) or {}) do alive[thing] = true end
     end
   end
   Add("^fb_")
