@@ -7,6 +7,7 @@
 #include "events/ActivityUtil.h"
 #include "home/scene/ConstructManager.h"
 #include "player/JsonCodec.h"
+#include "player/ShortNotes.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/run/LevelResult.h"
 
@@ -16,7 +17,6 @@ using Tessel::Construct::UserInfoManager;
 namespace {
 
 constexpr const char* Entry = "UnheardWins";
-constexpr int Most = 100;  // no run lasts for so many, and who is never online again keeps them for ever
 
 std::vector<LevelResult> Read() {
   const auto entry = ActivityUtil::GetActivityUserInfoData(Entry);
@@ -29,7 +29,7 @@ std::vector<LevelResult> Read() {
 void Save(const std::vector<LevelResult>& wins) {
   Protocol::ActivityData entry;
   entry.set_activityid(Entry);
-  if (!wins.empty()) entry.set_misc(JsonCodec::Serialize(wins));
+  if (!wins.empty()) entry.set_misc(ShortNotes(wins).Write());
   UserInfoManager::Instance()->Info.UpdateActivityData(entry);
 }
 
@@ -45,12 +45,17 @@ void TellAlone(const std::string& activityId, const LevelResult& won) {
 
 }  // namespace
 
-void UnheardWins::Keep(LevelResult won) {
-  won.Unheard = ActivityManager::Instance()->AwaitedActivities();
-  if (won.Unheard.empty()) return;
+/// Who is never online keeps them for ever, so they have only what the events ask for.
+void UnheardWins::Keep(const LevelResult& won) {
+  std::vector<std::string> awaited = ActivityManager::Instance()->AwaitedActivities();
+  if (awaited.empty()) return;
   std::vector<LevelResult> wins = Read();
-  if (wins.size() >= Most) wins.erase(wins.begin());
-  wins.push_back(std::move(won));
+  wins.push_back({.Source = won.Source,
+                  .IsApart = won.IsApart,
+                  .HasCostMove = won.HasCostMove,
+                  .RewardCoin = won.RewardCoin,
+                  .Rockets = won.Rockets,
+                  .Unheard = std::move(awaited)});
   Save(wins);
 }
 

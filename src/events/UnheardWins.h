@@ -7,7 +7,7 @@ struct LevelResult;
 /// that a save which takes the place of this one takes it along.
 class UnheardWins {
  public:
-  static void Keep(LevelResult won);
+  static void Keep(const LevelResult& won);
   /// Each event that has come since hears of its own, alone, and judges by itself whether they count.
   static void Tell();
   static bool AreFor(const std::string& activityId);

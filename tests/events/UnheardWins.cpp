@@ -76,6 +76,13 @@ class UnheardWinsTest : public EventsTest {
     won = _wonInCopy;
   }
 
+  static std::tuple<int, int, int, int> Heard() {
+    return {Events()->GetActivity(Ids[0])->GetTotalProgress(),
+            Events()->GetActivity<FlowerActivity>(Ids[1])->GetFlowerProgress(),
+            Events()->GetActivity<SafeboxActivity>(Ids[2])->SafeboxTokenValue(),
+            Events()->GetActivity<ConstructConfigurableActivity>(Yard)->GetTokenValue()};
+  }
+
   int won = 0;
 
  private:
@@ -104,13 +111,17 @@ TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
       continue;
     }
     Answer();
-    ASSERT_EQ(std::tuple(Events()->GetActivity(Ids[0])->GetTotalProgress(),
-                         Events()->GetActivity<FlowerActivity>(Ids[1])->GetFlowerProgress(),
-                         Events()->GetActivity<SafeboxActivity>(Ids[2])->SafeboxTokenValue(),
-                         Events()->GetActivity<ConstructConfigurableActivity>(Yard)->GetTokenValue()),
-              std::tuple(won, won, Coins * won, 3 * won))
-        << story;
+    ASSERT_EQ(Heard(), std::tuple(won, won, Coins * won, 3 * won)) << story;
   }
+}
+
+/// A summer in the mountains.
+TEST_F(UnheardWinsTest, AllCountHoweverManyTheyAre) {
+  RunOut();
+  for (int level = 0; level < 130; ++level) Win();
+  Die();
+  Answer();
+  EXPECT_EQ(Heard(), std::tuple(won, won, Coins * won, 3 * won));
 }
 
 }  // namespace
