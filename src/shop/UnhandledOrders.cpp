@@ -1,13 +1,18 @@
 #include "shop/UnhandledOrders.h"
 
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "engine/files/Preferences.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/JsonCodec.h"
 #include "player/Lists.h"
 #include "player/StoredValue.h"
 #include "player/UserInfoManager.h"
+#include "shop/PayStatusObserver.h"
 
 using TamberUtils::JsonCodec;
+using Tessel::Construct::UserInfoManager;
+using Tessel::Construct::UserItemData;
+using Tessel::Vesmer::PayStatusObserver;
 
 namespace {
 
@@ -16,9 +21,8 @@ using Order = PayResultDataInternal;
 const TamberUtils::StoredValue<std::vector<std::string>> Granted{"GRANTED_ORDERS"};
 const TamberUtils::StoredValue<std::vector<Order>> Begins{"BEGUN_ORDERS"};
 const TamberUtils::StoredValue<std::vector<Order>> Notes{"PAID_ORDERS"};
-constexpr int Enough = 20;  // two saves that have parted meet again sooner
 
-UserInfo& Info() { return Tessel::Construct::UserInfoManager::Instance()->Info; }
+UserInfo& Info() { return UserInfoManager::Instance()->Info; }
 
 std::optional<Order> Read(const std::string& note) {
   try {
@@ -35,16 +39,6 @@ bool IsInRecord(const Order& order) { return std::ranges::count(Info().GrantedOr
 /// Another account's are in the copy that somebody has left here.
 bool IsHis(const Order& order) { return order.account.empty() || order.account == Info().LoginId; }
 
-/// Of each account the oldest are forgotten first, but none whose goods are still to come.
-void Save(const std::vector<Order>& paid) {
-  std::vector<Order> last;
-  for (auto order = paid.begin(); order != paid.end(); ++order) {
-    const bool isOld = std::ranges::count(order, paid.end(), order->account, &Order::account) > Enough;
-    if (!isOld || !IsInRecord(*order)) last.push_back(*order);
-  }
-  Notes.Save(last);
-}
-
 /// Whoever's they are.
 std::vector<Order> ToCome() {
   std::vector<Order> orders;
@@ -54,8 +48,8 @@ std::vector<Order> ToCome() {
 }
 
 Order WithoutReceipt(Order order) {  // they are long
-  order.receipt = "No receipt";
-  order.signature = "no signature";
+  order.receipt.clear();
+  order.signature.clear();
   return order;
 }
 
@@ -129,10 +123,12 @@ bool UnhandledOrders::WasGranted(const std::string& transactionId) {
 std::vector<Order> UnhandledOrders::Paid(const std::string& loginId) {
   std::vector<Order> paid = Notes.Read();
   for (const Order& order : ToCome())
-    if (!Has(paid, order.transactionId)) paid.push_back(WithoutReceipt(order));
+    if (!Has(paid, order.transactionId)) paid.push_back(order);
   const bool isGuest = loginId.starts_with(UserInfo::DefaultLoginId);
-  for (Order& order : paid)
+  for (Order& order : paid) {
+    order = WithoutReceipt(std::move(order));
     if (order.account.empty() && !isGuest) order.account = loginId;
+  }
   return paid;
 }
 
@@ -146,7 +142,7 @@ void UnhandledOrders::BringAlong(const std::vector<Order>& others) {
     else if (IsHis(order))
       known->account = order.account;
   }
-  Save(paid);
+  Notes.Save(paid);
 }
 
 void UnhandledOrders::Pass(const std::string& from, const std::string& to) {
@@ -155,12 +151,28 @@ void UnhandledOrders::Pass(const std::string& from, const std::string& to) {
       if (order.account == from) order.account = to;
     return orders;
   };
-  Save(passed(Notes.Read()));
+  Notes.Save(passed(Notes.Read()));
   Begins.Save(passed(Begun()));
   std::vector<std::string> toCome;
   for (const Order& order : passed(ToCome())) toCome.push_back(JsonCodec::Serialize(order));
   Info().UnhandledOrderId = toCome;
   Info().SaveUnhandledOrderId();
+}
+
+void UnhandledOrders::KeepEndlessLife(const std::vector<std::string>& granted) {
+  std::vector<Order> paid = Notes.Read();
+  for (Order& order : paid) {
+    if (IsInRecord(order) || std::ranges::count(granted, order.transactionId) == 0) continue;
+    const auto goods = PayStatusObserver::GoodsOf(order);
+    std::vector<UserItemData> rest;
+    for (const auto& line : goods)
+      if (!UserInfoManager::IsInfiniteLifeItem(line->ItemId)) rest.emplace_back(line->ItemId, line->Quantity);
+    if (rest.size() == goods.size()) continue;
+    if (rest.empty()) Info().GrantedOrders.push_back(order.transactionId);
+    order.goods = rest;
+  }
+  Notes.Save(paid);
+  Info().SaveGrantedOrders();
 }
 
 void UnhandledOrders::CountAsGranted() {

@@ -19,7 +19,7 @@ struct UnhandledOrders {
   /// ever, and brings its goods once.
   static bool WasGranted(const std::string& transactionId);
 
-  // What somebody has paid for comes along whichever save he goes on with, once. So the last purchases travel with each
+  // What somebody has paid for comes along whichever save he goes on with, once. So all purchases travel with each
   // save, and those whose goods it lacks are unhandled.
   /// As the save of that login id has them: what is his who plays here is its account's, if it has one.
   static std::vector<PayResultDataInternal> Paid(const std::string& loginId);
@@ -27,6 +27,9 @@ struct UnhandledOrders {
   static void BringAlong(const std::vector<PayResultDataInternal>& others);
   /// What one account has is another's now. The empty one is whoever plays here.
   static void Pass(const std::string& from, const std::string& to);
+  /// An earlier save has taken the place of one that had the goods of these orders. They come anew, but for endless
+  /// life: that goes on, or is used up.
+  static void KeepEndlessLife(const std::vector<std::string>& granted);
   /// All goods are in the player's record, though it does not name them.
   static void CountAsGranted();
 };

@@ -191,14 +191,6 @@ TEST_F(Purchases, TheNextPressFinishesWhatWasConsumed) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers") << "the late answer brings it again";
 }
 
-/// They would not come along when he has to choose between two saves.
-TEST_F(Purchases, HisOwnAreNotForgottenOverThoseOfSomebodyElseWhoSharesHisTablet) {
-  for (int order = 0; order < 20; ++order)
-    UnhandledOrders::BringAlong({{.transactionId = ToText(order), .account = "fb_shirin"}});
-  Pay("purse");
-  EXPECT_EQ(UnhandledOrders::Paid("").size(), 21u);
-}
-
 /// The store had not told her yet.
 TEST_F(Purchases, WhoBuysWhatSomebodyHasPaidForWhoHasSignedOutGetsHisOwn) {
   const Purchase hers = PayUnheard();

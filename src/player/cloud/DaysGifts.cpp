@@ -9,20 +9,23 @@ using Tessel::Construct::UserInfoManager;
 namespace {
 
 const TamberUtils::StoredValue<std::vector<DaysGift>> Notes{"DAYS_GIFTS"};
-constexpr int Enough = 20;  // two saves that have parted meet again sooner
 
 auto Order(const DaysGift& gift) { return std::pair(gift.day, gift.letter); }
+
+bool IsIn(const std::vector<DaysGift>& notes, const DaysGift& gift) {
+  return notes.empty() || gift.day < notes.front().day || std::ranges::binary_search(notes, Order(gift), {}, Order);
+}
 
 }  // namespace
 
 std::vector<DaysGift> DaysGifts::All() { return Notes.Read(); }
 
-void DaysGifts::Replace(const std::vector<DaysGift>& notes) { Notes.Save(notes); }
-
-bool DaysGifts::Has(const DaysGift& gift) {
-  const std::vector<DaysGift> notes = All();
-  return notes.empty() || gift.day < notes.front().day || std::ranges::count(notes, Order(gift), Order) > 0;
+void DaysGifts::Replace(std::vector<DaysGift> notes) {
+  std::ranges::stable_sort(notes, {}, Order);  // they travel in another order, and a clock may have run ahead
+  Notes.Save(notes);
 }
+
+bool DaysGifts::Has(const DaysGift& gift) { return IsIn(All(), gift); }
 
 void DaysGifts::Pay(const DaysGift& gift, bool isFromElsewhere) {
   SaveBase::ComeAlong([&] {
@@ -32,14 +35,13 @@ void DaysGifts::Pay(const DaysGift& gift, bool isFromElsewhere) {
   });
   std::vector<DaysGift> notes = All();
   notes.push_back(gift);
-  std::ranges::stable_sort(notes, {}, Order);  // a clock may have run ahead
-  if (std::ssize(notes) > Enough) notes.erase(notes.begin());
-  Notes.Save(notes);
+  Replace(std::move(notes));
 }
 
 void DaysGifts::BringAlong(const std::vector<DaysGift>& others) {
+  const std::vector<DaysGift> notes = All();
   for (const DaysGift& gift : others) {
-    if (gift.goods.empty() || Has(gift)) continue;
+    if (gift.goods.empty() || IsIn(notes, gift)) continue;
     Pay(gift, true);
     UserInfoManager::Instance()->SaveData();
   }

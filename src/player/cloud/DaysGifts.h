@@ -8,12 +8,12 @@ struct DaysGift {
   std::vector<Tessel::Construct::UserItemData> goods;  // as they were paid; none of what came before there were notes
 };
 
-/// The gifts of the last letters that are in this save. The server books a letter for all his devices, so its gift
-/// comes along with whichever save he goes on with, once: the notes travel with it.
+/// The gifts of all letters that are in this save, at most one a day. The server books a letter for all his devices, so
+/// its gift comes along with whichever save he goes on with, once: the notes travel with it.
 struct DaysGifts {
   static std::vector<DaysGift> All();
   /// Another save has taken the place of this one, with these.
-  static void Replace(const std::vector<DaysGift>& notes);
+  static void Replace(std::vector<DaysGift> notes);
   /// What is older than the first note was there before.
   static bool Has(const DaysGift& gift);
   /// Leaves saving to the caller. What comes from elsewhere brings no endless life, for its hour may be over.

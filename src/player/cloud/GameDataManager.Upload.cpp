@@ -121,7 +121,8 @@ void GameDataManager::OnRepSaveUserData(PostResponseType responseType, const Byt
   if (!IsAccepted(*answer)) {
     OnRefusal(answer->returncode(), cargo);
   } else if (answer->returncode() == Protocol::FORCE_SERVER_DATA) {
-    if (!Obey(*answer)) SendAgain(cargo);
+    SendAgain(cargo);
+    Heed(std::make_shared<LoginResponse>(std::move(*answer)));
   } else {
     _obeyed = nullptr;  // whoever mends his save may put the same one back again
     ForgetDelivered(cargo.mails);

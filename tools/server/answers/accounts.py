@@ -1,8 +1,8 @@
 """Login, upload, social accounts and mail.
 
 A player has "record" (the last upload), "device" (which sent it) and "proved" (all devices that he has come in from); "force"
-makes the next login or upload take the server's record, as after the staff have mended it. A mail with "from_level" waits until
-the player has come that far, and one with "from_day", such as ["CH_Courtyard", 2], until his story has.
+makes the next login or upload take the server's record, as after the staff have mended it, and names that anew. A mail with
+"from_level" waits until the player has come that far, and one with "from_day", such as ["CH_Courtyard", 2], until his story has.
 
 "rename" gives him another name, and costs him nothing else: his own next save comes back to him under it, until he sends that.
 
@@ -13,6 +13,7 @@ proto/README.md tells how both are seen.
 """
 import copy
 import json
+import uuid
 from typing import NamedTuple
 
 import messages
@@ -58,15 +59,6 @@ def _describe(udid, login_id, asked, told):
     _add_mails(udid, told, asked.MailRead)
 
 
-def _hand_out(udid, told):
-    """The record, if there is one; gives the code."""
-    player = world.player(udid)
-    if "record" not in player:
-        return messages.SUCCESS_NO_DATA
-    messages.fill(told, player["record"])
-    return messages.FORCE_SERVER_DATA if player.pop("force", False) else messages.SUCCESS_WITH_DATA
-
-
 class Upload(NamedTuple):
     line: str
     number: int
@@ -80,6 +72,28 @@ def _upload(misc):
         return Upload(str(told["Line"]), int(told["Upload"]), told.get("Replaces"))
     except (KeyError, TypeError, ValueError):
         return None
+
+
+def _name_anew(record):
+    """As one that goes on from what was mended: if this answer is lost, no device goes back to a save that it has had."""
+    data = record.get("UData", {})
+    if mended := _upload(data.get("Misc2")):
+        misc, name = json.loads(data["Misc2"]), {"line": uuid.uuid4().hex[:8], "number": 1}
+        misc["Seen"] = {**(misc.get("Seen") or {}), mended.line: mended.number}
+        misc.update(Line=name["line"], Upload=name["number"], Changed=name, Gained=name)
+        data["Misc2"] = json.dumps(misc)
+
+
+def _hand_out(udid, told):
+    """The record, if there is one; gives the code."""
+    player = world.player(udid)
+    if "record" not in player:
+        return messages.SUCCESS_NO_DATA
+    is_forced = player.pop("force", False)
+    if is_forced:
+        _name_anew(player["record"])
+    messages.fill(told, player["record"])
+    return messages.FORCE_SERVER_DATA if is_forced else messages.SUCCESS_WITH_DATA
 
 
 def _is_forced(udid):
