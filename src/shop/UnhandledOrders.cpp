@@ -173,6 +173,7 @@ void UnhandledOrders::KeepEndlessLife(const std::vector<std::string>& granted) {
   }
   Notes.Save(paid);
   Info().SaveGrantedOrders();
+  Preferences::Flush();
 }
 
 void UnhandledOrders::CountAsGranted() {

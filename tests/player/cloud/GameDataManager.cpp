@@ -810,6 +810,7 @@ TEST_F(CloudSave, AllThatWasPaidForComesAlongHoweverMuchItIs) {
 /// It came with the purchase, and the save from before that lacks only the coins.
 TEST_F(CloudSave, AnHourOfEndlessLifeComesOnceThoughTheServerInsistsOnASaveFromBefore) {
   LoginWithTheServersSave();
+  (void)Told("ChooseProcess");
   Cloud()->SendUserData();
   Settle();
   const Json before = OnServer()["record"];
@@ -825,14 +826,23 @@ TEST_F(CloudSave, AnHourOfEndlessLifeComesOnceThoughTheServerInsistsOnASaveFromB
   UnhandledOrders::Note(order);
   collect();
   const int left = Info().InfiniteLifeLeft;
-  ASSERT_TRUE(Player()->IsInfiniteLifePeriod());
+  TakeUp("tablet");
   Steer(Json().Set("players", Json().Set("1003", Json().Set("record", before).Set("force", true))).Write());
-  Cloud()->SendUserData();
-  Settle();
-  EXPECT_EQ(Player()->Gold(), 800);
-  collect();
-  EXPECT_EQ(Player()->Gold(), 850);
-  EXPECT_LE(Info().InfiniteLifeLeft, left);
+  for (const char* device : {"phone", "tablet"}) {
+    TakeUp(device);
+    Login();
+    EXPECT_FALSE(Told("ChooseProcess")) << device;
+    EXPECT_EQ(Player()->Gold(), 800) << device;
+    Cloud()->SendUserData();
+    Settle();
+  }
+  for (const char* device : {"tablet", "phone"}) {
+    TakeUp(device);
+    collect();
+    EXPECT_EQ(Player()->Gold(), 850) << device;
+    EXPECT_TRUE(Player()->IsInfiniteLifePeriod()) << device;
+    EXPECT_LE(Info().InfiniteLifeLeft, left) << device;
+  }
 }
 
 /// A mother with her phone, and her child with the tablet.
