@@ -118,7 +118,10 @@ const Table<LanguageCode, LanguageSDFMats>& TranslateManager::LanguageFontSDFDic
   return _languageFontSDFDict;
 }
 
-LanguageSDFMats TranslateManager::GetLanguageSDFMats() { return LanguageFontSDFDict().Get(CurrentLanguage()); }
+LanguageSDFMats TranslateManager::GetLanguageSDFMats() {
+  const auto& looks = LanguageFontSDFDict();
+  return looks.Get(looks.Has(CurrentLanguage()) ? CurrentLanguage() : LanguageCode::EN);
+}
 
 void TranslateManager::InitCurrentLanguageMats() {
   const bool isPersian = CurrentLanguage() == LanguageCode::FA;

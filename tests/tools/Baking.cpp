@@ -54,6 +54,20 @@ class Baking : public Scratch {
   }
 };
 
+/// Also when a line that was put into a scene has moved it to another id, and a German spreadsheet has saved it.
+TEST_F(Baking, ATranslationStaysWithItsWords) {
+  Files::WriteText(Folder + "/DE.csv", "TextId;Translation;Note\nid;-;-\nPlot_1;Eins;One\nPlot_2;Zwei;Two\\nlines");
+  Printed(
+      "import importlib.machinery, pathlib\n"
+      "tool = importlib.machinery.SourceFileLoader(\"translate\", \"" +
+      (Project() / "tools/translate").string() +
+      "\").load_module()\n"
+      "tool.renew(pathlib.Path(\"" +
+      Folder + "/DE.csv\"), {\"Plot_1\": \"One\", \"Plot_2\": \"Between\", \"Plot_3\": \"Two lines\"})");
+  EXPECT_EQ(Files::ReadText(Folder + "/DE.csv"),
+            "TextId,Translation,Note\nid,-,-\nPlot_1,Eins,One\nPlot_2,,Between\nPlot_3,Zwei,Two lines\n");
+}
+
 TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
   const std::string sounds = "assets/Streaming/Sounds/sounds.json", scenes = "assets/Sources/story/scenes.story",
                     lobby = "assets/Sources/house/Lobby.room", click = R"("Global/click.wav": {)";
@@ -64,6 +78,7 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
       {"house", lobby, "gift\n", "\n", "expected ID MODEL x z"},
       {"house", lobby, "gift\n", "gift special=Yalda\n", "a special look"},
       {"story", scenes, " | ", " ", "expected ENGLISH | PERSIAN"},
+      {"story", scenes, "Ansel wave: Our", "Fenn wave: Our", "Fenn talks, and nothing has brought Fenn here yet"},
       {"story", scenes, "Lobby\n", "<<<<<<< HEAD\n", "two people have changed this"},
       {"story", scenes, "ی", "ي", "ي is an Arabic letter"},
   };

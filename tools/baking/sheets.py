@@ -54,12 +54,16 @@ def typed(cell):
     return f"''{cell}" if TAKEN.search(cell) else cell
 
 
+def parted(text):
+    """Its rows of cells; a spreadsheet parts them as its country does."""
+    name = re.search(r'^"?\w+"?([,;\t]|$)', text, re.M)
+    return csv.reader(io.StringIO(text, newline=""), delimiter=name and name[1] or ",")
+
+
 def _records(sheet):
     """Each with its place, but for the second, which explains the columns. The content builder reads them alike, and tells more."""
     file, found, line = file_of(sheet), [], 1
-    text = written.text(file)
-    name = re.search(r'^"?\w+"?([,;\t]|$)', text, re.M)  # a spreadsheet parts cells as its country does
-    reader = csv.reader(io.StringIO(text, newline=""), delimiter=name and name[1] or ",")
+    reader = parted(written.text(file))
     for cells in reader:
         if any(cells) and (FAILED.search(cells[0]) or not cells[0].startswith("#")):
             found.append((f"{file}:{line}", [*map(meant, cells)]))

@@ -181,7 +181,7 @@ void CellForms::LearnLevels(const Sources& sources) {
 void CellForms::Check(const SheetTable& table) const {
   for (size_t column = 0; column < std::min(table.columns.size(), table.explanations.size()); ++column)
     if (!FormOf(table.explanations[column]).empty()) CheckColumn(table, column);
-  if (table.noteColumn > 0) CheckNoted(table);
+  if (table.noteColumn > 0 && !table.IsOfTexts()) CheckNoted(table);  // a text's note has its words in English
 }
 
 void CellForms::CheckColumn(const SheetTable& table, size_t column) const {

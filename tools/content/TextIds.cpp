@@ -7,7 +7,9 @@
 #include "tools/content/EarlierSheets.h"
 #include "tools/content/Slips.h"
 #include "tools/content/Words.h"
+#include "tools/content/WrittenSheet.h"
 #include "ui/TextTranslateInfoConfigSheet.h"
+#include "ui/TranslateManager.h"
 
 namespace content {
 namespace {
@@ -22,25 +24,31 @@ std::set<std::string> PlacesIn(const std::string& text) {
   return places;
 }
 
-struct Alphabet {
-  std::string_view language;
-  Pattern word;
-};
-
-const std::vector<Alphabet>& Alphabets() {
-  static const std::vector<Alphabet> all = {{"EN", Pattern(R"(\p{Latin}+)")},
-                                            {"FA", Pattern(R"(\p{Arabic}[\p{Arabic}\x{200C}]*)")}};
-  return all;
+/// Words in the letters of a language.
+const Pattern& LettersOf(std::string_view language) {
+  static const Pattern Latin(R"(\p{Latin}+)");
+  static const Table<std::string, Pattern> others = {{"FA", Pattern(R"(\p{Arabic}[\p{Arabic}\x{200C}]*)")},
+                                                     {"RU", Pattern(R"(\p{Cyrillic}+)")},
+                                                     {"KO", Pattern(R"(\p{Hangul}+)")},
+                                                     {"JA", Pattern(R"([\p{Han}\p{Hiragana}\p{Katakana}]+)")},
+                                                     {"ZH", Pattern(R"(\p{Han}+)")},
+                                                     {"ZHTW", Pattern(R"(\p{Han}+)")}};
+  const Pattern* own = others.Find(std::string(language));
+  return own ? *own : Latin;
 }
 
 /// In the letters of that language; what the game puts in, colours, line breaks and addresses are none.
 std::vector<std::string> WordsIn(const std::string& text, std::string_view language) {
   static const Pattern Signs(R"(\{[^}]*\}|%\w+%|<[^>]*>|\\n|\S*[A-Za-z0-9][.@][A-Za-z0-9]\S*)");
   std::vector<std::string> words;
-  for (const Alphabet& alphabet : Alphabets())
-    if (alphabet.language == language)
-      for (const Pattern::Match& word : alphabet.word.FindAll(Signs.Replace(text, " "))) words.push_back(word.Text());
+  for (const Pattern::Match& word : LettersOf(language).FindAll(Signs.Replace(text, " "))) words.push_back(word.Text());
   return words;
+}
+
+/// Without the breaks of its lines, which come and go.
+std::string Plain(const std::string& text) {
+  static const Pattern Breaks(R"(\\n|\s+)");
+  return Breaks.Replace(MeantBy(text), " ");
 }
 
 }  // namespace
@@ -61,32 +69,51 @@ TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables)
   sources.EachFile([this](const SourceFile& file) { LearnNames(file); });
 }
 
-/// One that a language lacks would be shown in English, and one that English lacks not at all.
+/// A translation stands beside the English words that it was made of. A line that is put into a scene moves those
+/// behind it to other ids.
+bool TextIds::IsOfToday(const Id& own, const Id& english) {
+  return own.record->note.empty() || Plain(own.record->note) == Plain(english.record->cells[1]);
+}
+
+/// One that a language lacks is shown in English, and one that English lacks not at all. Only the edition's own
+/// language must have all of them: another may still be on its way.
 void TextIds::CheckLanguages() const {
+  const std::string needed[] = {ToText(Sheet::DEFAULT_LANG), ToText(TranslateManager::CurrentLanguage())};
+  Table<std::string, int> awaited;
   OrderedSet<std::string> languages;
   languages.Add(ToText(Sheet::DEFAULT_LANG));
   for (const auto& [id, places] : _ids)
     for (const Id& place : places) languages.Add(place.language);
   for (const auto& [id, places] : _ids)
-    for (const std::string& language : languages)
-      if (std::ranges::none_of(
-              places, [&](const Id& one) { return one.language == language && !one.record->cells[1].empty(); }))
+    for (const std::string& language : languages) {
+      const auto own = std::ranges::find_if(
+          places, [&](const Id& one) { return one.language == language && !one.record->cells[1].empty(); });
+      const bool isThere = own != places.end();
+      if (std::ranges::count(needed, language) == 0)
+        awaited[language] += !isThere || !IsOfToday(*own, places.front());
+      else if (!isThere)
         places.front().record->Fail(Format("{0} has no text in {1}", id, language));
+    }
+  for (const auto& [language, count] : awaited)
+    if (count > 0)
+      Log::Warning("{0}: {1} texts wait for their translation. \"tools/translate {0}\" writes them into its sheets",
+                   language, count);
 }
 
 /// Every language is given the same values. One that it has no place for is not seen, and a place without one is.
 void TextIds::CheckPlaces(const std::string& id, const std::vector<Id>& languages) {
   const Id& first = languages.front();
   for (const Id& other : languages)
-    if (PlacesIn(other.record->cells[1]) != PlacesIn(first.record->cells[1]))
+    if (!other.record->cells[1].empty() && PlacesIn(other.record->cells[1]) != PlacesIn(first.record->cells[1]))
       other.record->Fail(Format("{0} has other braces than at {1}", id, first.record->Place()));
 }
 
+/// Neighbours may have a word in common, such as "Level" and "Joker": only another alphabet tells that it is a name.
 void TextIds::LearnTranslated(const std::vector<Id>& languages) {
   for (const Id& own : languages)
     for (const std::string& word : WordsIn(own.record->cells[1], own.language))
       if (std::ranges::none_of(languages, [&](const Id& other) {
-            return &other != &own && other.record->cells[1].find(word) != std::string::npos;
+            return WordsIn(word, other.language).empty() && other.record->cells[1].find(word) != std::string::npos;
           }))
         _translated.insert(ToLower(word));
 }
@@ -116,15 +143,18 @@ void TextIds::CheckWriting(const std::vector<Id>& languages) const {
   for (const Id& own : languages) {
     const std::string& text = own.record->cells[1];
     if (!WordsIn(text, own.language).empty()) continue;
-    for (const Id& other : languages) {
-      const std::vector<std::string> words = WordsIn(text, other.language);
-      if (words.empty()) continue;
-      if (text != other.record->cells[1] || !IsName(words) || HadTranslation(own, other))
-        own.record->Fail("Translation", Format("\"{0}\" has the letters of {1}, and stands in {2}: translate it", text,
-                                               other.language, own.language));
-      else if (words.size() == 1)
-        Log::Warning("{}: \"{}\" stands in every language. If it is no name, translate it", own.record->Place(), text);
-    }
+    const auto other =
+        std::ranges::find_if(languages, [&](const Id& one) { return !WordsIn(text, one.language).empty(); });
+    if (other == languages.end()) continue;
+    const std::vector<std::string> words = WordsIn(text, other->language);
+    const auto hasIt = [&](const Id& one) { return &one != &own && text == one.record->cells[1]; };
+    const bool isPasted =
+        std::ranges::any_of(languages, [&](const Id& one) { return hasIt(one) && HadTranslation(own, one); });
+    if (std::ranges::none_of(languages, hasIt) || !IsName(words) || isPasted)
+      own.record->Fail("Translation", Format("\"{0}\" has the letters of {1}, and stands in {2}: translate it", text,
+                                             other->language, own.language));
+    else if (words.size() == 1)
+      Log::Warning("{}: \"{}\" stands in every language. If it is no name, translate it", own.record->Place(), text);
   }
 }
 

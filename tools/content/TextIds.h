@@ -29,6 +29,7 @@ class TextIds {
     const SheetTable::Record* record;
   };
   void Learn(const SheetTable& table, std::string_view language);
+  static bool IsOfToday(const Id& own, const Id& english);
   void CheckLanguages() const;
   static void CheckPlaces(const std::string& id, const std::vector<Id>& languages);
   void LearnTranslated(const std::vector<Id>& languages);

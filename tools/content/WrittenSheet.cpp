@@ -78,6 +78,11 @@ std::optional<TextFault> FindLostRow(const std::string& text) {
   return std::nullopt;
 }
 
+/// A text that stands beside its English words without any of its own. English steps in only for a missing row.
+bool IsAwaited(const WrittenSheet::Record& columns, const WrittenSheet::Record& text) {
+  return columns.Cells.size() > 1 && columns.Cells[1] == "Translation" && text.Cells[1].empty() && !text.Note.empty();
+}
+
 }  // namespace
 
 std::string ProblemOfFormula(const std::string& cell) {
@@ -172,6 +177,7 @@ std::string GameSheet(const std::string& file, const std::vector<std::string>& s
   std::string rows;
   const auto add = [&](const WrittenSheet& part) {
     for (WrittenSheet::Record record : part.Rows) {
+      if (IsAwaited(sheet.Columns, record)) continue;
       std::ranges::transform(record.Cells, record.Cells.begin(), &MeantBy);
       rows += Row(record.Cells);
     }

@@ -1,9 +1,11 @@
 """Pictures with words in them, one set a language; a picture's name ends with that of its language."""
+import collections
+
 from curtain import pomegranate
 from panels import cartouche, plate, tile_star
 from studio import PALETTE, attributes, blur, body, gradient, name, path, picture, ring, rounded
 
-FONTS = {"FA": ("Noto Kufi Arabic", "rtl"), "EN": ("Noto Sans", "ltr")}
+FONTS = collections.defaultdict(lambda: ("Noto Sans", "ltr"), FA=("Noto Kufi Arabic", "rtl"))
 
 
 def line(text, language, x, y, size):
@@ -76,4 +78,4 @@ def pictures(language):
 
 
 ATLASES = {f"AssetsMultilingual/Multilingual_{language}": pictures(language) for language in WORDS}
-ATLASES["Pictures/Badge"] = {language: drawers["New"] for language, drawers in WORDS.items()}
+ATLASES["Pictures/Badge"] = {language: drawers["New"] for language, drawers in WORDS.items() if "New" in drawers}

@@ -22,6 +22,23 @@ Asset<Sprite> IconOf(int itemId) {
   return item ? GameAssetManager::LoadSprite("UIIcons/" + item->Icon) : nullptr;
 }
 
+std::string_view ThousandsMarkOf(LanguageCode language) {
+  switch (language) {
+    case LanguageCode::FA:
+      return "٬";
+    case LanguageCode::DE:
+    case LanguageCode::ES:
+    case LanguageCode::IT:
+    case LanguageCode::PT:
+      return ".";
+    case LanguageCode::FR:
+    case LanguageCode::RU:
+      return "\u00A0";
+    default:
+      return ",";
+  }
+}
+
 }  // namespace
 
 void UIWidgetHelper::InitItemIconShow(Ref<Image> image, Ref<TextGraphic> label, int itemId, int count,
@@ -62,7 +79,7 @@ std::string UIWidgetHelper::CountOrTime(const ItemBaseInfoData& item, int count,
 }
 
 std::string UIWidgetHelper::Grouped(const std::string& text) {
-  const std::string mark = TranslateManager::Instance()->CurrentLanguagePrefix() == "FA" ? "٬" : ",";
+  const std::string_view mark = ThousandsMarkOf(TranslateManager::CurrentLanguage());
   std::string grouped;
   for (size_t at = 0; at < text.size();) {
     size_t end = at;
