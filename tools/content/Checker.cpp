@@ -23,6 +23,7 @@
 #include "tools/content/EventIcons.h"
 #include "tools/content/EventRows.h"
 #include "tools/content/LoneWords.h"
+#include "tools/content/Neighbours.h"
 #include "tools/content/PanelControls.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/RowRules.h"
@@ -241,7 +242,8 @@ void CheckNames(const Sources& sources, const std::vector<SheetTable>& sheets) {
   for (const SheetTable& sheet : sheets) forms.Check(sheet);  // first, for a row's fault may follow from a cell's
   CheckEventRows(sources, sheets);
   CheckEventIcons(sources, sheets);
-  CheckRowRules(sheets);
+  CheckRowRules(sources, sheets);
+  CheckNeighbours(sheets);
   if (settings::HasTrials) LoneWords(sources, sheets);  // else what sleeps does not say its share
 }
 

@@ -7,12 +7,18 @@
 #include "config/sheets/items/DailyRewardSheet.h"
 #include "config/sheets/player/NotificationSheet.h"
 #include "config/sheets/shop/PackPushConfigSheet.h"
+#include "config/sheets/story/DayBaseInfoSheet.h"
+#include "config/sheets/story/MemoryBaseInfoSheet.h"
+#include "config/sheets/story/PuzzlePieceInfoSheet.h"
+#include "engine/core/Log.h"
 #include "engine/files/text/Text.h"
 #include "framework/clock/TimeUtility.h"
+#include "home/progress/QuestManager.h"
 #include "services/reminders/NotificationDataHelper.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/ParsedDailyReward.h"
 #include "shop/SaleWindow.h"
+#include "tools/content/SavedNames.h"
 
 namespace content {
 namespace {
@@ -107,9 +113,34 @@ void CheckReminder(const NotificationData& reminder, const Record& record) {
   if (reminder.Title.empty() || reminder.Content1.empty()) record.Fail(reminder.Name + " needs a title and a content");
 }
 
+/// Whether a day has a page or a piece is the author's choice, but nothing else tells him what follows.
+void CheckDays(const Sources& sources, const std::vector<SheetTable>& tables) {
+  constexpr int Pieces = QuestManager::PiecesOfAPhoto;
+  std::set<int> pages, pieces;
+  std::vector<std::string> days;  // where each is written
+  EachRow<MemoryBaseInfoData>(tables, [&](const auto& page, const Record&) { pages.insert(page.DayIndex); });
+  EachRow<PuzzlePieceInfoData>(tables, [&](const auto& piece, const Record&) { pieces.insert(piece.PieceIndex); });
+  EachRow<DayBaseInfoData>(tables, [&](const auto& day, const Record&) {
+    days.push_back(SavedName::FindSource("chapter " + day.ChapterID, sources.Folder));
+  });
+  for (int day = 1; day <= std::ssize(days); ++day) {
+    const std::string& place = days[day - 1];
+    if (!pages.empty() && !pages.contains(day))
+      Log::Warning("{}: the album passes over day {} of the story, for it has no row in MemoryBaseInfo", place, day);
+    if (day > Pieces && pieces.contains(day))
+      Log::Warning(
+          "{}: day {} of the story brings a piece of the photograph, which is whole since day {}. Without its "
+          "line \"piece\", players hear of none",
+          place, day, Pieces);
+    if (day <= Pieces && day < std::ssize(days) && !pieces.contains(day))
+      Log::Warning("{}: day {} of the story brings no piece, so the photograph is never whole", place, day);
+  }
+}
+
 }  // namespace
 
-void CheckRowRules(const std::vector<SheetTable>& tables) {
+void CheckRowRules(const Sources& sources, const std::vector<SheetTable>& tables) {
+  CheckDays(sources, tables);
   EachRow<DailyRewardData>(tables, CheckGifts);
   std::ranges::for_each(tables, CheckTurns);
   EachRow<PackPushConfigData>(tables, CheckSale);

@@ -2,6 +2,7 @@
 import contextlib
 import dataclasses
 import functools
+import itertools
 import re
 import sys
 
@@ -202,8 +203,10 @@ def _day(line, region, index):
     quests = list(reader.quests.values()) or line.fail("a day needs a quest")
     if _most_open([quest for quest in quests if quest.scene is not None]) > MOST_OPEN:
         line.fail(f"more than {MOST_OPEN} quests can be open at once")
-    prizes = [_items(line.one(word)) if line.all("newday") else [] for word in ("prize", "piece")]
-    return Day(index, *line.titled(0), quests, *prizes)
+    goes_on = bool(line.all("newday"))
+    prize = _items(line.one("prize")) if goes_on else []
+    piece = _items(line.one("piece")) if goes_on and line.all("piece") else []
+    return Day(index, *line.titled(0), quests, prize, piece)
 
 
 def _chapter(file):
@@ -225,6 +228,9 @@ def chapters():
     for day in days:
         if bool(day.prize) == (day is days[-1]):
             day.quests[-1].line.fail("every day but the last of the story ends with newday")
+    for before, day in itertools.pairwise(days):  # behind a gap, a load would have the last piece paid again
+        if day.piece and not before.piece:
+            day.quests[0].line.fail("the day before brings no piece of the photograph, so this one can bring none")
     return story
 
 

@@ -8,6 +8,7 @@ from house import layout
 from story import cast, changes, phrases, places, reader
 
 IDLE = "zhanli"
+AT_HOME = "Ansel"  # always somewhere in the house
 RUN_SPEED = 5.4
 LINE_SECONDS = 2.2  # at least; a long line stays longer
 DUSK_SECONDS = 1.5
@@ -97,8 +98,15 @@ class Scene:
         return self.actors.setdefault(name, Actor(name))
 
     def leader(self):
-        """Each scene has one. Ansel is always somewhere in the house."""
-        return self.actor(next(iter(self.actors), "Ansel"))
+        """Each scene has one."""
+        return self.actor(next(iter(self.actors), AT_HOME))
+
+    def talker(self, name):
+        """The bubble of somebody who is not there would hang in the air."""
+        actor = self.actor(cast.one_of(cast.PEOPLE, name))
+        if not actor.point and name != AT_HOME:
+            raise ValueError(f"{name} talks, and nothing has brought {name} here yet")
+        return actor
 
     def placed(self, but=None):
         return [actor for actor in self.actors.values() if actor.point and actor is not but]
@@ -127,7 +135,7 @@ class Scene:
         return name, manner, self.text(text, room)
 
     def say(self, name, gesture, text):
-        talker = self.actor(cast.one_of(cast.PEOPLE, name))
+        talker = self.talker(name)
         gesture = gesture or ("sit_talk" if talker.is_seated else "" if talker.prop else "talk")
         beat = self.face_each_other(talker, gesture) + ([talker.play(gesture, IsFastFinish=True)] if gesture else [])
         beat.append(talker.action("ActorShowText", TextArray=[text], AutoCloseTime=LINE_SECONDS))
@@ -180,13 +188,13 @@ class Scene:
     # ---- Directions
 
     def meet(self, mark, *names):
-        """Ansel runs up, for he is always somewhere in the house; the others are there when he arrives."""
+        """Who is at home runs up; the others are there when he arrives."""
         actors = [self.actor(name) for name in names]
-        ways = [self.move(actor, point, IsImmediate=actor.id != "Ansel", **_pace(True))
+        ways = [self.move(actor, point, IsImmediate=actor.id != AT_HOME, **_pace(True))
                 for actor, point in zip(actors, places.row(self.point(mark), len(actors)))]
         middle = Actor("", self.point(mark))
         turns = {actor.id: actor.turn_to(middle if actor.point != middle.point else None) for actor in actors}
-        return [ways + self.camera(self.things) + [turn for name in names if name != "Ansel" for turn in turns[name]], turns.get("Ansel", [])]
+        return [ways + self.camera(self.things) + [turn for name in names if name != AT_HOME for turn in turns[name]], turns.get(AT_HOME, [])]
 
     def camera(self, things, covered=0, with_people=True, **fields):
         talkers = [actor.point for actor in self.people()] if with_people else []

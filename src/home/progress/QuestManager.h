@@ -136,7 +136,8 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   std::string CurrentProcessingQuest;  // started and not yet finished
   Operations InitialOperationDatas;
   Operations PresetOperationDatas;  // what stands in remodelled regions before any quest
-  int photoMemoryPieceNum = 6;
+  static constexpr int PiecesOfAPhoto = 6;
+  int photoMemoryPieceNum = PiecesOfAPhoto;
 
  private:
   void Finish(std::string questId, bool runsOperations);

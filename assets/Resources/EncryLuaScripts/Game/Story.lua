@@ -1,8 +1,6 @@
 -- What the panels of the story share.
 Story = {}
 
-local PiecesOfThePhotograph = 6
-
 -- The record holds only today's pieces, so the sheet is asked: all that are filled and paid are found. A load on the finished
 -- day fills the next one already, but keeps the mark of today's.
 function Story.PiecesFound()
@@ -20,9 +18,9 @@ function Story.ShowPhotograph(photo, found)
   local picture = photo:Object():Child("_Picture")
   -- Two pieces are a column. What lies under the gaps alone would shine through while the panel fades.
   for _, image in ipairs({ picture, picture:Child("_Family") }) do
-    image:Get(Image):SetFillAmount(math.ceil(found / 2) * 2 / PiecesOfThePhotograph)
+    image:Get(Image):SetFillAmount(math.ceil(found / 2) * 2 / QuestManager.Instance.photoMemoryPieceNum)
   end
-  for index = 1, PiecesOfThePhotograph do picture:Child("Gap" .. index):SetActive(index > found) end
+  for index = 1, QuestManager.Instance.photoMemoryPieceNum do picture:Child("Gap" .. index):SetActive(index > found) end
   return picture:Child("Gap" .. found)
 end
 

@@ -16,6 +16,10 @@ local function HasPiece()
   local quests = Quests()
   return quests:CanCollectPiece() and quests:CanRefreshPiece() and not quests.Data.IsPiecePrizeUsed
 end
+-- Once the photograph is whole, days bring none.
+local function AwaitsPiece()
+  return ConfManager.Instance:LoadPuzzlePieceInfoConfigSheet():GetPuzzlePieceInfoData(Quests().CurrentPieceScore) ~= nil
+end
 local function RowOf(id) return ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(id) end
 local function PlaceOf(index) return Vector2(0, -index * RowStep) end
 
@@ -29,7 +33,7 @@ function PanelNewQuest:OnEnterStart()
   self:SetShown(ui.Text_AllDone, false)
   self:SetShown(ui.Transform_TransFamily, quests:IsLastDay())
   self:SetShown(ui.Image_Gift, not quests:IsLastDay())
-  self:SetShown(ui.Image_PieceBar, not quests:IsLastDay())
+  self:SetShown(ui.Image_PieceBar, AwaitsPiece())
   Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
   self:Click(ui.Button_Photo, function() self:OpenSubPopPanel("PanelMemoryBook") end)
   self:ShowDay(quests.DayProgressRender)

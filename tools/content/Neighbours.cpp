@@ -1,0 +1,147 @@
+#include "tools/content/Neighbours.h"
+
+#include <set>
+
+#include "engine/core/Log.h"
+#include "engine/files/text/Pattern.h"
+#include "engine/files/text/Text.h"
+
+namespace content {
+namespace {
+
+using Record = SheetTable::Record;
+
+constexpr double Far = 8;         // times the largest neighbour, or a share of the least
+constexpr int Near = 3;           // rows on each side
+constexpr int FewestGrowing = 3;  // rows of numbers, before one that shrinks is strange
+
+struct Number {
+  double value;
+  const Record* record;
+};
+using Numbers = std::vector<Number>;
+
+std::vector<std::string> NumbersIn(const std::string& text) {
+  static const Pattern One(R"((?<![\w.])-?\d+(\.\d+)?(?![\w.]))");
+  std::vector<std::string> numbers;
+  if (std::ranges::any_of(text, [](unsigned char c) { return std::isdigit(c) != 0; }))
+    for (const Pattern::Match& match : One.FindAll(text)) numbers.push_back(match.Text());
+  return numbers;
+}
+
+/// "{BonusItemInfo}" and "{PlayerType}" name something, by its number too.
+bool IsName(const std::string& explanation) {
+  const size_t form = explanation.find('{');
+  return form != explanation.npos && std::isupper(static_cast<unsigned char>(explanation[form + 1])) != 0;
+}
+
+class Column {
+ public:
+  Column(const SheetTable& table, size_t at) : _table(table), _at(at), _name(table.columns[at]) {
+    const bool isNamed = IsName(ExplanationOf(at));
+    const bool isCounted = at > 0 && !isNamed && IsName(ExplanationOf(at - 1));
+    const std::vector<std::string> explained = NumbersIn(ExplanationOf(at));
+    for (const Record& record : table.records) {
+      const std::vector<std::string> numbers = NumbersIn(record.cells[at]);
+      const std::string counted = isCounted ? record.cells[at - 1] : "";
+      for (size_t place = 0; place < numbers.size(); ++place)
+        if (const double value = std::abs(TryParse<double>(numbers[place]).value_or(0));
+            value != 0 && !std::ranges::count(explained, numbers[place]))
+          Add(_kinds[KindOf(record, place, numbers.size(), counted)], {value, &record});
+    }
+    for (const auto& [kind, numbers] : _kinds)
+      if (!isNamed) CheckSize(numbers);
+    CheckOrder();
+  }
+
+ private:
+  /// Three styles of one thing at the same price are one number.
+  static void Add(Numbers& numbers, const Number& number) {
+    const bool isRepeated = !numbers.empty() && numbers.back().value == number.value &&
+                            numbers.back().record->cells.front() == number.record->cells.front();
+    if (!isRepeated) numbers.push_back(number);
+  }
+
+  std::string ExplanationOf(size_t at) const { return at < _table.explanations.size() ? _table.explanations[at] : ""; }
+
+  /// Only numbers of one kind are compared: of the same item, which stands before its quantity, or one list of them
+  /// before another; else those in the same words, such as "Level-Acc,2".
+  std::string KindOf(const Record& record, size_t place, size_t count, const std::string& counted) const {
+    if (const std::vector<std::string> items = Split(counted, ','); !counted.empty() && items.size() == count)
+      return items[place];
+    std::string words;
+    for (char c : record.cells[_at])
+      if (!std::isdigit(static_cast<unsigned char>(c)) && c != '.') words += c;
+    return Format("{0} {1} {2} {3}", counted, words, place, count);
+  }
+
+  void CheckSize(const Numbers& numbers) {
+    for (int at = 0; at < std::ssize(numbers); ++at) {
+      Numbers near;
+      for (int other = std::max(at - Near, 0); other <= at + Near && other < std::ssize(numbers); ++other)
+        if (other != at) near.push_back(numbers[other]);
+      if (std::ssize(near) < Near) continue;
+      const auto [least, most] = std::ranges::minmax(near, {}, &Number::value);
+      const double far = std::max(Far, most.value / least.value);  // where all differ, another may, too
+      if (numbers[at].value > most.value * far || numbers[at].value * far < least.value)
+        Warn(numbers[at], near, "its neighbours have");
+    }
+  }
+
+  /// A comment parts the rows of one event, or of one use, from the next.
+  std::vector<Numbers> Groups() const {
+    std::vector<Numbers> groups;
+    for (const auto& [kind, numbers] : _kinds)
+      for (size_t at = 0; at < numbers.size(); ++at) {
+        if (at == 0 || !AreTogether(numbers[at - 1], numbers[at])) groups.emplace_back();
+        groups.back().push_back(numbers[at]);
+      }
+    return groups;
+  }
+
+  /// Of prizes and goals, the largest mostly stands last.
+  void CheckOrder() {
+    int growing = 0;
+    std::vector<Numbers> strange;
+    for (const Numbers& group : Groups()) {
+      if (std::ssize(group) < Near || group.front().value == group.back().value) continue;
+      const Numbers rest(group.begin() + 1, group.end());
+      const bool restIsInOrder = std::ranges::is_sorted(rest, {}, &Number::value) ||
+                                 std::ranges::is_sorted(rest, std::greater(), &Number::value);
+      growing += std::ranges::is_sorted(group, {}, &Number::value);
+      if (restIsInOrder && group[0].value > std::max(rest.front().value, rest.back().value)) strange.push_back(group);
+    }
+    if (growing >= FewestGrowing && strange.size() == 1)
+      Warn(strange[0][0], {strange[0].begin() + 1, strange[0].end()},
+           "elsewhere the largest stands last, and here follow");
+  }
+  bool AreTogether(const Number& one, const Number& next) const {
+    const auto rows = &*next.record - &*one.record;
+    return one.record->file == next.record->file && next.record->line - one.record->line == rows;
+  }
+
+  void Warn(const Number& number, const Numbers& near, const char* why) {
+    if (!_told.insert(number.record).second) return;
+    std::string others;
+    for (const Number& one : near) others += (others.empty() ? "" : ", ") + one.record->cells[_at];
+    Log::Warning("{}: {}: {} has {}, and {} {}. Is that meant?", number.record->Place(), _name,
+                 number.record->cells.front(), number.record->cells[_at], why, others);
+  }
+
+  const SheetTable& _table;
+  const size_t _at;
+  const std::string& _name;
+  Table<std::string, Numbers> _kinds;
+  std::set<const Record*> _told;
+};
+
+}  // namespace
+
+void CheckNeighbours(const std::vector<SheetTable>& tables) {
+  for (const SheetTable& table : tables)
+    for (size_t at = 1; at < table.columns.size() && !table.IsOfTexts(); ++at)  // the first has the rows' names
+      if (static_cast<int>(at) != table.noteColumn - 1)                         // there each value is of its own kind
+        Column(table, at);
+}
+
+}  // namespace content
