@@ -9,7 +9,7 @@ local Margin = 1.25 -- a line is higher than its letters
 local Rim = 60 -- of a frame, with a little air
 local Side = 12 -- of a card
 
-local faults, onSight = {}, nil
+local faults, shown, onSight = {}, {}, nil
 
 local function FaultOf(label, margin)
   local text, size = label:Text(), label:Object():Get(Rectangle):Size()
@@ -52,8 +52,9 @@ end
 local function CheckRim(name, frame)
   local bottom = frame:Local().y
   for _, button in ipairs(frame:Object():AllBelow(Button)) do
+    local isInList = not IsNull(button:Object():GetAbove(ScrollView)) -- which hides what lies outside
     local edge = button:Place():PointToWorld(Vector3(0, button:Object():Get(Rectangle):Local().y, 0))
-    if frame:Object():Place():PointToLocal(edge).y < bottom + Rim - 1 then
+    if not isInList and frame:Object():Place():PointToLocal(edge).y < bottom + Rim - 1 then
       table.insert(faults, ("%s: the button %s sits on the frame"):format(name, button:Object():Name()))
     end
   end
@@ -71,10 +72,11 @@ end
 
 local function Show(name, panel, data, seconds)
   run.Calm()
-  local shown = UIManager.Instance:Open(panel, data)
+  shown[panel] = true
+  local instance = UIManager.Instance:Open(panel, data)
   Look(name, seconds)
   run.Calm()
-  UIManager.Instance:Pop(shown)
+  UIManager.Instance:Pop(instance)
   run.Seconds(0.4)
 end
 
@@ -195,8 +197,21 @@ local function SmallEvents()
     ActivityManager.Instance:GetActivity(sea):SetLife(0)
     Show("Seaside" .. panel, "SublineConstructHawaii2020/CSP" .. panel, { actId = sea })
   end
+end
+
+-- Those that the table of events names and nobody has shown yet: a new event brings some.
+local function OtherEvents()
+  local events = ActivityManager.Instance
+  Override("ActivityManager.IsActivityOpen", function(_, id) return events:HasActivity(id) end)
+  for _, row in ipairs(ConfManager.Instance:LoadActivityContentInfoSheet().DataArray) do
+    events:CreateLocalActivity(row.ActivityId)
+    for panel in table.concat({ row.NotifyPanel, row.StartPanel, row.EndPanel, row.SummaryPanel }, "|"):gmatch("[^|]+") do
+      if not shown[panel] and events:HasActivity(row.ActivityId) then Show(panel:match("[^/]*$"), panel, { actId = row.ActivityId }) end
+    end
+  end
+  Override("ActivityManager.IsActivityOpen", nil)
   run.WithEvents = false
-  ActivityManager.Instance:DestroyAllActivity()
+  events:DestroyAllActivity()
 end
 
 local function Tower()
@@ -357,7 +372,7 @@ function gallery.Walk(see)
   onSight = see
   run.HavePacks()
   run.Home()
-  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, Tower, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
+  for _, part in ipairs({ Dialogs, Stall, Events, SmallEvents, OtherEvents, Tower, Gifts, Lessons, Lives, Level, Win, Quests }) do part() end
   assert(#faults == 0, table.concat(faults, "\n"))
 end
 

@@ -52,52 +52,27 @@ function player.Stay(name, data)
   if name == "PanelTips" and data.content == Translate("QuitConfirm") then data.onOk, data.onClose = nil, nil end
 end
 
--- ---- Panels: the button that he presses on each, or none while he waits.
+-- ---- Panels: the button that he presses on each, or none while he waits. Those that he only closes need no line here.
 
 local answers = {
   PanelNewComic = "Next",
   PanelItemReward = "Collect",
   PanelTips = "Ok",
   PanelLevelQuit = "Resume",
-  PanelItemBuy = "Close",
-  PanelSettings = "Close",
-  PanelFeedback = "Close",
   ChooseProcess = "Local",
   PanelLoginTips = "Ok",
   PanelFreeMoves = "Start",
   PanelGameAd = "Later",
-  PanelPack = "Close",
-  PanelSpecialOffer = "Close",
-  PanelShop = "Close",
-  PanelCompactShop = "Close",
   PanelRebuy = "Collect",
-  PanelMainLineActivity = "Close",
-  PanelMail = "Close",
-  PanelProfile = "Close",
-  PanelFriends = "Close",
-  PanelMemoryBook = "Close",
   PanelMailContent = "Collect",
   PanelUpdateVersionReward = "Collect",
   PanelRate = "Later",
-  ["Flower/CSPFlowerMain"] = "Close",
-  ["Safebox/CSPSafeboxMain"] = "Close",
   ["Safebox/CSPConfirm"] = "Apply",
   ["Safebox/CSPNotEnoughTip"] = "Apply",
-  PanelActivityGift = "Close",
-  PanelTripWater = "Close",
   ["ConstructAct/LunarFestival/CSPInstruction"] = "Outside",
   ["Safebox/CSPInstruction"] = "Outside",
-  ["ConstructAct/LunarFestival/CSPPreviewAll"] = "Close",
-  ["ConstructAct/LunarFestival/CSPDecDoneTip"] = "Close",
-  ["ConstructAct/LunarFestival/CSPCoinNotEnoughTip"] = "Close",
-  ["ConstructAct/LunarFestival/CSPDoubleTip"] = "Close",
-  ["RocketLeague/PvpLeagueStart"] = "Close",
   ["RocketLeague/PvpLeagueFirst"] = "Outside",
-  ["RocketLeague/PvpLeagueNormal"] = "Close",
   ["RocketLeague/PvpLevelChange"] = "Continue",
-  ["PocketBuilding/CSPCollect"] = "Close",
-  ["PocketBuilding/CSPInstruction"] = "Close",
-  ["Shuriken/CSPShurikenMain"] = "Close",
 }
 
 -- What the courtyard can be decked with now.
@@ -130,7 +105,6 @@ answers[Seaside .. "SublineConstructMain"] = function()
   end
   return "Close"
 end
-for _, name in ipairs({ "SublineConstructLifeBuy", "PreviewAll", "Guide" }) do answers[Seaside .. name] = "Close" end
 answers.PanelDecorateBuySubline = answers.PanelDecorateBuy
 
 function answers.PanelDailyReward(panel) return not (panel.isClaiming or panel.isOpened) and "Claim" end
@@ -180,16 +154,27 @@ function answers.PanelDecorateSelect(panel)
   if not repairs.IsRepairing then player.Sees("chosen", repair .. " " .. style) end
 end
 
-local lastPanel
+-- By its cross. One without may go by itself; else by the back key, and what stays then by whatever it offers.
+local function Leave(panel, since)
+  if run.Shows("Close", panel) then return Press(panel, "Close") end
+  if Clock.Time() - since < 1 then return false end
+  run.Back()
+  run.Calm()
+  local offered = Top() == panel and not panel.closing and panel.object:GetBelow(Button)
+  return not offered or Press(panel, offered:Object():Name())
+end
+
+local lastPanel, lastSince
 local function AnswerPanel(panel)
   local answer = answers[panel.name]
   if panel ~= lastPanel then
-    lastPanel = panel
+    lastPanel, lastSince = panel, Clock.Time()
     run.Frames(2) -- some lock the screen as soon as they have arrived
     run.Calm()
     if Top() == panel then player.Sees("panel", panel.name) end
     return true
   end
+  if answer == nil then return Leave(panel, lastSince) end
   if type(answer) == "function" then answer = answer(panel) end
   return answer and Press(panel, answer)
 end

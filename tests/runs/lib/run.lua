@@ -10,10 +10,12 @@ initTutorials = Override("TutorialManager.Init", function(manager)
   initTutorials(manager)
 end)
 
--- Live events stay away, for they greet the player at home, unless run.WithEvents is set before the loading.
+-- Live events stay away, for they greet the player at home, unless run.WithEvents is set before the loading: to true, or to a
+-- table in which the id of each that comes is true.
 local createActivity
-createActivity = Override("ActivityFactory.CreateActivity", function(...)
-  if run.WithEvents then return createActivity(...) end
+createActivity = Override("ActivityFactory.CreateActivity", function(id, ...)
+  local wish = run.WithEvents
+  if wish == true or wish and wish[id] then return createActivity(id, ...) end
 end)
 
 -- Nothing greets the player that costs money, unless run.WithOffers is set before the loading; nor does Fenn with letters
@@ -232,7 +234,8 @@ local function ButtonOf(object, name)
   end
 end
 
-function run.Shows(name) return ButtonOf(UIManager.Instance.ui.gameObject, name) ~= nil end
+-- Anywhere, or on that panel.
+function run.Shows(name, panel) return ButtonOf(panel and panel.object or UIManager.Instance.ui.gameObject, name) ~= nil end
 
 -- He looks before he presses, and nothing gets the second tap of two.
 local pressed = { time = -1 }

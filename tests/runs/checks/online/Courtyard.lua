@@ -8,6 +8,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 local Id, Panels = "Act_Construct_LunarFestival_2020", "ConstructAct/LunarFestival/CSP"
 
 tutorial.Know(48) -- its own lesson is the last one
+run.WithEvents = { [Id] = true, Act_Double_Construct = true }
 
 local seen, count = {}, 0
 function player.Sees(kind, name)

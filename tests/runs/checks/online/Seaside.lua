@@ -8,6 +8,7 @@ local tutorial = require("tests.runs.lib.tutorial")
 local Id, Panels = "Act_SublineConstruct_Hawaii_2020", "SublineConstructHawaii2020/CSP"
 
 tutorial.Know(49) -- its own lesson is the last one
+run.WithEvents = { [Id] = true }
 
 local seen, shots = {}, 0
 local function Shot(name, seconds)
