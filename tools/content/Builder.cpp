@@ -14,6 +14,7 @@
 #include "tools/content/Insides.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/ScriptNames.h"
+#include "tools/content/SheetNames.h"
 #include "tools/content/TemplateNames.h"
 #include "tools/content/Update.h"
 
@@ -191,13 +192,16 @@ void Builder::CheckScripts() const {
   Findings found;
   const Released::Version* players = _plan.For == Purpose::Update ? _released.Find(_version) : nullptr;
   ScriptNames{scripts, players ? players->Program : NamesOfProgram()};
-  if (players) CheckTemplateNames(_sources, players->Program);
+  if (players) {
+    CheckTemplateNames(_sources, players->Program);
+    CheckSheetNames(SheetTables(_sources).Tables, players->Program);
+  }
   if (found.errors > 0)
-    throw std::runtime_error(
-        fmt::format("{} names of nothing in the scripts{}", found.errors,
-                    players ? " and templates, as the program knows them that players have. What needs a newer one "
-                              "waits for the next release; until then, updates go on from the commit of the last one"
-                            : ""));
+    throw std::runtime_error(fmt::format(
+        "{} names of nothing in the scripts{}", found.errors,
+        players ? ", templates and sheets, as the program knows them that players have. What needs a newer one "
+                  "waits for the next release; until then, updates go on from the commit of the last one"
+                : ""));
 }
 
 Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {

@@ -9,6 +9,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Machine.h"
+#include "events/EventKinds.h"
 #include "tools/content/Words.h"
 
 namespace content {
@@ -57,6 +58,12 @@ void LearnLibraries(Names& names) {
   }
 }
 
+/// Of those that are awake: the program makes no others.
+void LearnEvents(Names& names) {
+  for (const EventKind& kind : EventKinds())
+    if (!kind.className.empty()) names.emplace(kind.id);
+}
+
 template <class Step>
 void EachSource(Step step) {
   for (const auto& entry : std::filesystem::recursive_directory_iterator(PROGRAM_SOURCES))
@@ -84,6 +91,7 @@ const std::unordered_set<std::string>& NamesOfProgram() {
     Names names;
     LearnTypes(names);
     LearnLibraries(names);
+    LearnEvents(names);
     return names;
   }();
   return all;

@@ -5,7 +5,8 @@
 
 namespace content {
 
-/// What scripts can call by name: the members of all types, and those of the script machine's own libraries.
+/// What content can ask for by name: the members of all types, those of the script machine's own libraries, and live
+/// events.
 const std::unordered_set<std::string>& NamesOfProgram();
 
 /// The words in the texts of its sources, by which it asks content and scripts.

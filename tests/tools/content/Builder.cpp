@@ -454,6 +454,50 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
   }
 }
 
+/// A number that can be read may be a slip all the same.
+TEST_F(ContentBuilderTest, NumbersAreComparedWithTheirNeighbours) {
+  const auto told = [this](const std::string& rows) {
+    Write("Resources/Config/Prizes.csv", "Id,ItemId,Quantity,Most\n-,{ItemBaseInfo},-,1000000 is no bound\n" + rows);
+    Logged.clear();
+    Build();
+    const size_t start = Logged.find("Prizes.csv");
+    return start == Logged.npos ? "" : Logged.substr(start, Logged.find(" Is that meant?") - start);
+  };
+  Write("Resources/Config/Item/ItemBaseInfo.csv",
+        "ItemId,Name,Desc,Icon,Type,SubType,IsSuper,SpecialFlag,Priority\n-,-,-,-,-,-,-,-,-\n"
+        "7,Nut,,,1,0,false,,1\n8,Gold,,,2,0,false,,1\n");
+  const std::string usual =
+      "1,7,1,9\n1,8,300,1000000\n2,7,1,1000000\n2,8,100,1000000\n3,7,2,1000000\n3,8,400,1000000\n";
+  EXPECT_EQ(told(usual + "4,7,2,7\n4,8,500,8\n"), "");
+  EXPECT_EQ(told(usual + "4,7,200,7\n"), "Prizes.csv:9: Quantity: 4 has 200, and its neighbours have 1, 1, 2.");
+  EXPECT_EQ(told(usual + "4,8,5,7\n"), "Prizes.csv:9: Quantity: 4 has 5, and its neighbours have 300, 100, 400.");
+
+  const std::string growing =
+      "1,8,10,\n2,8,20,\n3,8,30,\n#\n4,8,10,\n5,8,20,\n6,8,40,\n#\n7,8,20,\n8,8,20,\n9,8,30,\n#\n";
+  EXPECT_EQ(told(growing + "10,8,10,\n11,8,20,\n12,8,50,\n"), "");
+  EXPECT_EQ(told(growing + "10,8,50,\n11,8,10,\n12,8,20,\n"),
+            "Prizes.csv:15: Quantity: 10 has 50, and elsewhere the largest stands last, and here follow 10, 20.");
+}
+
+TEST_F(ContentBuilderTest, DaysWithoutPageOrPieceAreTold) {
+  std::string days, pages, pieces;
+  for (int day = 1; day <= 9; ++day) {
+    days += fmt::format("CH_Tea,{0},0,,false,,,\n", day - 1);
+    if (day != 8) pages += fmt::format("{0},,,\n", day);
+    if (day != 3 && day != 9) pieces += fmt::format("CH_Tea,{0},{1},{1}0,0\n", day - 1, day);
+  }
+  Write("Resources/Config/Quest/DayBaseInfo.csv",
+        "ChapterID,DayIndex,BonusId,Title,LastDay,IconName,QuestLuaFile,Description\n-,-,-,-,-,-,-,-\n" + days);
+  Write("Resources/Config/Quest/MemoryBaseInfo.csv", "DayIndex,Photo,Description,Title\n-,-,-,-\n" + pages);
+  Write("Resources/Config/Quest/PuzzlePieceInfo.csv",
+        "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward\n-,-,-,-,-\n" + pieces);
+  Build();
+  for (const char* told : {"the album passes over day 8", "day 3 of the story brings no piece",
+                           "day 7 of the story brings a piece", "day 8 of the story brings a piece"})
+    EXPECT_NE(Logged.find(told), std::string::npos) << told << Logged;
+  EXPECT_EQ(Logged.find("day 9"), std::string::npos) << Logged;
+}
+
 /// "Google Play" is a name, and "Play" alone none.
 TEST_F(ContentBuilderTest, NamesMayBeWrittenAlikeInAllLanguages) {
   const auto write = [this](const char* language, const std::string& rows) {
@@ -466,6 +510,15 @@ TEST_F(ContentBuilderTest, NamesMayBeWrittenAlikeInAllLanguages) {
         "Tea_Shop,Google Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,فارسی\n"
         "Tea_Phone,iPhone\nTea_Letters,tea@home.example\n");
   EXPECT_NO_THROW(Build()) << Logged;
+  Write("Resources/Config/Text/DE/TextPlotInfo_DE.csv",
+        "TextId,Translation,Note\n-,-,-\nTea_Shop,Google Play,Google Play\nTea_Next,Weiter!,Go on!\nTea_Size,,{0} KB\n"
+        "Tea_Language,فارسی,\n");
+  EXPECT_NO_THROW(Build()) << "another language in Latin letters, and not whole yet:" << Logged;
+  EXPECT_NE(Logged.find("DE: 4 texts wait for their translation"), std::string::npos) << Logged;
+  write("DE", "Tea_Next,بازی کن!\n");
+  EXPECT_THROW(Build(), std::runtime_error);
+  EXPECT_NE(Logged.find("has the letters of FA, and stands in DE"), std::string::npos) << Logged;
+  std::filesystem::remove_all(Folder + "/assets/Resources/Config/Text/DE");
   write("EN", "Tea_Shop,Play\nTea_Next,Play now!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
   write("FA", "Tea_Shop,Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
   EXPECT_THROW(Build(), std::runtime_error);

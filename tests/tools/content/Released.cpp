@@ -228,7 +228,8 @@ TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
   Build(Purpose::Players);
   const std::string record = Folder + "/released/1.0.0/program.txt";
   std::string program = Files::ReadText(record).value();
-  for (const char* since : {"\nSign\n", "\nNut\n", "\nFrame\n"}) program = Replace(program, since, "\n");
+  for (const char* since : {"\nSign\n", "\nNut\n", "\nFrame\n", "\nAct_MainThread\n", "\nDrives\n"})
+    program = Replace(program, since, "\n");
   Files::WriteText(record, program);
   struct Case {
     const char *path, *text, *fault;
@@ -238,6 +239,12 @@ TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
            {"a.asset", R"({"type": "NodeBasicPropList", "fields": {"props": [{"NodeType": "Nut"}]}})", "has no Nut"},
            {"a.lua", "local clock = Clock\nreturn clock.Frame", "a.lua:2: players' program has no Frame"},
            {"a.lua", "Override('Clock.Frame', print)", "a.lua:1: there is no Clock.Frame to be replaced"},
+           {"Config/Activity/ActivityForceLocalInfo.csv",
+            "ActivityId,Sn,Condition,DurationSeconds\n-,-,-,-\nAct_MainThread,1,,60\n",
+            "ActivityForceLocalInfo.csv:3: players' program has no live event Act_MainThread"},
+           {"Config/Activity/ActivityForceLocalInfo.csv",
+            "ActivityId,Sn,Condition,DurationSeconds\n-,-,-,-\nAct_Safebox,1,\"Level-Ge,5|Drives-Ge,1\",60\n",
+            "ActivityForceLocalInfo.csv:3: players' program has no Drives"},
        }) {
     Write(std::string("Resources/") + one.path, one.text);
     EXPECT_NE(Refused(Purpose::Update).find(one.fault), std::string::npos) << Logged;

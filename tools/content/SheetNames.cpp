@@ -1,0 +1,99 @@
+#include "tools/content/SheetNames.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/text/Pattern.h"
+#include "engine/files/text/Text.h"
+#include "events/AttribHelper.h"
+#include "events/EventKinds.h"
+#include "home/progress/operations/QuestOperationInfoSheet.h"
+#include "shop/conditions/ConditionFactory.h"
+#include "tools/content/Words.h"
+
+namespace content {
+namespace {
+
+using Record = SheetTable::Record;
+using Names = std::unordered_set<std::string>;
+
+/// Of the field itself, or of what its list holds.
+const TypeInfo& Innermost(const TypeInfo& type) {
+  if (type.kind == Kind::List) return Innermost(type.list->element());
+  return type.kind == Kind::Optional ? Innermost(type.optional->value()) : type;
+}
+
+/// "Level-Ge,5", in whatever column.
+bool HoldsGoal(const std::string& cell) {
+  static const Pattern Goal(R"(\w+-(\w+),)");
+  const auto goal = Goal.Find(cell);
+  return goal && TryParseEnum<AttribOp>(goal->Group(1), LetterCase::Any);
+}
+
+class Reader {
+ public:
+  explicit Reader(const Names& program) : _program(program) {
+    for (const TypeInfo* type : Types::All())
+      for (const Enumerator& one : type->enumerators)
+        if (const std::string name(one.name); !program.contains(name)) _newer[name].push_back(type);
+  }
+
+  void Read(const SheetTable& table) const {
+    for (size_t at = 0; at < table.columns.size(); ++at) {
+      const std::string& column = table.columns[at];
+      const FieldInfo* field = table.row ? table.row->Field(column) : nullptr;
+      if (field && !_program.contains(column))
+        Log::Error("{}: players' program reads no column {}", table.explainedAt, column);
+      for (const Record& record : table.records) {
+        const std::string& cell = record.cells[at];
+        if (column.ends_with("ActivityId")) CheckEvent(record, cell);
+        if (table.row == &TypeOf<QuestOperationInfoData>() && column == "MethodName" && !_program.contains(cell))
+          Fail(record, cell);
+        if (!_newer.Empty()) CheckWords(table, at, record);
+      }
+    }
+  }
+
+ private:
+  void Fail(const Record& record, std::string_view name) const {
+    record.Fail(Format("players' program has no {0}", name));
+  }
+
+  /// Its class alone is not enough: the program makes an event by its row.
+  void CheckEvent(const Record& record, const std::string& id) const {
+    const EventKind& kind = KindOf(id);
+    if (!kind.className.empty() && !_program.contains(std::string(kind.id)))
+      record.Fail(Format("players' program has no live event {0}, so none of them would get it", id));
+  }
+
+  void CheckWords(const SheetTable& table, size_t column, const Record& record) const {
+    EachWord(record.cells[column], [&](std::string_view word, size_t) {
+      const auto* types = _newer.Find(std::string(word));
+      if (types &&
+          std::ranges::any_of(*types, [&](const TypeInfo* type) { return MayStand(*type, table, column, record); }))
+        Fail(record, word);
+    });
+  }
+
+  /// Texts and ids may be called like something new.
+  static bool MayStand(const TypeInfo& type, const SheetTable& table, size_t column, const Record& record) {
+    const FieldInfo* field = table.row ? table.row->Field(table.columns[column]) : nullptr;
+    if (field && &Innermost(field->type()) == &type) return true;
+    const TypeInfo* const goals[] = {&TypeOf<AttribType>(), &TypeOf<AttribOp>(), &TypeOf<ConditionPrerequisiteType>()};
+    bool isAsked = std::ranges::count(goals, &type) > 0 && HoldsGoal(record.cells[column]);
+    if (column < table.explanations.size())
+      EachWord(table.explanations[column], [&](std::string_view word, size_t) { isAsked |= word == type.ShortName(); });
+    return isAsked;
+  }
+
+  const Names& _program;
+  Table<std::string, std::vector<const TypeInfo*>> _newer;  // the enumerators that players' program lacks
+};
+
+}  // namespace
+
+void CheckSheetNames(const std::vector<SheetTable>& tables, const Names& program) {
+  const Reader reader(program);
+  for (const SheetTable& table : tables)
+    if (!table.IsOfTexts()) reader.Read(table);
+}
+
+}  // namespace content
