@@ -12,6 +12,7 @@
 #include "engine/script/Scripts.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/TextGraphic.h"
+#include "events/ActivityAudioMapper.h"
 #include "events/ActivityFactory.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityMiscDataFactory.h"
@@ -68,7 +69,7 @@ bool ActivityUtil::OpenPanel(const std::string& panelName, const std::string& ac
   if (panelName.empty()) return false;
   ScriptTable data = LuaManager::NewTable();
   if (!panelType.empty()) data.Set("type", panelType);
-  if (!activityId.empty()) data.Set(LuaTableActIdKey, activityId);
+  if (!activityId.empty()) return OpenPopPanel(activityId, panelName, data);
   LuaManager::OpenLuaPanel(panelName, data);
   return true;
 }
@@ -81,6 +82,7 @@ bool ActivityUtil::OpenPopPanel(const std::string& activityId, const std::string
   if (activityId.empty() || panelName.empty()) return false;
   ScriptTable told = data ? data : LuaManager::NewTable();
   told.Set(LuaTableActIdKey, activityId);
+  ActivityAudioMapper::OnNeedAudioBank(activityId);  // what he may still take can outlast the event
   LuaManager::OpenLuaPanel(panelName, told);
   return true;
 }
