@@ -17,6 +17,7 @@ function PanelActivityGift:OnEnterStart()
   local ui = self.ui
   Shop.Enter(self, Shop.Ways.Offer)
   self.id = self.data.actId
+  self.object:Get(GoesWithEvent).EventId = self.id -- several events may sell here
   self:Say(ui.Text_Title, "UI_Parcels_Title")
   self:Say(ui.Text_About, "UI_Parcels_About")
   self:Click(ui.Button_Close, self.Close)
