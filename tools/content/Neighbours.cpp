@@ -11,13 +11,15 @@ namespace {
 
 using Record = SheetTable::Record;
 
-constexpr double Far = 8;         // times the largest neighbour, or a share of the least
+constexpr double FarAbove = 5;    // times the largest neighbour: mostly a zero too many
+constexpr double FarBelow = 8;    // as a share of the least, for what comes first is often small
 constexpr int Near = 3;           // rows on each side
 constexpr int FewestGrowing = 3;  // rows of numbers, before one that shrinks is strange
 
 struct Number {
   double value;
   const Record* record;
+  int rows = 1;
 };
 using Numbers = std::vector<Number>;
 
@@ -59,7 +61,10 @@ class Column {
   static void Add(Numbers& numbers, const Number& number) {
     const bool isRepeated = !numbers.empty() && numbers.back().value == number.value &&
                             numbers.back().record->cells.front() == number.record->cells.front();
-    if (!isRepeated) numbers.push_back(number);
+    if (isRepeated)
+      ++numbers.back().rows;
+    else
+      numbers.push_back(number);
   }
 
   std::string ExplanationOf(size_t at) const { return at < _table.explanations.size() ? _table.explanations[at] : ""; }
@@ -78,12 +83,17 @@ class Column {
   void CheckSize(const Numbers& numbers) {
     for (int at = 0; at < std::ssize(numbers); ++at) {
       Numbers near;
+      int rows = 0;
       for (int other = std::max(at - Near, 0); other <= at + Near && other < std::ssize(numbers); ++other)
-        if (other != at) near.push_back(numbers[other]);
-      if (std::ssize(near) < Near) continue;
+        if (other != at) {
+          near.push_back(numbers[other]);
+          rows += numbers[other].rows;
+        }
+      if (rows < Near) continue;
       const auto [least, most] = std::ranges::minmax(near, {}, &Number::value);
-      const double far = std::max(Far, most.value / least.value);  // where all differ, another may, too
-      if (numbers[at].value > most.value * far || numbers[at].value * far < least.value)
+      const double usual = most.value / least.value;  // where all differ, another may, too
+      if (numbers[at].value >= most.value * std::max(FarAbove, usual) ||
+          numbers[at].value * std::max(FarBelow, usual) < least.value)
         Warn(numbers[at], near, "its neighbours have");
     }
   }

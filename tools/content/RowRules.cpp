@@ -7,10 +7,13 @@
 #include "config/sheets/items/DailyRewardSheet.h"
 #include "config/sheets/player/NotificationSheet.h"
 #include "config/sheets/shop/PackPushConfigSheet.h"
+#include "config/sheets/shop/ShopInfoSheet.h"
 #include "config/sheets/story/DayBaseInfoSheet.h"
 #include "config/sheets/story/MemoryBaseInfoSheet.h"
 #include "config/sheets/story/PuzzlePieceInfoSheet.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/text/Json.h"
 #include "engine/files/text/Text.h"
 #include "framework/clock/TimeUtility.h"
 #include "home/progress/QuestManager.h"
@@ -113,6 +116,20 @@ void CheckReminder(const NotificationData& reminder, const Record& record) {
   if (reminder.Title.empty() || reminder.Content1.empty()) record.Fail(reminder.Name + " needs a title and a content");
 }
 
+/// An event without packs to sell never shows its icon.
+void CheckSalesOfEvents(const Sources& sources, const std::vector<SheetTable>& tables) {
+  std::set<std::string> sold;
+  EachRow<ShopInfoData>(tables, [&](const auto& product, const Record&) { sold.insert(product.PackType); });
+  for (const SourceFile& file : sources.BuiltIn.Files) {
+    if (file.Resource() != "GiftOnSaleDatas/GiftActivityDatas") continue;
+    const Json events = Json::Parse(Files::ReadText(file.From).value());
+    for (const Json& event : events["fields"]["GiftActivityDatas"].AsList())
+      if (const std::string type = event["GiftType"].AsText(); !sold.contains(type))
+        Log::Error("{}: {} sells packs of the type {}, and the stall has none", file.From,
+                   event["GiftActivityId"].AsText(), type);
+  }
+}
+
 /// Whether a day has a page or a piece is the author's choice, but nothing else tells him what follows.
 void CheckDays(const Sources& sources, const std::vector<SheetTable>& tables) {
   constexpr int Pieces = QuestManager::PiecesOfAPhoto;
@@ -141,6 +158,7 @@ void CheckDays(const Sources& sources, const std::vector<SheetTable>& tables) {
 
 void CheckRowRules(const Sources& sources, const std::vector<SheetTable>& tables) {
   CheckDays(sources, tables);
+  CheckSalesOfEvents(sources, tables);
   EachRow<DailyRewardData>(tables, CheckGifts);
   std::ranges::for_each(tables, CheckTurns);
   EachRow<PackPushConfigData>(tables, CheckSale);

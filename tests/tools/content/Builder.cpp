@@ -439,6 +439,11 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
             "Id,Icon\n-,below Prefabs/UI/ {file}\n1,Login\n", "Shop.csv:3: Icon: there is no Prefabs/UI/Login"},
            {"Resources/a.prefab", R"({ "contenttest.Sign": { "Words": "Tea_Hot" } })",
             R"({ "contenttest.Sign": { "Words": "Teaa_Hot" } })", "line 1, column 34: there is no text Teaa_Hot"},
+           {"Resources/GiftOnSaleDatas/GiftActivityDatas.asset",
+            R"({"type": "GiftOnSaleActivityData", "fields": {"GiftActivityDatas": []}})",
+            R"({"type": "GiftOnSaleActivityData", "fields": {"GiftActivityDatas": [)"
+            R"({"GiftActivityId": "ACT_GIFT_TEA", "GiftType": "teaa"}]}})",
+            "ACT_GIFT_TEA sells packs of the type teaa"},
            {"Resources/Puzzle/Config/LevelArrangeData.asset",
             R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Login"}]}})",
             R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Logn"}]}})",
@@ -471,6 +476,10 @@ TEST_F(ContentBuilderTest, NumbersAreComparedWithTheirNeighbours) {
   EXPECT_EQ(told(usual + "4,7,2,7\n4,8,500,8\n"), "");
   EXPECT_EQ(told(usual + "4,7,200,7\n"), "Prizes.csv:9: Quantity: 4 has 200, and its neighbours have 1, 1, 2.");
   EXPECT_EQ(told(usual + "4,8,5,7\n"), "Prizes.csv:9: Quantity: 4 has 5, and its neighbours have 300, 100, 400.");
+
+  const std::string alike = "1,7,2,\n1,7,2,\n1,7,3,\n1,7,3,\n";  // what the same thing repeats counts, too
+  EXPECT_EQ(told(alike + "1,7,6,\n"), "");
+  EXPECT_EQ(told(alike + "1,7,40,\n"), "Prizes.csv:7: Quantity: 1 has 40, and its neighbours have 2, 3.");
 
   const std::string growing =
       "1,8,10,\n2,8,20,\n3,8,30,\n#\n4,8,10,\n5,8,20,\n6,8,40,\n#\n7,8,20,\n8,8,20,\n9,8,30,\n#\n";
