@@ -169,8 +169,7 @@ Shared<std::vector<Shared<const BonusItemInfoData>>> ActivityUtil::GetBonusItemI
   return bonusId ? ConfManager::Instance()->LoadBonusItemInfoSheet()->GetBonusItemInfoDataList(*bonusId) : nullptr;
 }
 
-std::unique_ptr<ActivityGoalBase> ActivityUtil::GetPrerequisite(const std::string& goal,
-                                                                const std::string& activityId) {
+Owned<ActivityGoalBase> ActivityUtil::GetPrerequisite(const std::string& goal, const std::string& activityId) {
   if (goal.empty()) return nullptr;
   return ActivityGoalFactory::CreateTest(goal, {activityId, GoalInfo::Prerequisite});
 }

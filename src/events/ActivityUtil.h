@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "engine/files/network/Messages.h"
 #include "engine/files/text/Date.h"
 #include "engine/files/text/Json.h"
@@ -70,7 +71,7 @@ class ActivityUtil {
   static Shared<const ActivityStageInfoData> GetActivityStageInfoConfig(const std::string& activityId, int stageId);
   static Shared<const ActivityStageInfoData> GetConfigData(const ActivityStageBase& stage);
   static Shared<std::vector<Shared<const BonusItemInfoData>>> GetBonusItemInfos(const ActivityStageInfoData& stage);
-  static std::unique_ptr<ActivityGoalBase> GetPrerequisite(const std::string& goal, const std::string& activityId);
+  static Owned<ActivityGoalBase> GetPrerequisite(const std::string& goal, const std::string& activityId);
   /// A copy of what is saved of the event.
   static Shared<const Protocol::ActivityData> GetActivityUserInfoData(const std::string& activityId);
   /// Into the saved record. The event itself keeps its own.

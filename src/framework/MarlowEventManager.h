@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "framework/MarlowGameEvent.h"
 
 namespace MarlowFramework {
@@ -7,7 +8,7 @@ namespace MarlowFramework {
 /// Listeners are operations of tracked objects; a plain closure can be removed only by a kept copy.
 class MarlowEventManager : public Tracked {
  public:
-  PROPERTY static MarlowEventManager* instance() {
+  PROPERTY static Always<MarlowEventManager> instance() {
     static auto* bus = new MarlowEventManager;  // outlives everything that raises on the way out
     return bus;
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include "config/sheets/shop/ShopInfoSheet.h"
+#include "engine/core/Owned.h"
 #include "events/parcels/SaleActivityData.h"
 #include "framework/SimpleSingleton.h"
 #include "shop/SpecialOfferGiftUserData.h"
@@ -76,5 +77,5 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   int _maxShowCount = 0;
   std::vector<SpecialOfferGiftUserData> _currentSpecialOfferGiftDatas;  // the oldest first
   std::vector<int> _hasShownedSpecialOfferGiftIDs;                      // by their bonus, until all have had their turn
-  std::vector<std::pair<Row, std::unique_ptr<ICondition>>> _specialGiftConditionDict;  // the most urgent first
+  std::vector<std::pair<Row, Owned<ICondition>>> _specialGiftConditionDict;  // the most urgent first
 };

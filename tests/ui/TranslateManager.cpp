@@ -126,7 +126,7 @@ TEST_F(TranslateManagerTest, AChangeOfLanguageStaysPersian) {
     void Hear(const LanguageChangeEvent& event) { heard.push_back(event.LanguageCode); }
     std::vector<LanguageCode> heard;
   } listener;
-  auto* bus = MarlowFramework::MarlowEventManager::instance();
+  MarlowFramework::MarlowEventManager* bus = MarlowFramework::MarlowEventManager::instance();
   bus->AddListener<LanguageChangeEvent>({&listener, &Listener::Hear});
   const auto& stored = Tessel::Construct::UserInfoManager::Instance()->LocalUserData;
 

@@ -4,7 +4,7 @@ from functools import cached_property
 from source import join, words
 
 # What refers to things, which need not be known completely.
-SHARING = {'Ref', 'Link', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
+SHARING = {'Ref', 'Link', 'Always', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
 
 
 # What means the same everywhere.

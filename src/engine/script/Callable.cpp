@@ -128,8 +128,9 @@ bool MayTake(const TypeInfo& parameter, const TypeInfo& object) {
   return IsAnyText(parameter) || (parameter.kind == Kind::Class && (object.Is(parameter) || parameter.Is(object)));
 }
 
-/// A thing that meets another by pointer or reference may be pointed to from now on.
+/// A thing that meets another by pointer or reference may be changed, and pointed to from now on.
 void KeepMet(lua_State* thread, int place, Item& item) {
+  item.MayChange();
   if (item.Owns() && !item.IsCopy()) KeepForPointer(item.Share(thread, place));
 }
 
@@ -154,6 +155,24 @@ void PushGiven(lua_State* thread, const TypeInfo& type, void* holder) {
   PushThing(thread, type.holder->target(), target, held);
 }
 
+/// What an original refers to without giving it away: a copy that knows the value itself, for who hands it on.
+void PushReferred(lua_State* thread, const TypeInfo& type, void* at) {
+  const Whole whole = WholeOf(type, at);
+  PushCopy(thread, *whole.type, whole.at, whole.at);
+}
+
+/// A plain pointer's target, unless it has an identity or is a message.
+void* LooseTarget(const TypeInfo& type, const void* at) {
+  if (!type.holder || type.holder->hold != Hold::Pointer || type.holder->target().message) return nullptr;
+  void* target = type.holder->get(at);
+  return target && !TrackedOf(type.holder->target(), target) ? target : nullptr;
+}
+
+/// Whether something may refer to a value in it.
+bool MayHold(const TypeInfo& type) {
+  return type.kind == Kind::Class || type.kind == Kind::List || type.kind == Kind::Table || type.kind == Kind::Optional;
+}
+
 /// A chain of calls goes on with the handle that began it, whose class may know more than that of the result.
 void KeepOwnHandle(lua_State* thread) {
   const TypeInfo& handle = TypeOf<Operation>();
@@ -162,9 +181,9 @@ void KeepOwnHandle(lua_State* thread) {
     lua_copy(thread, 1, -1);
 }
 
-/// Run makes the result in the room that it gets.
+/// Run makes the result in the room that it gets. Refers: who hands it on hands on what it refers to.
 template <class Run>
-void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& run) {
+void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& run, bool refers) {
   if (type.kind == Kind::Nothing) {
     run(nullptr);
   } else if (type.kind == Kind::Class && IsResults(type)) {
@@ -174,17 +193,23 @@ void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& r
     PushResults(thread, *static_cast<ScriptResults*>(results));
   } else if (type.kind == Kind::Class && type.Class().dynamicType) {
     auto made = ShareNew(type, run);
-    PushThing(thread, type, made.get(), made);
+    void* itself = refers ? Referred::to : nullptr;
+    itself ? PushReferred(thread, type, itself) : PushThing(thread, type, made.get(), made);
   } else if (IsOwn(type)) {
     OwnValue own(thread, type);
     run(own.Room());
-    own.Begin();
+    own.Begin(refers ? Referred::to : nullptr);
   } else {
     void* at = room.Take(type);
     run(at);
     room.Made();
-    bool owned = type.holder && type.holder->hold == Hold::Owned;
-    owned ? PushGiven(thread, type, at) : Push(thread, type, at);
+    void* target = refers ? LooseTarget(type, at) : nullptr;
+    if (target)
+      PushReferred(thread, type.holder->target(), target);
+    else if (type.holder && type.holder->hold == Hold::Owned)
+      PushGiven(thread, type, at);
+    else
+      Push(thread, type, at);
   }
 }
 
@@ -423,9 +448,13 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
                   CallRoom& room) const {
   if (overload.method && IsLoose(*overload.result)) CheckFresh(*ItemAt(thread, 1), Name());
   int before = lua_gettop(thread);
-  PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); });
-  if (overload.handsOn) KeepOwnHandle(thread);
   const size_t count = overload.parameters.size();
+  // But not to what may end with this call.
+  bool refers = _version == Version::Original && !(overload.method && ItemAt(thread, 1)->IsCopy());
+  for (size_t at = 0; at < count && refers; ++at)
+    refers = !MayHold(*overload.parameters[at].type) || !room.Has(arguments[at]);
+  PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); }, refers);
+  if (overload.handsOn) KeepOwnHandle(thread);
   for (size_t at = 0; at < count && overload.inputs < static_cast<int>(count); ++at) {
     const Parameter& parameter = overload.parameters[at];
     const bool lent = _version == Version::Original && parameter.type->kind == Kind::Class && !room.Has(arguments[at]);

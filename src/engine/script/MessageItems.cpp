@@ -72,6 +72,7 @@ class ElementOfMessage : public PartItem {
 /// What scripts do with messages. The item lies first on the stack, then the key, then the value.
 Message* MessageAt(lua_State* thread) { return static_cast<Message*>(ItemAt(thread, 1)->At()); }
 Message& NeedMessage(lua_State* thread) { return *static_cast<Message*>(Need(*ItemAt(thread, 1))); }
+Message& MessageToChange(lua_State* thread) { return *static_cast<Message*>(NeedToChange(*ItemAt(thread, 1))); }
 const FieldDescriptor* ListAt(lua_State* thread) { return static_cast<FieldOfMessage*>(ItemAt(thread, 1))->Which(); }
 
 const FieldDescriptor* FieldAt(lua_State* thread, const Message& message) {
@@ -102,7 +103,7 @@ int GetField(lua_State* thread) {
 }
 
 int SetField(lua_State* thread) {
-  Message& message = NeedMessage(thread);
+  Message& message = MessageToChange(thread);
   const FieldDescriptor* field = FieldAt(thread, message);
   if (!field) throw std::runtime_error(message.GetTypeName() + " has no such field");
   if (field->is_repeated()) {  // whole, or not at all
@@ -133,7 +134,7 @@ int GetElement(lua_State* thread) {
 }
 
 int SetElement(lua_State* thread) {
-  Message& message = NeedMessage(thread);
+  Message& message = MessageToChange(thread);
   const FieldDescriptor* list = ListAt(thread);
   int place = 0, count = message.GetReflection()->FieldSize(message, list);
   if (!Read(thread, 2, TypeOf<int>(), &place) || place < 1 || place > count + 1)
@@ -162,7 +163,7 @@ int GetEntry(lua_State* thread) {
 }
 
 int SetEntry(lua_State* thread) {
-  Message& message = NeedMessage(thread);
+  Message& message = MessageToChange(thread);
   const FieldDescriptor* map = ListAt(thread);
   auto key = MapKeyAt(thread, 2, map);
   if (!key || !ReadEntry(thread, 3, message, map, *key)) Refuse(thread, map);

@@ -89,7 +89,8 @@ void PushPart(lua_State* thread, int owner, const TypeInfo& type, void* at, A&&.
   if (item && item->IsCopy() && type.holder && type.holder->hold == Hold::Pointer)
     throw std::logic_error("a script's copy cannot follow a plain pointer to " + type.name);
   bool ending = std::is_same_v<P, EntryItem>;
-  if (IsPlace(type, at)) {
+  // A value with an identity lies in its owner all the same: a list that grows moves it and gives it another.
+  if (IsPlace(type, at) || (type.kind == Kind::Class && type.copy)) {
     PushItem<P>(thread, type, ending, owner, 0, item, std::forward<A>(step)...);
   } else if (const TypeInfo* inner = InnerPlace(type, at)) {
     const Item* outer = PushItem<P>(thread, type, ending, owner, 0, item, std::forward<A>(step)...);

@@ -217,6 +217,7 @@ bool HoldItem(lua_State* thread, int place, Item& item, const HolderInfo& holder
   if (!at) return false;
   std::shared_ptr<void> held;
   bool inPlace = holder.hold == Hold::Ref || (holder.hold == Hold::Pointer && !item.Owns() && !item.IsConstant());
+  if (inPlace) item.MayChange();
   if (!inPlace) {
     held = item.Share(thread, place);  // may move it
     if (!held) throw std::runtime_error("a " + item.Type().name + " cannot be shared");
@@ -329,16 +330,20 @@ bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to) {
   return Read(thread, place, type, to);
 }
 
-void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, const CallTarget* function,
-                std::string_view operation) {
-  if (Read(thread, place, type, to) || ReadOwned(thread, place, type, to)) return;
-  std::string who = function ? function->Text() : std::string(operation);
-  throw ScriptError(fmt::format("{} must give a {}, not a {}", who, type.name, KindAt(thread, place)),
-                    "in the result of " + who);
+void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, const Answerer& who) {
+  const bool isForgotten = lua_isnone(thread, place);
+  if (isForgotten) lua_settop(thread, place);  // nil
+  const bool fits = Read(thread, place, type, to) || ReadOwned(thread, place, type, to);
+  const bool isNeverNone = type.holder && type.holder->isNeverNone;
+  if (fits && !((isForgotten || isNeverNone) && IsUnguardedNone(type, to))) return;
+  const std::string name = who(), given = isForgotten ? "nothing" : "a " + KindAt(thread, place);
+  throw ScriptError(
+      fmt::format("{} must give a {}{}, not {}", name, type.name, fits && !isNeverNone ? " or nil" : "", given),
+      "in the result of " + name);
 }
 
 bool IsUnguardedNone(const TypeInfo& type, const void* value) {
-  return type.holder && !type.holder->checked && !type.holder->get(value);
+  return type.holder && (!type.holder->checked || type.holder->isNeverNone) && !type.holder->get(value);
 }
 
 std::optional<std::string_view> TextAt(lua_State* thread, int place) {

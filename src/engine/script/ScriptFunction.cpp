@@ -20,8 +20,8 @@ class FunctionTarget : public CallTarget {
     ScriptCall call(thread);
     PushHeld(thread, _held.get());
     for (TypeQuestion parameter : _shape.parameters) Push(thread, parameter(), *arguments++, Pointers::Lend);
-    int place = call.Run(result ? 1 : 0);
-    if (result) ReadResult(thread, place, _shape.result(), result, this);
+    int place = call.Run(-1);
+    if (result) ReadResult(thread, place, _shape.result(), result, [this] { return Text(); });
   }
   bool Equals(const CallTarget& other) const override {
     auto* same = dynamic_cast<const FunctionTarget*>(&other);
@@ -30,10 +30,8 @@ class FunctionTarget : public CallTarget {
   std::string Text() const override {
     lua_State* thread = State();
     StackMark mark(thread);
-    lua_Debug info;
     PushHeld(thread, _held.get());
-    lua_getinfo(thread, ">S", &info);
-    return std::string(info.short_src) + ":" + std::to_string(info.linedefined);
+    return TakePlace(thread);
   }
 
  private:
@@ -73,6 +71,12 @@ int RunCallback(lua_State* thread) {
 }
 
 }  // namespace
+
+std::string TakePlace(lua_State* thread) {
+  lua_Debug info;
+  lua_getinfo(thread, ">S", &info);
+  return std::string(info.short_src) + ":" + std::to_string(info.linedefined);
+}
 
 void PushCallback(lua_State* thread, const TypeInfo& type, const void* callback) {
   if (!type.function->set(callback)) return lua_pushnil(thread);

@@ -24,19 +24,27 @@ class TableTarget : public InterfaceTarget {
   void Call(const OperationInfo& operation, void* const* arguments, void* result) override {
     lua_State* thread = State();
     ScriptCall call(thread);
-    PushHeld(thread, _held.get());
-    lua_pushlstring(thread, operation.name.data(), operation.name.size());
-    ReadKey(thread);
+    PushMember(thread, operation.name);
     if (operation.property && !lua_isfunction(thread, -1)) {
       if (result) Read(thread, -1, operation.result(), result);
       return;
     }
     if (!lua_isfunction(thread, -1)) return;
     PushHeld(thread, _held.get());
-    Answer(thread, call, operation, arguments, result);
+    Answer(thread, call, operation, arguments, result, [this, &operation] {
+      lua_State* here = State();
+      PushMember(here, operation.name);
+      return _type.name + "." + std::string(operation.name) + " in " + TakePlace(here);
+    });
   }
 
  private:
+  void PushMember(lua_State* thread, std::string_view name) const {
+    PushHeld(thread, _held.get());
+    lua_pushlstring(thread, name.data(), name.size());
+    ReadKey(thread);
+  }
+
   std::shared_ptr<const ScriptHold> _held;
   const TypeInfo& _type;
 };

@@ -4,19 +4,18 @@
 #include "events/goals/CompositeActivityGoal.h"
 #include "events/goals/SimpleActivityGoal.h"
 
-std::unique_ptr<ActivityGoalBase> ActivityGoalFactory::CreateGoal(
-    const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config, const GoalInfo& goalConf,
-    ActivityGoalCallback callback, bool enabled, bool passive) {
+Owned<ActivityGoalBase> ActivityGoalFactory::CreateGoal(const std::vector<Protocol::ActivityGoalData>& dataList,
+                                                        const std::string& config, const GoalInfo& goalConf,
+                                                        ActivityGoalCallback callback, bool enabled, bool passive) {
   auto goal = std::make_unique<CompositeActivityGoal>();
   goal->Init(dataList, config, goalConf, std::move(callback), enabled, passive);
   return goal;
 }
 
-std::unique_ptr<ActivityGoalBase> ActivityGoalFactory::CreateSingleGoal(Shared<const Protocol::ActivityGoalData> data,
-                                                                        const std::string& config,
-                                                                        const GoalInfo& goalConf,
-                                                                        ActivityGoalCallback callback, bool enabled,
-                                                                        bool passive) {
+Owned<ActivityGoalBase> ActivityGoalFactory::CreateSingleGoal(Shared<const Protocol::ActivityGoalData> data,
+                                                              const std::string& config, const GoalInfo& goalConf,
+                                                              ActivityGoalCallback callback, bool enabled,
+                                                              bool passive) {
   std::vector<Protocol::ActivityGoalData> saved;
   if (data) saved.push_back(*data);
   auto goal = std::make_unique<SimpleActivityGoal>();
@@ -24,6 +23,6 @@ std::unique_ptr<ActivityGoalBase> ActivityGoalFactory::CreateSingleGoal(Shared<c
   return goal;
 }
 
-std::unique_ptr<ActivityGoalBase> ActivityGoalFactory::CreateTest(const std::string& config, const GoalInfo& goalConf) {
+Owned<ActivityGoalBase> ActivityGoalFactory::CreateTest(const std::string& config, const GoalInfo& goalConf) {
   return CreateGoal({}, config, goalConf, {}, false, true);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "events/goals/ActivityGoalBase.h"
 
 /// Several goals, all of which must be reached.
@@ -20,5 +21,5 @@ class CompositeActivityGoal : public ActivityGoalBase {
  private:
   void OnGoalChanged(ActivityGoalBase& child);
 
-  std::vector<std::unique_ptr<ActivityGoalBase>> _goalList;
+  std::vector<Owned<ActivityGoalBase>> _goalList;
 };

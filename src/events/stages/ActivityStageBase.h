@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Link.h"
+#include "engine/core/Owned.h"
 #include "events/goals/ActivityGoalBase.h"
 
 class ActivityStageBase;
@@ -36,5 +37,5 @@ class ActivityStageBase : public Tracked {
   bool _enabled = false;
   mutable bool _isCompleted = false;  // as last read from the goal
   bool _isRewarded = false;
-  std::unique_ptr<ActivityGoalBase> _goal;
+  Owned<ActivityGoalBase> _goal;
 };

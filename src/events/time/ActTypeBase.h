@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "events/goals/ActivityGoalBase.h"
 #include "events/time/IActivityType.h"
 
@@ -28,7 +29,7 @@ class ActTypeBase : public IActivityType {
   virtual Window WindowAt(int time) const = 0;
 
   const std::string _activityId;
-  std::unique_ptr<ActivityGoalBase> _prerequisite;
+  Owned<ActivityGoalBase> _prerequisite;
 
  private:
   Window Now() const;

@@ -2,6 +2,8 @@
 #pragma once
 #include <string>
 
+#include "engine/core/Link.h"
+
 namespace MarlowFramework {
 
 /// Whatever owns a machine; it is handed to the steps of its states.
@@ -35,7 +37,7 @@ class IFSMState {
 class IFSMSystem {
  public:
   virtual ~IFSMSystem() = default;
-  PROPERTY virtual IFSMState* CurrentState() const = 0;
+  PROPERTY virtual Link<IFSMState> CurrentState() const = 0;
   virtual bool PerformTransition(const IFSMTransition* transition, IFSMHost* host = nullptr) = 0;
   virtual std::string ToString() const = 0;
 };

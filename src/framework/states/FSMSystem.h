@@ -9,7 +9,7 @@ namespace MarlowFramework {
 class FSMSystem : public IFSMSystem, public IFSMHost {
  public:
   PROPERTY int CurrentStateID() const { return mCurrentStateID; }
-  PROPERTY IFSMState* CurrentState() const override { return mCurrentState; }
+  PROPERTY Link<IFSMState> CurrentState() const override { return mCurrentState.Get(); }
   /// The first state added is the current one.
   virtual void AddState(FSMState* s);
   virtual void DeleteState(int id);

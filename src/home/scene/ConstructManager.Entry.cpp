@@ -358,7 +358,7 @@ Routine ConstructManager::CrReload(Callback<void()> onComplete) {
 void ConstructManager::RebuildRegions(bool atHome) {
   FxManager::Instance()->UnloadAll();
   ConstructDataManager::Instance()->Reset();
-  RegionManager::UnlockedRegions().clear();
+  RegionManager::ForgetUnlockedRegions();
   if (RegionManager::IsInstanceExist()) RegionManager::Instance()->Object()->DestroyNow();
   Ref<RegionManager> regions = GameAssetManager::LoadPrefab(RegionManagerFrame)->Copy()->Get<RegionManager>();
   regions->Init();

@@ -63,7 +63,7 @@ Until UntilOrFor(float seconds, std::function<bool()> done) {
 /// Quests are replayed over the house that was kept, which undoes nothing that another save had done to it.
 void ForgetTheOldSave() {
   ConstructDataManager::Instance()->Reset();
-  RegionManager::UnlockedRegions().clear();
+  RegionManager::ForgetUnlockedRegions();
   RegionManager::MarkAsDie();
   NightControl::CloseNightStatic(0);
   NightControl::ClearAllLampStatic();

@@ -43,8 +43,11 @@ ConstructManager::~ConstructManager() = default;
 void ConstructManager::OnWake() {
   Singleton::OnWake();
   if (IsDuplicate) return;
-  MarlowFramework::ABTestManager::Instance()->Touch();
-  if (AppleManager::IsSupported()) AppleManager::Instance()->Touch();
+  // An error in one of these costs no more than itself: no start works without what comes behind them.
+  WithBorder("AB tests", [] { MarlowFramework::ABTestManager::Instance()->Touch(); });
+  WithBorder("Apple", [] {
+    if (AppleManager::IsSupported()) AppleManager::Instance()->Touch();
+  });
   _hotUpdateController = std::make_unique<HotUpdateController>();
   SceneSwitcher::Instance()->AddListener(this);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "engine/draw/Camera.h"
 #include "engine/motion/tweens/Tween.h"
 #include "engine/script/ScriptFunction.h"
@@ -218,7 +219,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
       "Assets/AssetConstruct/Resources/Prefab/Region/RegionManagerFrame.prefab";
   static constexpr const char* OpeningScreenplay = "lobby_d1_0_openning";
 
-  std::unique_ptr<HotUpdateController> _hotUpdateController;
+  Owned<HotUpdateController> _hotUpdateController;
   std::unique_ptr<SplitPackController> _splitPackController;
   Protocol::UpdateSuggestion _updateSuggestion{};
   Running _loading;

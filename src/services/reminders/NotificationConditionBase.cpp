@@ -36,9 +36,9 @@ NotificationConditionBase::Parsed NotificationConditionBase::ParseCondition(cons
   return {ToLower(match->Group(1)), SplitOutside(match->Group(2))};
 }
 
-std::unique_ptr<NotificationConditionBase> NotificationConditionBase::CreateCondition(const std::string& condition) {
+Owned<NotificationConditionBase> NotificationConditionBase::CreateCondition(const std::string& condition) {
   const Parsed parsed = ParseCondition(condition);
-  std::unique_ptr<NotificationConditionBase> made;
+  Owned<NotificationConditionBase> made;
   if (parsed.name == "unpasslevel")
     made = std::make_unique<NotificationConditionUnpassLevel>();
   else if (parsed.name == "currentlevel")

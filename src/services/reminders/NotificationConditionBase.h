@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 
 /// What must hold before a reminder is planned: "currentlevel(20)". Without a name that it knows it always holds.
 class NotificationConditionBase : public Tracked {
@@ -6,7 +7,7 @@ class NotificationConditionBase : public Tracked {
   virtual void Init(const std::vector<std::string>&) {}
   virtual bool CheckCondition() const = 0;
 
-  static std::unique_ptr<NotificationConditionBase> CreateCondition(const std::string& condition);
+  static Owned<NotificationConditionBase> CreateCondition(const std::string& condition);
   struct Parsed {
     std::string name;
     std::vector<std::string> parameters;

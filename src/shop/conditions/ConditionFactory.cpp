@@ -7,7 +7,7 @@
 
 namespace {
 
-using Condition = std::unique_ptr<ICondition>;
+using Condition = Owned<ICondition>;
 
 template <class T>
 Condition Make() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "shop/conditions/ICondition.h"
 
 enum class ConditionPrerequisiteType {
@@ -19,8 +20,8 @@ class ConditionFactory {
  public:
   /// Letter case and blanks do not matter. A kind that is not known is the first one; an operator that is missing never
   /// lets it hold. None for an empty text.
-  static std::unique_ptr<ICondition> CreateCondition(const std::string& prerequisite);
-  static std::unique_ptr<ICondition> CreateCondition(ConditionPrerequisiteType type, AttribOp compareOp,
-                                                     const std::vector<std::string>& paramList);
-  static std::unique_ptr<ICondition> CreateCondition(ConditionPrerequisiteType type);
+  static Owned<ICondition> CreateCondition(const std::string& prerequisite);
+  static Owned<ICondition> CreateCondition(ConditionPrerequisiteType type, AttribOp compareOp,
+                                           const std::vector<std::string>& paramList);
+  static Owned<ICondition> CreateCondition(ConditionPrerequisiteType type);
 };

@@ -1,5 +1,7 @@
 // What the script tests play with.
 #pragma once
+#include "Activity.pb.h"
+#include "engine/core/Always.h"
 #include "engine/core/Core.h"
 #include "engine/script/ScriptFunction.h"
 
@@ -87,6 +89,19 @@ class Rose : public Plant {
   int Thorns = 12;
 };
 
+/// A value with an identity: the list that it lies in may move it.
+struct Pebble : Tracked {
+  explicit Pebble(int weight = 1) : Weight(weight) {}
+  int Weight;
+};
+
+}  // namespace Garden
+
+template <>
+inline constexpr bool engine::describe::Copyable<Garden::Pebble> = true;
+
+namespace Garden {
+
 /// Shared, without an identity of its own.
 struct Seed {
   int Weight = 1;
@@ -141,6 +156,12 @@ struct Shed {
   static void Rake(std::vector<int>& leaves) { leaves.push_back(7); }
   static void Begin(Routine steps) { Begun = std::move(steps); }
   static int HeightOf(Plant* plant) { return plant->Height(); }
+  static int Weigh(const std::vector<Pebble>& pebbles) { return pebbles.at(0).Weight; }
+  static int Progress(const std::vector<Protocol::ActivityGoalData>& goals) { return goals.at(0).progress(); }
+  static std::vector<int>& Rows() { return Planted; }
+  static Spot* Corner() { return &Middle; }
+  static Plant* Tallest() { return Favourite; }
+  static Always<Plant> Oldest() { return Favourite; }
   static int WeightOf(Shared<Seed> seed) { return seed->Weight; }
   static std::vector<Plant*> Row(Plant* plant) { return {plant, plant}; }
   static Task<int> Harvest() {
@@ -152,6 +173,9 @@ struct Shed {
   static inline Plant* Favourite = nullptr;
   static inline const Spot* Fenced = nullptr;
   static inline const std::vector<int>* Planned = nullptr;
+  static inline std::vector<int> Planted;
+  static inline Spot Middle;
+  static inline std::vector<Pebble> Wall;
   static inline std::unique_ptr<Plant> Adopted;
   static inline Routine Begun;
   static inline Listeners<void(int)> Rang;

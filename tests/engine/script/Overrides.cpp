@@ -105,6 +105,44 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
   EXPECT_EQ(std::exchange(Shed::Adopted, nullptr)->Name, "Ann");
 }
 
+TEST_F(ScriptOverrides, HandOnWhatTheyHaveChanged) {
+  Run(R"(
+    local weigh, progress
+    weigh = replace('Garden.Shed.Weigh', function(pebbles) pebbles[1].Weight = 7 return weigh(pebbles) end)
+    progress = replace('Garden.Shed.Progress', function(goals) goals[1].Progress = 4 return progress(goals) end))");
+  EXPECT_EQ(Shed::Weigh({Pebble(3)}), 7);
+  EXPECT_EQ(Shed::Progress(std::vector<Protocol::ActivityGoalData>(1)), 4);
+}
+
+TEST_F(ScriptOverrides, LeadToTheSamePlaceAsTheirOriginals) {
+  Run(R"(
+    local rows, corner
+    rows = replace('Garden.Shed.Rows', function() local all = rows() if #all == 2 then all[3] = 5 end return all end)
+    corner = replace('Garden.Shed.Corner', function() return corner() end))");
+  Shed::Planted = {1};
+  Shed::Rows().push_back(2);
+  EXPECT_EQ(Shed::Planted.size(), 2);
+  EXPECT_EQ(Shed::Rows(), (std::vector<int>{1, 2, 5}));  // of the script's own
+  EXPECT_EQ(Shed::Planted.size(), 2);
+  EXPECT_EQ(Shed::Corner(), &Shed::Middle);
+}
+
+TEST_F(ScriptOverrides, GiveAThingOrSayThatThereIsNone) {
+  const std::pair<const char*, const char*> Slips[] = {
+      {"Tallest', function() end", "Garden.Shed.Tallest in override:1 must give a Garden.Plant or nil, not nothing"},
+      {"Oldest', function() end", "Garden.Shed.Oldest in override:1 must give a Garden.Plant, not nothing"},
+      {"Oldest', function() return nil end", "must give a Garden.Plant, not a nil"},
+      {"Give', function() end", "must give a Garden.Plant or nil, not nothing"}};
+  for (auto [slip, told] : Slips) {
+    Run(std::string("replace('Garden.Shed.") + slip + ")");
+    auto callAll = [] { Shed::Tallest(), Shed::Oldest(), Shed::Give(); };
+    EXPECT_THAT(callAll, testing::ThrowsMessage<ScriptError>(testing::HasSubstr(told))) << slip;
+    Run("for _, name in ipairs(names) do Override(name, nil) end");
+  }
+  Run("replace('Garden.Shed.Tallest', function() return nil end)");
+  EXPECT_EQ(Shed::Tallest(), nullptr);
+}
+
 TEST_F(ScriptOverrides, WriteIntoTheListThatTheyGet) {
   Run("local old; old = replace('Garden.Shed.Rake', function(leaves) old(leaves) leaves[#leaves + 1] = #leaves end)");
   std::vector<int> leaves{5};
@@ -127,7 +165,7 @@ TEST_F(ScriptOverrides, GiveBackWhatTheOriginalGaveAway) {
   EXPECT_EQ(plant->Name, "Ann");
   plant = nullptr;
   EXPECT_TRUE(RunScript("return IsNull(given)", "later", globals).Get<bool>());
-  Run("replace('Garden.Shed.Give', function() end)");
+  Run("replace('Garden.Shed.Give', function() return nil end)");
   EXPECT_FALSE(Shed::Give());
   Run("replace('Garden.Shed.Give', function() return Garden.Rose() end)");
   EXPECT_THROW(Shed::Give(), ScriptError);  // that belongs to the scripts

@@ -125,6 +125,13 @@ const Case Cases[] = {
       return sum == 32, #leaves == 3, leaves[1] == 3, leaves[3] == 5, leaves[0] == nil, leaves[4] == nil,
         Error(function() leaves[9] = 1 end):find('no such place') ~= nil,
         Error(function() leaves[4] = 'x' end) ~= 'no error', #leaves == 3)"},
+    {"ListsMayGrowWhileTheirEntriesAreKept", R"(
+      local wall = Garden.Shed.Wall
+      wall[1] = Garden.Pebble(3)
+      local first = wall[1]
+      for _ = 1, 9 do wall[#wall + 1] = first end
+      first.Weight = 4
+      return #wall == 10, wall[10].Weight == 3, wall[1].Weight == 4, first == wall[1])"},
     {"TablesByKey", R"(
       local named, keys = plant.Named, ''
       named.pond = { x = 3 }

@@ -25,7 +25,8 @@ TEST_F(ScriptSlips, AreErrorsWithATrace) {
       {"Garden.Plant().Place = { z = 1 }", "Garden.Spot has no field z"},
       {"Garden.Plant().Place = { 1, 2 }", "go by their names"},
       {"Shed.Apply(function() return 'text' end, 1)", "must give a int, not a string"},
-      {"Override('Garden.Plant.Planted', function() end) Garden.Plant.Planted()", "Planted must give a int"},
+      {"Override('Garden.Plant.Planted', function() end) Garden.Plant.Planted()",
+       "Garden.Plant.Planted in slip:1 must give a int, not nothing"},
       {"return Vector2(1, 2) + Vector3(1, 2, 3)", "there is no Vector2 + Vector3"},
       {"return 1 / Vector2(1, 2)", "there is no number / Vector2"}};
   for (auto [slip, told] : Slips) {

@@ -16,7 +16,7 @@ void CottageTest::SetUp() {
   Ref<SceneObject> eye = SceneObject::Make("GameCamera", SceneObject::Make("UIRoot"));
   eye->Add<Camera>();
   eye->Add<TouchCamera>();
-  RegionManager::UnlockedRegions().clear();
+  RegionManager::ForgetUnlockedRegions();
   Build();
 }
 

@@ -54,6 +54,7 @@ void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* con
   std::string key = KeyOf(&slot, hasObject, values, types);
   AnyValue answer(type);
   CallReplacement(slot, values, answer.At());
+  if (void* itself = std::exchange(Referred::to, nullptr)) return itself;
   auto [place, isNew] = kept.try_emplace(key, std::move(answer));
   if (isNew) return place->second.At();
   if (type.assign) {

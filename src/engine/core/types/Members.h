@@ -98,8 +98,9 @@ inline void* Address(const volatile void* value) { return const_cast<void*>(valu
 /// Puts a replacement into a slot, which calls it through that function.
 void SetReplacement(std::atomic<AnyFunction>& slot, AnyFunction call, std::shared_ptr<CallTarget> replacement);
 void CallReplacement(const std::atomic<AnyFunction>& slot, void* const* values, void* result);
-/// What the replacement of an operation that gives a reference has answered outlives the call like a field: one for
-/// each object and arguments, as far as their values can be compared.
+/// What the replacement of an operation that gives a reference has answered: the value itself that its original refers
+/// to, or one that outlives the call like a field. There is one of those for each object and arguments, as far as their
+/// values can be compared.
 void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* const* values,
                  std::initializer_list<TypeQuestion> types, const TypeInfo& answer);
 
@@ -123,12 +124,10 @@ struct Replaced<Which, R (*)(A...)> {
     } else if constexpr (std::is_reference_v<R>) {
       return As<std::remove_cvref_t<R>>(
           KeptAnswer(slot, HasObject, values, {&TypeOf<std::remove_cvref_t<A>>...}, TypeOf<std::remove_cvref_t<R>>()));
-    } else if constexpr (std::is_default_constructible_v<R>) {
+    } else {
       R result{};
       CallReplacement(slot, values, &result);
       return result;
-    } else {
-      throw std::logic_error("a replacement cannot make a " + TypeOf<R>().name);
     }
   }
   static void Set(std::shared_ptr<CallTarget> replacement) {
@@ -140,6 +139,22 @@ template <auto Which, OperationInfo::Thunk Exact>
 void RunPastSlot(void* self, void* const* arguments, void* result) {
   PastSlot past(&Slot<Which>::to);
   Exact(self, arguments, result);
+  Referred::to = nullptr;
+}
+template <auto Which, class Way, size_t... I>
+void ReferPastSlot(void* self, void* const* arguments, void* result) {
+  PastSlot past(&Slot<Which>::to);
+  auto& value = Invoke<Which, Way, I...>(self, arguments);
+  new (result) std::remove_cvref_t<decltype(value)>(value);
+  Referred::to = Address(&value);
+}
+template <auto Which, class Way, size_t... I>
+consteval OperationInfo::Thunk OriginalOf(std::index_sequence<I...>) {
+  using R = Shape<decltype(Which)>::Result;
+  if constexpr (std::is_reference_v<R> && !GivesPointer<R>)
+    return &ReferPastSlot<Which, Way, I...>;
+  else
+    return &RunPastSlot<Which, EntryOf<Which, Way>(std::index_sequence<I...>())>;
 }
 
 struct OperationEntry {
@@ -161,12 +176,15 @@ consteval OperationEntry Operation(const char* name, const char* signature, cons
   if constexpr (!std::is_void_v<Exact>) entry.exact = EntryOf<Pointer, Exact>(Count());
   return entry;
 }
-/// One whose source has a guard.
+/// One whose source has a guard. It can be replaced if a script could make its result.
 template <auto Pointer, class Exact = Direct>
 consteval OperationEntry Replaceable(const char* name, const char* signature, const char* parameters, int marks = 0) {
   OperationEntry entry = Operation<Pointer, Exact>(name, signature, parameters, marks);
-  entry.original = &RunPastSlot<Pointer, EntryOf<Pointer, Exact>(typename Shape<decltype(Pointer)>::All())>;
-  entry.replace = &Replaced<Pointer>::Set;
+  using R = Shape<decltype(Pointer)>::Result;
+  if constexpr (std::is_void_v<R> || GivesPointer<R> || std::is_default_constructible_v<std::remove_cvref_t<R>>) {
+    entry.original = OriginalOf<Pointer, Exact>(typename Shape<decltype(Pointer)>::All());
+    entry.replace = &Replaced<Pointer>::Set;
+  }
   return entry;
 }
 

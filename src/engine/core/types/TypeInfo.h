@@ -76,7 +76,8 @@ struct HolderInfo {
   void* (*get)(const void* holder);                                               // none when empty or gone
   std::shared_ptr<void> (*share)(const void* holder);                             // only Counted
   void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);  // counted: only for Counted
-  bool checked = false;  // using an empty one is an error, not the end of the program
+  bool checked = false;      // using an empty one is an error, not the end of the program
+  bool isNeverNone = false;  // nobody looks whether it is empty
 };
 
 struct OptionalInfo {
@@ -131,6 +132,12 @@ struct OperationInfo {
   /// Puts a replacement into the slot, or empties it. Its Call gets the object (unless static), then the arguments;
   /// an error in it reaches the operation's caller.
   void (*replace)(std::shared_ptr<CallTarget> replacement) = nullptr;
+};
+
+/// A script gets a copy of what an operation refers to. This tells where the value itself lies: behind an original for
+/// its replacement, and behind a replacement that has handed it on for who called.
+struct Referred {
+  static constinit inline void* to = nullptr;  // none for what is no reference to a value
 };
 
 /// Answers the operations of an interface for something outside C++, such as a script's table.

@@ -67,7 +67,7 @@ Ref<SceneObject> Region::Folder(const std::string& name) {
 
 // ---- Finding and making.
 
-Table<std::string, Ref<FacilityBase>>& Region::FacilityDict() {
+const Table<std::string, Ref<FacilityBase>>& Region::FacilityDict() {
   if (!std::exchange(_isDictFilled, true))
     for (const Ref<FacilityBase>& facility : FacilityList)
       if (facility) facilityDict.Set(facility->GUID(), facility);
@@ -120,7 +120,9 @@ void Region::AddFacility(Ref<FacilityBase> facility) {
 }
 
 void Region::RemoveFacility(Ref<FacilityBase> facility) {
-  if (FacilityDict().Remove(facility->GUID())) std::erase(FacilityList, facility);
+  if (!FindFacilityByGUID(facility->GUID())) return;
+  facilityDict.Remove(facility->GUID());
+  std::erase(FacilityList, facility);
 }
 
 void Region::RemoveFacility(const std::string& facilityGUID) {

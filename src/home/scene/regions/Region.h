@@ -26,7 +26,7 @@ class Region : public Component {
   PROPERTY bool IsRemodelled() const;
   PROPERTY const Asset<RegionRemodelData>& RemodelData() const { return _remodelData; }
   void CopyFrom(Asset<RegionRemodelData> remodelData);
-  PROPERTY Table<std::string, Ref<FacilityBase>>& FacilityDict();
+  PROPERTY const Table<std::string, Ref<FacilityBase>>& FacilityDict();
   /// Makes it from its record when it does not stand yet, and its parents before it.
   Ref<FacilityBase> FindFacility(const std::string& facilityGUID);
   Ref<FacilityBase> FindFacility(const std::string& facilityGUID, Asset<RegionRemodelData> remodelData);

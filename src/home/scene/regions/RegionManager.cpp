@@ -122,7 +122,9 @@ Ref<Region> RegionManager::FindRegionByGUID(const std::string& regionGUID) const
   return _guidToRegion.Get(regionGUID);
 }
 
-std::vector<std::string>& RegionManager::UnlockedRegions() { return _unlockedRegions; }
+const std::vector<std::string>& RegionManager::UnlockedRegions() { return _unlockedRegions; }
+
+void RegionManager::ForgetUnlockedRegions() { _unlockedRegions.clear(); }
 
 void RegionManager::UnlockRegion(const std::string& pGuid) {
   Ref<Region> region = FindRegionByGUID(pGuid);

@@ -30,7 +30,9 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   // ---- Regions.
   Ref<Region> FindRegionByGUID(const std::string& regionGUID) const;
   /// In the order of unlocking. They outlive the manager.
-  PROPERTY static std::vector<std::string>& UnlockedRegions();
+  PROPERTY static const std::vector<std::string>& UnlockedRegions();
+  /// For a home that is built anew: another save may have unlocked them.
+  static void ForgetUnlockedRegions();
   void UnlockRegion(const std::string& pGuid);
   /// The one unlocked last, else the first.
   PROPERTY Ref<Region> CurrentRegion() const;

@@ -9,6 +9,6 @@ PuzzleItemNodeAllAll::PuzzleItemNodeAllAll(const NodeKey& key, PuzzleBlockInstan
 
 void PuzzleItemNodeAllAll::TriggerItemPop() {
   ParentBoard()->LockAll();
-  FrameLogicTimer::Instance()->StartTimer(0.5f, {ParentBoard(), &PuzzleBoard::UnLockAll});
+  FrameLogicTimer::Instance()->StartTimer(0.5f, {ParentBoard().Get(), &PuzzleBoard::UnLockAll});
   PuzzleItemNodeInstance::TriggerItemPop();
 }

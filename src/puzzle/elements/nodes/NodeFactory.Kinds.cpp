@@ -124,8 +124,8 @@ const Table<NodeType, std::string> DropPictures = {{Nut, "PuzzleNodeNut_g"},
 
 }  // namespace
 
-PuzzleNodeInstance* NodeFactory::CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
-                                                    const BlockList& subBlocks) {
+Link<PuzzleNodeInstance> NodeFactory::CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
+                                                         const BlockList& subBlocks) {
   GameMain::Instance()->AddToUnImportantPool(key.Prop.Type);
   block.ParentBoard()->AddNodeType(key.Prop.Type);
   const NodeKind* kind = Kinds().Find(key.Prop.Type);

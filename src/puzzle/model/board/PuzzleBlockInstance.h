@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "engine/core/Link.h"
 #include "puzzle/model/board/PuzzleBlockLastPopInfoHolder.h"
 #include "puzzle/model/layers/IPoppableList.h"
@@ -26,7 +27,7 @@ class PuzzleBlockInstance : public IPoppable {
 
   PuzzleBlockInstance(FastVector2Int coord, const LevelData::BlockData& blockData, PuzzleBoard& board);
 
-  PROPERTY PuzzleBoard* ParentBoard() const { return _parentBoard; }
+  PROPERTY Always<PuzzleBoard> ParentBoard() const { return _parentBoard; }
   void BindBlockView(Ref<GamePuzzleBlock> view);
   PopableElementType PopableType() const override { return PopableElementType::Block; }
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "engine/core/Link.h"
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/board/FastRectInt.h"
@@ -97,7 +98,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   std::string ToString() const;
 
   // Regions.
-  PROPERTY PuzzleBoardSubLevel* CurrentSubLevel() const { return _subLevelList.at(_currentSubLevelIndex); }
+  PROPERTY Always<PuzzleBoardSubLevel> CurrentSubLevel() const { return _subLevelList.at(_currentSubLevelIndex); }
   PROPERTY const FastRectInt& ActiveRect() const;
   int CurrentSubRegion() const { return _currentSubLevelIndex; }
   int GetSubRegionCount() const { return static_cast<int>(_subLevelList.size()); }
@@ -157,14 +158,14 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
 
   PROPERTY PuzzleSceneInstance* Parent() const { return _parent; }
   PROPERTY GameLevelData* Data() const { return _data; }
-  PROPERTY PuzzleNodeHolder* NodeHolder() const { return _nodeHolder; }
-  PROPERTY PuzzleTargetHandler* TargetHandler() const { return _target; }
-  PROPERTY ::PanStateManager* PanStateManager() const { return _panStateManager; }
-  PROPERTY WallPaperManager* WallManager() const { return _wallPaperManager; }
-  PROPERTY JigsawBoardManager* JigsawManager() const { return _jigsawBoardManager; }
-  PROPERTY PaintDropManager* PaintManager() const { return _paintDropManager; }
-  PROPERTY SpreadingIceManager* SpreadIceManager() const { return _spreadingIceManager; }
-  PROPERTY PopCornManager* PCornManager() const { return _popCornManager; }
+  PROPERTY Always<PuzzleNodeHolder> NodeHolder() const { return _nodeHolder; }
+  PROPERTY Always<PuzzleTargetHandler> TargetHandler() const { return _target; }
+  PROPERTY Always<::PanStateManager> PanStateManager() const { return _panStateManager; }
+  PROPERTY Always<WallPaperManager> WallManager() const { return _wallPaperManager; }
+  PROPERTY Always<JigsawBoardManager> JigsawManager() const { return _jigsawBoardManager; }
+  PROPERTY Always<PaintDropManager> PaintManager() const { return _paintDropManager; }
+  PROPERTY Always<SpreadingIceManager> SpreadIceManager() const { return _spreadingIceManager; }
+  PROPERTY Always<PopCornManager> PCornManager() const { return _popCornManager; }
   /// For reports.
   static std::string ItemTypesToBAString(const std::vector<NodeType>& types);
 

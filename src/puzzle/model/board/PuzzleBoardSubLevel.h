@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "engine/core/Link.h"
 #include "puzzle/model/board/BlockEnumerators.h"
 #include "puzzle/model/board/FastRectInt.h"
@@ -26,7 +27,7 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
   PuzzleBoardActiveBlockEnumerator GetBlockEnumrator() const;
   Vector2 GetCenterPosition() const;
 
-  PROPERTY PuzzleTargetHandler* TargetHandler() { return &_target; }
+  PROPERTY Always<PuzzleTargetHandler> TargetHandler() { return &_target; }
   std::vector<LevelData::LevelTarget> GetTargets();
   bool ResponseFor(const PuzzleBlockInstance& block) const override;
 

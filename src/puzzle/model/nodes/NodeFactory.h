@@ -19,8 +19,8 @@ class NodeFactory {
   static Puzzle::RandomInfo GetRandomState();
 
   /// None for a type without a kind. The piece has no view yet and stands nowhere.
-  static PuzzleNodeInstance* CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
-                                                const BlockList& subBlocks = {});
+  static Link<PuzzleNodeInstance> CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
+                                                     const BlockList& subBlocks = {});
   /// It stands over parts in several cells, and cannot be made without them.
   static bool NeedsParts(NodeType type);
   /// The name of its view's template.

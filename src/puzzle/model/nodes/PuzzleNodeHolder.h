@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "puzzle/model/NodeValue.h"
 #include "puzzle/model/board/BlockList.h"
 
@@ -12,7 +13,7 @@ class PuzzleNodeHolder : public Tracked {
  public:
   PuzzleNodeHolder();
 
-  PROPERTY ActiveFoamNodeManager* FoamManager() const { return _foamManager; }
+  PROPERTY Always<ActiveFoamNodeManager> FoamManager() const { return _foamManager; }
   PROPERTY const NodeList& Nodes() const { return _nodes; }
   void RegisterNode(PuzzleNodeInstance& node);
   void UnRegisterNode(PuzzleNodeInstance& node);

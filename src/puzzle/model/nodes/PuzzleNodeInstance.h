@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "engine/core/Link.h"
 #include "puzzle/elements/nodes/PuzzleNodeFSM.h"
 #include "puzzle/model/layers/IPoppableList.h"
@@ -25,7 +26,7 @@ class PuzzleNodeInstance : public IPoppable {
   PuzzleNodeInstance(const NodeKey& key, PuzzleBlockInstance& block);
 
   PROPERTY FastVector2Int Coord() const;
-  PROPERTY PuzzleBoard* ParentBoard() const { return _parentBoard; }
+  PROPERTY Always<PuzzleBoard> ParentBoard() const { return _parentBoard; }
   PROPERTY virtual int HitPoint() const;
   virtual void SetHitPoint(int value);
   PopableElementType PopableType() const override;

@@ -23,7 +23,6 @@ class PopBlockListInfo : public Tracked {
   /// The first step has a cell.
   bool HasElement() const;
   bool CanPop(const PuzzlePoppingMethod& popMethod) const;
-  BlockList& GetMainPopList(int i) { return _blockList.at(i).DirectPopList; }
   const BlockList& GetMainPopList(int i) const { return _blockList.at(i).DirectPopList; }
   void AssignMainPopList(int i, BlockList blocks);
   /// Makes the steps up to this one.

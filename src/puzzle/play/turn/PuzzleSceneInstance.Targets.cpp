@@ -21,7 +21,7 @@ void Start(Routine routine) { TesselCoroutine::Instance()->StartCoroutine(std::m
 }  // namespace
 
 void PuzzleSceneInstance::PreNodeDropOut(PuzzleNodeInstance* node) {
-  if (!std::ranges::count(_boards, node->ParentBoard())) return;  // a save has taken its board's place
+  if (!std::ranges::count(_boards, node->ParentBoard().Get())) return;  // a save has taken its board's place
   GameTargetType type = TargetToNodeTypeConfiguration::GetTargetType(node);
   _target->AddPendingTargetCount(type, node);
   CurrentBoard()->DropOut(type);

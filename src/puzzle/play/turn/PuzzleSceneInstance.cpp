@@ -68,7 +68,7 @@ void PuzzleSceneInstance::OnStartGame() { CurrentBoard()->OnStartGame(); }
 
 void PuzzleSceneInstance::OnPuzzleEnd() {
   for (PuzzleBoard* board : _boards) board->OnPuzzleEnd();
-  if (mFSM) mFSM->CurrentState()->DoBeforeLeaving(mFSM.get());
+  if (mFSM && mFSM->CurrentState()) mFSM->CurrentState()->DoBeforeLeaving(mFSM.get());
 }
 
 void PuzzleSceneInstance::Update(float deltaTime) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "engine/core/Link.h"
 #include "engine/core/Owned.h"
 #include "puzzle/model/board/PuzzleDir.h"
@@ -33,10 +34,10 @@ class PuzzleSceneInstance : public PuzzleScene, public IPuzzleTargetHandlerOwner
   PuzzleSceneInstance();
   ~PuzzleSceneInstance() override;
 
-  PROPERTY PuzzlePowerManager* PuzzleItemMag() const { return _puzzleItemMag.get(); }
-  PROPERTY PuzzleBoostManager* PuzzleBoostMag() const { return _puzzleBoostMag.get(); }
-  PROPERTY PlaneEventManager* PlaneEventMag() const { return _planeEventMag.get(); }
-  PROPERTY PuzzleSceneFSM* FSM() const { return mFSM.get(); }
+  PROPERTY Always<PuzzlePowerManager> PuzzleItemMag() const { return _puzzleItemMag.get(); }
+  PROPERTY Always<PuzzleBoostManager> PuzzleBoostMag() const { return _puzzleBoostMag.get(); }
+  PROPERTY Always<PlaneEventManager> PlaneEventMag() const { return _planeEventMag.get(); }
+  PROPERTY Link<PuzzleSceneFSM> FSM() const { return mFSM.get(); }
   PROPERTY Ref<GamePuzzleScene> SceneView() const { return _sceneView; }
   PROPERTY const std::vector<PuzzleBoard*>& Boards() const { return _boards; }
   PROPERTY int CurrentBoardIndex() const { return _currentBoardIndex; }

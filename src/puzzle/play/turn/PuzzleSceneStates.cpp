@@ -15,7 +15,7 @@ bool IsLevelRunning() { return PuzzleGameMain::Instance()->State() == GameState:
 
 }  // namespace
 
-PuzzleSceneFSM* PuzzleSceneState::mFSM() const { return mOwner->FSM(); }
+Link<PuzzleSceneFSM> PuzzleSceneState::mFSM() const { return mOwner->FSM(); }
 
 void PuzzleSceneState::TransitionTo(StateUniqueId id) { mFSM()->TransitionTo(id); }
 

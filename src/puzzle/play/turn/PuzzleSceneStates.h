@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "puzzle/play/turn/PuzzleSceneFSM.h"
 
 class GameClickTesselEvent;
@@ -11,7 +12,7 @@ class PuzzleSceneState : public Tracked, public MarlowFramework::FSMState {
   PuzzleSceneState(PuzzleSceneInstance& owner, StateUniqueId id) : mOwner(&owner), _uniqueId(id) {}
 
   int GetUniqueId() const override { return static_cast<int>(_uniqueId); }
-  PROPERTY PuzzleSceneFSM* mFSM() const;
+  PROPERTY Link<PuzzleSceneFSM> mFSM() const;
   void TransitionTo(StateUniqueId id);
 
  protected:

@@ -136,7 +136,7 @@ void GamePuzzleScene::StartMoveTo(Vector3 position) {
   PuzzleViews::After(MoveLength, [self = Ref(this)] { self->_isMoving = false; });
 }
 
-PuzzleBoard* GamePuzzleScene::_CurrentBoard() const { return SceneInstance->CurrentBoard(); }
+Link<PuzzleBoard> GamePuzzleScene::_CurrentBoard() const { return SceneInstance->CurrentBoard(); }
 
 Ref<SceneObject> GamePuzzleScene::GetGridLayer(const std::string& layerName) const {
   return _CurrentBoard()->BoardView->GetGridLayer(layerName);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "engine/ui/Rectangle.h"
 #include "framework/CompBehaviourEx.h"
 #include "puzzle/play/levels/LevelTarget.h"
@@ -36,7 +37,7 @@ class GamePuzzleScene : public CompBehaviourEx, public HearsSize {
   /// Tells the materials of a view, once for each key, how much of the screen's height they may draw on.
   void SetMaterial(const std::vector<Asset<Material>>& materials, const std::string& key);
 
-  PROPERTY PuzzleBoard* _CurrentBoard() const;
+  PROPERTY Link<PuzzleBoard> _CurrentBoard() const;
   // ---- Of that board.
   Ref<SceneObject> GetGridLayer(const std::string& layerName) const;
   Ref<GamePuzzleBlock> GetGameBlock(int x, int y) const;
