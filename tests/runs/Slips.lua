@@ -81,5 +81,6 @@ if slip then
     if not isFine then coroutine.yield() Recover() end
   until isFine and isOver or Clock.Frame() > last + Patience * 60
 else
+  run.Scene("LoginScene")
   player.PlayUntil(IsOver)
 end

@@ -1,6 +1,7 @@
 #pragma once
 #include "content/GameVersion.h"
 #include "content/updates/IHotUpdateController.h"
+#include "engine/core/Owned.h"
 #include "framework/Singleton.h"
 
 namespace MarlowFramework {
@@ -31,7 +32,7 @@ class HotUpdateManager : public Singleton<HotUpdateManager> {
   void OnFrame() override;
 
  private:
-  std::unique_ptr<HotUpdateFSM> mFSM;
+  Owned<HotUpdateFSM> mFSM;
   bool _isFSMStart = false;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "framework/Singleton.h"
 #include "services/reminders/NotificationPushHelper.h"
 
@@ -35,7 +36,7 @@ class NotificationManager : public MarlowFramework::Singleton<NotificationManage
   std::vector<Row> _pendingList;
   std::vector<Row> _sendingList;
   bool _hasPausedToSignIn = false;
-  std::unique_ptr<NotificationPushHelper> _notificationPushHelper;
+  Owned<NotificationPushHelper> _notificationPushHelper;
   static constexpr int _testNotifyDelayTime = 15;
   static inline bool _testNotification = false;
 };

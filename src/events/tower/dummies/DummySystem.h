@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Owned.h"
 #include "events/tower/IPocketBuildingScene.h"
 
 class DummyBase;
@@ -25,7 +26,7 @@ class DummySystem : public Component, public IPocketMoveWithScrollService {
   void OnDestroyed() override { DeInit(); }
 
  private:
-  std::unique_ptr<DummyTalkLock> _talkLock;
+  Owned<DummyTalkLock> _talkLock;
   float _lastScrollHeight = 0;
   std::optional<int> _lastCenterLayerIndex;
 };
