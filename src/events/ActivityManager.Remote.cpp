@@ -109,8 +109,8 @@ void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::Activity
     if (data.activityid().empty()) continue;
     if (auto state = GetActivityNetState(data.activityid()))
       state->UpdateFromNetState(data);
-    else
-      _activityNetStateDict.Set(data.activityid(), ActivityNetStateComponent::NewState(data));
+    else if (auto made = ActivityNetStateComponent::NewState(data))  // a script may give none
+      _activityNetStateDict.Set(data.activityid(), std::move(made));
     LoadActivityDataFromRemoteState(data.activityid());
   }
   UnheardWins::Tell();

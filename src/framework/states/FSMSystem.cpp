@@ -21,7 +21,7 @@ void FSMSystem::DeleteState(int id) {
 
 bool FSMSystem::PerformTransition(const IFSMTransition* transition, IFSMHost* host) {
   if (!mCurrentState || transition->GetUniqueId() == 0) return false;
-  int id = mCurrentState->GetNextState(transition)->GetUniqueId();
+  int id = Link(mCurrentState->GetNextState(transition))->GetUniqueId();
   if (id == 0) return false;
 
   mCurrentStateID = id;
