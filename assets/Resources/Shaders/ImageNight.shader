@@ -1,4 +1,4 @@
-// The day's picture in the colours of the night, whose alphas tell how deep it is. Bright fields give the day back in
+// What stands on the screen, `Below()`, in the colours of the night, whose alphas tell how deep it is. Bright fields give the day back in
 // their own colour; lamps shine as they are, and lamps beyond add their glow.
 shader Image/Night
 blend replace
@@ -10,7 +10,7 @@ _DstColorMid colour 1 1 1 0
 _DstColorTop colour 1 1 1 0
 ---
 vec4 Shade() {
-  vec3 day = texture(_MainTex, uv).rgb;
+  vec3 day = Below().rgb;
   vec4 light = texture(_BrightTex, uv), lamp = texture(_LampTex, uv);
   float grey = dot(day, vec3(0.3, 0.59, 0.11));
   vec4 ramp = mix(_DstColorMid, _DstColorTop, grey);

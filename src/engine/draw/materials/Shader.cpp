@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Missing.h"
+#include "engine/draw/ScreenCopy.h"
 #include "engine/files/assets/Resources.h"
 
 namespace engine {
@@ -16,6 +17,9 @@ const std::string Head = R"(#version 300 es
 #define EVEN noperspective
 #else
 #define EVEN
+#endif
+#ifdef GL_EXT_shader_framebuffer_fetch
+#extension GL_EXT_shader_framebuffer_fetch : enable
 #endif
 precision highp float;
 precision highp int;
@@ -148,9 +152,12 @@ void Shader::Compile() const {
       (scrolls ? " * _MainTex_ST.xy + _MainTex_ST.zw" : "") +
       "; uv2 = Uv2; colour = Tint; Move(); gl_Position = vec4((View * vec4(position, 1.0)).xy, Depth * 2.0 - 1.0, "
       "1.0); }\n";
+  // What stands on the screen already. Where no shader can read that, it gets a copy as its picture.
+  const bool looksBelow = _shade.find("Below()") != std::string::npos, readsScreen = looksBelow && ShadersReadScreen();
   std::string fragment =
-      Head + uniforms +
-      "EVEN in vec3 position; EVEN in vec2 uv; EVEN in vec2 uv2; EVEN in vec4 colour;\nout vec4 pixel;\n"
+      Head + uniforms + "EVEN in vec3 position; EVEN in vec2 uv; EVEN in vec2 uv2; EVEN in vec4 colour;\n" +
+      (readsScreen ? "inout vec4 pixel;\nvec4 Below() { return pixel; }\n" : "out vec4 pixel;\n") +
+      (looksBelow && !readsScreen ? "vec4 Below() { return texture(_MainTex, uv); }\n" : "") +
       "vec4 Pixel(sampler2D from, vec2 at) { vec4 p = texture(from, at); return vec4(p.rgb / "
       "max(p.a, 0.002), p.a); }\n" +
       (spreads ? "uniform float Slice; float depth;\n" : "") + _shade + "void main() { pixel = Shade(); " +

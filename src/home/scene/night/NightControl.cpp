@@ -2,6 +2,7 @@
 
 #include "engine/devices/Sound.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/ScreenCopy.h"
 #include "engine/draw/materials/Material.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "framework/MarlowEventManager.h"
@@ -58,7 +59,8 @@ void NightControl::OnFirstFrame() {
 /// Before the three cameras draw, which is before the main camera's turn.
 void NightControl::OnLateFrame() {
   if (!isRTSetup) return;
-  if (_mainRT->Width() != std::max(PixelWidth(), 1) || _mainRT->Height() != std::max(PixelHeight(), 1)) {
+  const Asset<RenderTarget>& view = _viewTargets.front();
+  if (view->Width() != std::max(LampRTPixelWidth(), 1) || view->Height() != std::max(LampRTPixelHeight(), 1)) {
     UninstallRT();
     SetupRT();
   }
@@ -180,7 +182,7 @@ void NightControl::SetupRT() {
   SetUpView(_lampCamera, "_LampTex", DepthBuffer_0);
   SetUpView(_brightCamera, "_BrightTex", DepthBuffer_0);
   SetUpView(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
-  _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_0);
+  if (!ShadersReadScreen()) _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_0);
   ApplyFactor(_factor);  // the material is a new one
 }
 
@@ -205,12 +207,12 @@ void NightControl::UninstallRT() {
 
 void NightControl::BeforeRender(Ref<Camera>) { SetupRT(); }
 
-/// The day is drawn on the screen itself and copied from there: with depths of its own, its picture would take twice
-/// the memory.
+/// The day is drawn on the screen itself, and read or copied from there: with depths of its own, its picture would take
+/// twice the memory.
 void NightControl::AfterRender(Ref<Camera>) {
   if (!isRTSetup) return;
-  _mainRT->CopyScreen();
-  DoBlit(_mainRT, nullptr);
+  if (_mainRT) _mainRT->CopyScreen();
+  DoBlit(_mainRT ? _mainRT : _viewTargets.front(), nullptr);  // which picture it is only matters to who needs a copy
 }
 
 void NightControl::DoBlit(Asset<RenderTarget> src, Asset<RenderTarget> dest) {
