@@ -1,5 +1,5 @@
-// What stands on the screen, `Below()`, in the colours of the night, whose alphas tell how deep it is. Bright fields give the day back in
-// their own colour; lamps shine as they are, and lamps beyond add their glow.
+// What stands on the screen, `Below()`, in the colours of the night, whose alphas tell how deep it is. Bright fields give
+// the day back in their own colour; lamps shine as they are, and lamps beyond add their glow.
 shader Image/Night
 blend replace
 _MainTex texture white

@@ -59,6 +59,7 @@ unsigned Link(const std::string& name, const std::string& vertex, const std::str
     program = glCreateProgram();
     for (unsigned part : parts) glAttachShader(program, part);
     glLinkProgram(program);
+    for (unsigned part : parts) glDetachShader(program, part);  // or it keeps the compiler's notes, 4 MB in all
     int fine = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &fine);
     if (!fine) {
