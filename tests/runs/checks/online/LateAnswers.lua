@@ -8,7 +8,7 @@ run.Home()
 local quests, service = QuestManager.Instance, FacebookManager.Instance
 local function Plan(of, call, success, seconds)
   local planned = Planned()
-  planned.success, planned.frames = success, seconds * 60
+  planned.success, planned.frames, planned.text = success, seconds * 60, success and "" or "the service is busy"
   ServiceDesk.Plan(of, call, planned)
 end
 local function Top() return UIManager.Instance:Top() end
@@ -33,7 +33,7 @@ local function SignInBehindAScene(quest, success)
 end
 
 SignInBehindAScene("lobby_d1_sofa", false)
-assert(run.Panel("PanelTips").data.content == Translate("UI_Friends_NoSignIn"))
+assert(run.Panel("PanelTips").data.content == Translate("UI_TryAgainTip"))
 run.Picture("NotSignedIn", 0.5)
 run.Press("Ok")
 run.Gone("PanelTips")
