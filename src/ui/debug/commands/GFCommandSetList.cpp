@@ -10,10 +10,13 @@ void GFCommandSetList::OnWake() {
 }
 
 void GFCommandSetList::Name(Ref<SceneObject> group, std::string_view label, const std::vector<std::string>& names) {
-  while (group->ChildCount() <= static_cast<int>(names.size())) group->Child(group->ChildCount() - 1)->Copy(group);
-  for (int at = 1; at < group->ChildCount(); ++at)
-    group->Child(at)->Child(label)->Get<TextGraphic>()->SetText(at <= static_cast<int>(names.size()) ? names[at - 1]
-                                                                                                     : "");
+  const int count = static_cast<int>(names.size());
+  while (group->ChildCount() <= count) group->Child(group->ChildCount() - 1)->Copy(group);
+  for (int at = 1; at < group->ChildCount(); ++at) {
+    const Ref<SceneObject> row = group->Child(at);
+    row->Child(label)->Get<TextGraphic>()->SetText(at <= count ? names[at - 1] : "");
+    row->SetActive(at <= count);  // or a short list behind a long one would begin in the middle of nothing
+  }
 }
 
 void GFCommandSetList::ResetButtonList() { Name(ItemGroup, "Text", GFManager->GetCommandSetNames()); }

@@ -13,7 +13,7 @@ class GFCommandSetList : public Component {
   void ChooseCommandSet(const std::string& cmdSetName);
   void GFEventHandler(const GoldenFingerManager::GoldenFingerEvent& event);
 
-  /// Writes the names on the children behind the first, which is the title, and nothing on those left over. The last is
+  /// Writes the names on the children behind the first, which is the title, and hides those left over. The last is
   /// copied where there are too few.
   static void Name(Ref<SceneObject> group, std::string_view label, const std::vector<std::string>& names);
 
