@@ -147,7 +147,7 @@ event.Return()
 Rest()
 local roof = League().LeagueId
 -- The answer takes its time and comes during a level. What it brings is seen at home, and once.
-run.Server("state", '{"faults": {"getleaguereward": "late=20000"}}')
+run.Server("state", '{"faults": {"getleaguereward": "late=9000"}}')
 run.Press("League")
 level.Enter()
 local gold = Player().Gold
