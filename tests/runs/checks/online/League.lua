@@ -146,6 +146,13 @@ event.Wait(event.Told()[Id].NextStateCountDown + 1)
 event.Return()
 Rest()
 local roof = League().LeagueId
+-- A server that fails leaves him the prize, and he hears that he has to ask again.
+run.Server("state", '{"faults": {"getleaguereward": "status=500"}}')
+run.Press("League")
+run.Panel("PanelTips")
+Shot("LeagueNoPrize")
+run.Press("Ok")
+run.Calm()
 -- The answer takes its time and comes during a level. What it brings is seen at home, and once.
 run.Server("state", '{"faults": {"getleaguereward": "late=9000"}}')
 run.Press("League")
