@@ -36,9 +36,9 @@ void HotUpdateFSM::Init() {
 }
 
 void HotUpdateFSM::Keep(std::unique_ptr<HotUpdateFSMBase> state) {
-  AddState(state.get());
-  mTranstions.emplace_back(state->GetUniqueId());
-  _states.push_back(std::move(state));
+  _states.push_back(std::move(state));  // first, or a step that fails would leave the machine with a state that is gone
+  AddState(_states.back().get());
+  mTranstions.emplace_back(_states.back()->GetUniqueId());
 }
 
 void HotUpdateFSM::AddTransition(EUpdateStep from, EUpdateStep to) {
