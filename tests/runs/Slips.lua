@@ -14,7 +14,8 @@ Override = override
 math.randomseed(1)
 run.Quiet = true
 
-local Patience = 15 -- seconds without another slip
+-- Seconds without another slip: an opening scene has none, and a loading that a slip has ended is left to the next run.
+local function Patience() return Scenes.Active() == "LoginScene" and 12 or 60 end
 local slips = {
   forget = function(original, ...) original(...) end,
   none = function() return nil end,
@@ -79,7 +80,7 @@ if slip then
   repeat
     isFine, isOver = pcall(TryOn)
     if not isFine then coroutine.yield() Recover() end
-  until isFine and isOver or Clock.Frame() > last + Patience * 60
+  until isFine and isOver or Clock.Frame() > last + Patience() * 60
 else
   run.Scene("LoginScene")
   player.PlayUntil(IsOver)
