@@ -56,14 +56,24 @@ void PuzzleBoostManager::PrepareBoost(Callback<void()> endAction) {
   TesselCoroutine::Instance()->StartCoroutine(StartBoost([endAction] { AddPlusMoves(endAction); }));
 }
 
-void PuzzleBoostManager::KeepMoves(int count) { KeptMoves.Save(sPlusMoveStep += count); }
-void PuzzleBoostManager::RecallMoves() { sPlusMoveStep = KeptMoves.Read(); }
+void PuzzleBoostManager::KeepMoves(int count) {
+  sPlusMoveStep += count;
+  KeptMoves.Save(sPlusMoveStep + _lentMoves);
+}
+void PuzzleBoostManager::RecallMoves() {
+  sPlusMoveStep = KeptMoves.Read();
+  _lentMoves = 0;
+}
+void PuzzleBoostManager::SpendMoves() {
+  if (std::exchange(_lentMoves, 0) != 0) KeepMoves(0);
+}
+void PuzzleBoostManager::TakeBackMoves() { sPlusMoveStep += std::exchange(_lentMoves, 0); }
 
 void PuzzleBoostManager::AddPlusMoves(Callback<void()> endAction) {
   if (sPlusMoveStep == 0) return endAction();
   auto arrive = [endAction] {
-    MoreMovePanelHelper::AddMoveSteps(std::exchange(sPlusMoveStep, 0), {});
-    KeptMoves.Delete();
+    _lentMoves = std::exchange(sPlusMoveStep, 0);
+    MoreMovePanelHelper::AddMoveSteps(_lentMoves, {});
     endAction();
   };
   Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();

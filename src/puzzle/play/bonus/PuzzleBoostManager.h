@@ -31,6 +31,9 @@ class PuzzleBoostManager : public Tracked {
   /// Adds moves that wait for the next level even if the game ends before it.
   static void KeepMoves(int count);
   static void RecallMoves();
+  /// With the first move they are the running level's. Who leaves before it has them for the next one.
+  static void SpendMoves();
+  static void TakeBackMoves();
 
   bool IsDoublePlane = false;
 
@@ -42,6 +45,7 @@ class PuzzleBoostManager : public Tracked {
   static void AddPlusMoves(Callback<void()> endAction);
 
   static inline std::vector<int> _eventBoost;
+  static inline int _lentMoves = 0;  // to a level without a first move
 
   OrderedSet<int> _doUsedBoost;
 };

@@ -191,6 +191,7 @@ void PuzzleGameMain::Destroy() {
   FrameLogicTimer::Instance()->Destroy();
   TesselCoroutine::Instance()->Destroy();
   PopsicleGenerator::Clear();
+  PuzzleBoostManager::TakeBackMoves();
   LevelStore::Instance()->Destroy();
   if (_view) _view->IsRunning = false;
   Tessel::Advertisement::ADSystemManager::Instance()->_isInPuzzle = false;
@@ -300,6 +301,7 @@ void PuzzleGameMain::AddMoveStep(int step) {
 // Paid up front, so that killing the game saves nothing; a win gives the life back.
 void PuzzleGameMain::PayForLevel() {
   _gameStatistics.TrueUseCostBoost();
+  PuzzleBoostManager::SpendMoves();
   const std::string& source = GameLevelManager::LevelFromActivity;
   if (ActivityUtil::IsLevelFromMainline(source)) {
     HasCostLife = !UserInfoManager::Instance()->IsInfiniteLifePeriod();

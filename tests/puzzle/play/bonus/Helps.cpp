@@ -75,16 +75,26 @@ TEST_F(HelpsTest, ABoosterThatFindsNoCellIsNotCharged) {
   EXPECT_EQ(MovesLeft(), 9);
 }
 
-TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpOneLevel) {
-  PuzzleBoostManager::KeepMoves(2);
-  PuzzleBoostManager::KeepMoves(3);
-  for (int moves : {9, 4}) {
-    PuzzleBoostManager::sPlusMoveStep = 0;
-    PuzzleBoostManager::RecallMoves();
+TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
+  const auto look = [this](int moves) {
     Play("moves 4\npieces\n  N . N");
     Frames(90);
     EXPECT_EQ(MovesLeft(), moves);
-  }
+  };
+  PuzzleBoostManager::RecallMoves();  // as a game begins
+  PuzzleBoostManager::KeepMoves(2);
+  PuzzleBoostManager::KeepMoves(3);
+  look(9);
+  look(9);
+  PuzzleBoostManager::sPlusMoveStep = 0;  // the game has ended in that level
+  PuzzleBoostManager::RecallMoves();
+  look(9);
+  PuzzleBoostManager::KeepMoves(1);  // a late video's
+  Game().AddMoveStep(1);
+  look(5);
+  Game().AddMoveStep(1);
+  PuzzleBoostManager::RecallMoves();
+  look(4);
 }
 
 TEST_F(HelpsTest, ABoosterIsSuggestedAfterSomeFailuresAndThenRests) {
