@@ -67,21 +67,22 @@ function UpltvFunctions.Offer(panel, button, kind, gain, pay, isWanted)
   Refresh()
 end
 
--- Grants one of a group's bonuses, and gives its id.
-function UpltvFunctions.DrawBonus(group)
-  local bonus = tonumber(Ads.ADHelper.GetBonusGroupSelect(group))
-  Player():ReceiveBonus(bonus, TriggerEventPattern.Instance:AdReward())
-  return bonus
-end
+-- One of a group's bonuses.
+function UpltvFunctions.Draw(group) return tonumber(Ads.ADHelper.GetBonusGroupSelect(group)) end
 
--- For who looks at prices.
+function UpltvFunctions.Grant(bonus) Player():ReceiveBonus(bonus, TriggerEventPattern.Instance:AdReward()) end
+
+-- How many moves a bonus brings.
+function UpltvFunctions.MovesIn(bonus) return ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(bonus)[1].Quantity end
+
+-- For who looks at prices. What the button promises is what he gets.
 function UpltvFunctions.OfferCoins(panel, button)
-  local config = Manager():GetAbtConfig(Ads.E_ADType.FreeCoins_Main)
-  UpltvFunctions.Offer(panel, button, "FreeCoins_Main", Translate("UI_Level_Plus", config and config.number or 0),
-    function()
-      local bonus = UpltvFunctions.DrawBonus(Manager()._strAdReward1)
-      Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(bonus))
-    end)
+  local bonus = UpltvFunctions.Draw(Manager()._strAdReward1)
+  local gold = ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(bonus)
+  UpltvFunctions.Offer(panel, button, "FreeCoins_Main", Translate("UI_Level_Plus", gold), function()
+    UpltvFunctions.Grant(bonus)
+    Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, gold)
+  end)
 end
 
 -- Moves whose level was left before they came wait for the next one.

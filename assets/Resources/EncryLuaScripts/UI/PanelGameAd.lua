@@ -21,7 +21,8 @@ function PanelGameAd:Watch()
   self.isWanted = true -- whatever becomes of the video
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    local bonus = UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    UpltvFunctions.Grant(bonus)
     if self.closing then return PaidPrizes.Note(bonus, "") end -- he has gone on, and sees it when the home is calm
     self.bonus = bonus
     self:Close()

@@ -14,10 +14,7 @@ function ClassPanelMoreMoves.Offer()
   return offers:GetBuyStepsData(math.min(purchases + 1, offers:GetBuyStepsCount()))
 end
 
-local function MovesForVideo()
-  local bonus = Tessel.Advertisement.ADSystemManager.Instance.FailLevelAdAddStepBonusID
-  return ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(bonus)[1].Quantity
-end
+local function MovesForVideo() return UpltvFunctions.MovesIn(Tessel.Advertisement.ADSystemManager.Instance.FailLevelAdAddStepBonusID) end
 
 function ClassPanelMoreMoves:OnEnterStart()
   local ui = self.ui

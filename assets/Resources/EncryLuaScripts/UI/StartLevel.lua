@@ -42,6 +42,9 @@ local function PaysTokens(data)
   return event and event.ConstructOpen and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
 end
 
+-- As many as "PanelFreeMoves" shows.
+local function MovesForVideo() return UpltvFunctions.MovesIn(UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)) end
+
 function StartLevel:Source() return LevelSource.Of(self.data.FromActivity) end
 
 function StartLevel:WearSkin()
@@ -65,7 +68,7 @@ function StartLevel:OnEnterStart()
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Start, self.Play)
   self:ShowBoosters()
-  UpltvFunctions.Offer(self, ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", 5), function() self:PlayWithMoves() end)
+  UpltvFunctions.Offer(self, ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", MovesForVideo()), function() self:PlayWithMoves() end)
 
   self.widgets = ui.Transform_TransWidgets:Object():Get(StartLevelComponentHost)
   self.widgets:InitComponents(self, data.FromScene or "", data.FromActivity or "")
@@ -122,7 +125,7 @@ end
 
 -- Shows what the video has brought; from there the level begins by itself.
 function StartLevel:PlayWithMoves()
-  if self.closing or IsNull(self.object) or self:ComesTooLate() then return UpltvFunctions.KeepMoves(5) end
+  if self.closing or IsNull(self.object) or self:ComesTooLate() then return UpltvFunctions.KeepMoves(MovesForVideo()) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()
