@@ -5,8 +5,9 @@
 #include "services/FabricManager.h"
 
 Ref<TesselHttpRequest> TesselHttpManager::Get(const std::string& url, OnResponse onResponse, float timeOut) {
-  Post(url, Bytes(), std::move(onResponse), {}, timeOut, false);
-  return _pendingRequests.back().request.get();
+  const auto request = std::make_shared<TesselHttpRequest>(url, Bytes(), Table<std::string, std::string>(), timeOut);
+  _pendingRequests.push_back({request, std::move(onResponse)});
+  return request.get();
 }
 
 void TesselHttpManager::Post(const std::string& url, Bytes postData, OnResponse onResponse,
