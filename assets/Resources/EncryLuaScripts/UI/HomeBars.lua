@@ -156,8 +156,8 @@ end
 
 function HomeBars:ShowQuests()
   self.hasNews = false
-  self:Refresh()
   UIManager.Instance:Open("PanelNewQuest")
+  self:Refresh()
 end
 
 function HomeBars:Play() ActivityUtil.TryOpenStartLevel() end
