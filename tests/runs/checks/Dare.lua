@@ -3,9 +3,11 @@
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
+local Id = "Act_InfiniteLevel"
+event.GiveRow(Id, { CycleType = 10, Prerequisite = "Level-Gt,LevelMax", DelayCloseTime = 172800 }) -- also when it sleeps
 run.Home()
 
-local player, Id = Player(), "Act_InfiniteLevel"
+local player = Player()
 local Shot = run.Picture
 local function Dare() return InfiniteLevelActivity.Instance end
 

@@ -21,10 +21,15 @@ local OfAnother = "Act_Double_Construct" -- the last day of the longest night, a
 
 local manager, known
 
+local function Sleeps(id)
+  local row = ActivityUtil.GetActBaseConfig(id)
+  return Asleep[id] or row and not row.IsActive
+end
+
 local function MakeBareEvents()
   known = {}
   Override("ActivityFactory.CreateActivity", function(id, data, needInit)
-    if Asleep[id] then return end
+    if Sleeps(id) then return end
     known[id] = true
     local activity = id == "Act_MainThread" and LanternActivity() or GiftActivity() -- the lane asks for its lanterns
     activity.ActivityId = id
@@ -91,7 +96,7 @@ local function Visit(joins, day)
   for id in run.InOrder(known) do
     joins[id] = joins[id] or {}
     local activity = manager:GetActivity(id)
-    if activity and activity:CanJoinActivity() then Join(id, activity, joins[id], day) end
+    if activity and activity:CanJoinActivity() and not activity:HasJoined() then Join(id, activity, joins[id], day) end
     ClaimStages(id)
     if id ~= OfAnother and manager:IsActivityOpen(id) then table.insert(open, id) end
   end

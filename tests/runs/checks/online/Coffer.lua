@@ -11,7 +11,7 @@ local function Coffer() return ActivityManager.Instance:GetActivity("Act_Safebox
 local function HasIcon() return UIManager.Instance.ui.gameObject:GetBelow(ActivityEntranceSafebox, In.WholeTree) ~= nil end
 
 event.Reach("Act_Safebox", nil, true)
-run.Calm()
+event.EndGreetings() -- another event may have begun, too
 
 -- In each pose it answers a tap, and goes back to it.
 local enough, most = Coffer().TokenTriggerThreshold, Coffer().TokenMaxLimit

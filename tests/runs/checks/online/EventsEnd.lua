@@ -45,7 +45,7 @@ local function End(id) event.Wait(ActivityManager.Instance:GetSecondsToClose(id)
 
 local ids = { "Act_MainThread" } -- a new player's own run of it, which would be over after the others
 for id in run.InOrder(panels) do
-  if id ~= ids[1] then table.insert(ids, id) end
+  if id ~= ids[1] and event.CycleOf(id) ~= 0 then table.insert(ids, id) end -- one that is always open never ends
 end
 for _, id in ipairs(ids) do
   event.Reach(id, nil, true)

@@ -4,6 +4,7 @@ local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
 local Shot, showsDrive = run.Picture, require("tests.runs.lib.words").Read("frames").frames
+run.WithEvents = { Act_HawaiiTrip = true } -- only one event greets him each time he comes home
 run.Home()
 
 local function Map() return HawaiiTripSceneManager.Instance end
