@@ -41,8 +41,10 @@ void UILevelStartADRewardPanel::UiInitWithData(const ScriptTable& luaData) {
     _specialTitle = luaData.Get<std::string>("SpecialTitle");
     _fromActivity = luaData.Get<std::string>("FromActivity");
     _fromScene = luaData.Get<std::string>("FromScene");
+    _bonusId = luaData.Get<std::string>("BonusId");  // of who has promised it
   }
-  _bonusId = ADHelper::GetBonusGroupSelect(ADSystemManager::Instance()->StartLevelAdRewardGroupID);
+  if (!_bonusId || _bonusId->empty())
+    _bonusId = ADHelper::GetBonusGroupSelect(ADSystemManager::Instance()->StartLevelAdRewardGroupID);
   InitBonusItem(*_bonusId);
 }
 

@@ -67,22 +67,28 @@ function UpltvFunctions.Offer(panel, button, kind, gain, pay, isWanted)
   Refresh()
 end
 
--- One of a group's bonuses.
+-- One of a group's bonuses, or nil. What brings nothing is not offered.
 function UpltvFunctions.Draw(group) return tonumber(Ads.ADHelper.GetBonusGroupSelect(group)) end
 
 function UpltvFunctions.Grant(bonus) Player():ReceiveBonus(bonus, TriggerEventPattern.Instance:AdReward()) end
 
--- How many moves a bonus brings.
-function UpltvFunctions.MovesIn(bonus) return ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(bonus)[1].Quantity end
+-- How many moves a bonus brings, as "PanelFreeMoves" counts them.
+function UpltvFunctions.MovesIn(bonus)
+  local moves = 0
+  for _, line in ipairs(bonus and ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(bonus) or {}) do
+    if line.ItemId == Tessel.Construct.UserInfoManager.ItemPlusFive then moves = line.Quantity end
+  end
+  return moves
+end
 
 -- For who looks at prices. What the button promises is what he gets.
 function UpltvFunctions.OfferCoins(panel, button)
   local bonus = UpltvFunctions.Draw(Manager()._strAdReward1)
-  local gold = ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(bonus)
+  local gold = bonus and ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(bonus) or 0
   UpltvFunctions.Offer(panel, button, "FreeCoins_Main", Translate("UI_Level_Plus", gold), function()
     UpltvFunctions.Grant(bonus)
     Counters.Arrive(Tessel.Construct.UserInfoManager.ItemGold, gold)
-  end)
+  end, function() return gold > 0 end)
 end
 
 -- Moves whose level was left before they came wait for the next one.

@@ -24,7 +24,7 @@ function ClassPanelMoreMoves:OnEnterStart()
   self:Say(ui.Image_Moves, "UI_Level_Plus", self.offer.Steps)
   self:Say(ui.Text_Offer, self.offer.Desc, self.offer.Steps)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Common_Continue", "UI_Level_GiveUp",
-    { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:TakeMoves() end })
+    { kind = "AddMoves", gain = MovesForVideo(), pay = function() self:TakeMoves() end, isWanted = function() return MovesForVideo() > 0 end })
   Wares.ShowGold(self)
   Goals.ShowInRow(self, ui.Transform_TransGoals, Levels.targets)
   self:ShowGifts(ConfManager.Instance:LoadBonusItemInfoSheet():GetBonusItemInfoDataList(self.offer.Bonus) or {})

@@ -42,9 +42,6 @@ local function PaysTokens(data)
   return event and event.ConstructOpen and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
 end
 
--- As many as "PanelFreeMoves" shows.
-local function MovesForVideo() return UpltvFunctions.MovesIn(UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)) end
-
 function StartLevel:Source() return LevelSource.Of(self.data.FromActivity) end
 
 function StartLevel:WearSkin()
@@ -68,7 +65,7 @@ function StartLevel:OnEnterStart()
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Start, self.Play)
   self:ShowBoosters()
-  UpltvFunctions.Offer(self, ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", MovesForVideo()), function() self:PlayWithMoves() end)
+  self:OfferMoves()
 
   self.widgets = ui.Transform_TransWidgets:Object():Get(StartLevelComponentHost)
   self.widgets:InitComponents(self, data.FromScene or "", data.FromActivity or "")
@@ -123,9 +120,18 @@ function StartLevel:Play()
   self:Close()
 end
 
+-- For a video.
+function StartLevel:OfferMoves()
+  local bonus = UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
+  local moves = UpltvFunctions.MovesIn(bonus)
+  self.data.BonusId = bonus and tostring(bonus) -- "PanelFreeMoves" would draw another
+  UpltvFunctions.Offer(self, self.ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", moves), function() self:PlayWithMoves(moves) end,
+    function() return moves > 0 end)
+end
+
 -- Shows what the video has brought; from there the level begins by itself.
-function StartLevel:PlayWithMoves()
-  if self.closing or IsNull(self.object) or self:ComesTooLate() then return UpltvFunctions.KeepMoves(MovesForVideo()) end
+function StartLevel:PlayWithMoves(moves)
+  if self.closing or IsNull(self.object) or self:ComesTooLate() then return UpltvFunctions.KeepMoves(moves) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()

@@ -147,6 +147,19 @@ assert(UpltvFunctions.GetAdStatus("LifeReward") == "IsResting")
 ServiceDesk.Plan("Ads", "Show", { success = false, text = "the film has torn" })
 run.Press("Close")
 
+-- Where the sheets have nothing for a video, shop and level open without one.
+local function DrawNothing(isSo) Override("Tessel.Advertisement.ADHelper.GetBonusGroupSelect", isSo and function() return "" end or nil) end
+DrawNothing(true)
+for _, name in ipairs({ "PanelShop", "StartLevel" }) do
+  UIManager.Instance:Open(name)
+  run.Panel(name)
+  run.Seconds(1.1)
+  assert(not run.Shows("Video"), name .. " offers nothing for a video")
+  run.Press("Close")
+  run.Gone(name)
+end
+DrawNothing(false)
+
 run.Press("Play")
 Watch("StartLevel")
 local tip = run.Panel("PanelLoginTips")
@@ -155,8 +168,10 @@ run.Press("Ok")
 run.Gone("PanelLoginTips")
 local free = run.Holds(361001, 60011)
 UpltvFunctions.KeepMoves(free) -- of an earlier video, whose level was left
+DrawNothing(true) -- what the button has promised is drawn already
 Watch("StartLevel")
 run.Panel("PanelFreeMoves")
+DrawNothing(false)
 run.Seconds(0.3)
 Shot("FreeMoves")
 local entered = 0
