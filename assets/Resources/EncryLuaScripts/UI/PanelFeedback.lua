@@ -7,10 +7,11 @@ local Fields = { "Subject", "Content" }
 local words, isSending, shown = {}, false, nil
 local writer
 
--- On a shared device somebody else may have signed in meanwhile.
+-- On a shared device somebody else may have signed in meanwhile. Who had no name yet has got one.
 local function ForgetOthers()
-  local player = Player().Info.UDID
-  if writer ~= player then words, writer = {}, player end
+  local info = Player().Info
+  if writer and writer ~= info.UDID then words = {} end
+  writer = not info:IsDefaultUDID() and info.UDID or nil
 end
 
 function PanelFeedback:OnEnterStart()

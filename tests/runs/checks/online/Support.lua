@@ -44,10 +44,15 @@ run.Gone("PanelFeedback")
 run.Seconds(2)
 assert(not UIManager.Instance:Top())
 
+-- Half a letter waits for its writer, also for one whom the server had not named yet.
+local player = Player().Info
+player:SetUDID(player.DefaultUDID)
 run.Press("Settings")
 run.Panel("PanelSettings")
 run.Write(Open().ui.TextInput_Content, Words)
-run.Press("Close")
-run.Gone("PanelFeedback")
-Player().Info:SetUDID("another")
-assert(Open().ui.TextInput_Content:Text() == "", "who signs in here reads another's letter")
+for _, case in ipairs({ { "named", Words }, { "another", "" } }) do
+  run.Press("Close")
+  run.Gone("PanelFeedback")
+  player:SetUDID(case[1])
+  assert(Open().ui.TextInput_Content:Text() == case[2], case[1])
+end
