@@ -6,6 +6,9 @@ local function Shot(name)
 end
 local Depth = NightControl.ENightDepth
 
+-- Three for the light, and one more where no shader can read the screen.
+local function HasTargets() return RenderTarget.Lent() == 3 or RenderTarget.Lent() == 4 end
+
 run.Home()
 local home, regions = ConstructManager.Instance, RegionManager.Instance
 local camera = Camera.Main():Object()
@@ -22,14 +25,14 @@ end
 for _, depth in ipairs({ "Light", "Middle", "Dark" }) do
   NightControl.OpenNightStatic(Depth[depth], 0.1, 1)
   run.Seconds(0.15)
-  assert(night.Factor == 1 and RenderTarget.Lent() == 3)
+  assert(night.Factor == 1 and HasTargets())
   Shot(depth)
 end
 
 -- Only for this frame: the next one asks the window again.
 Display.SetSize(960, 720, 0)
 run.Frames(1)
-assert(camera:Child("BrightCamera"):Get(Camera):Target():Width() == 480 and RenderTarget.Lent() == 3, "the light keeps its old size")
+assert(camera:Child("BrightCamera"):Get(Camera):Target():Width() == 480 and HasTargets(), "the light keeps its old size")
 
 local weathers = WeatherSystemContainer.Instance
 home.CameraCtrl:CameraMoveTo(Vector3(-36.3, -13, 0), true)
