@@ -196,7 +196,7 @@ Lobby
   scene lobby_lanterns_over
     block
     meet middle Ansel Fenn
-    Fenn: Have you heard? They've taken the lanterns down. They say they'll be back soon. | شنیدی؟ فانوس‌های کوچه رو جمع کردن. می‌گن زود برمی‌گردن.
+    Fenn: They've taken the lanterns down. They say they'll be back soon. | شنیدی؟ فانوس‌های کوچه رو جمع کردن. می‌گن زود برمی‌گردن.
     Ansel think: And how do I find my way home until then? | تا اون موقع، شب‌ها راهِ خونه رو چه‌جوری پیدا کنم؟
     Fenn shrug: I just follow the smell of rice. | والا من که با بوی پلو پیدا می‌کنم.
 
