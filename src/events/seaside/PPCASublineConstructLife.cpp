@@ -72,8 +72,11 @@ void PPCASublineConstructLife::ShowCount(float count) {
   Show(LifeCountText, Format("x{0}", static_cast<int>(count)));
 }
 
+/// A video comes and goes, too.
 void PPCASublineConstructLife::CheckLifeChange() {
-  if (const auto event = Event(); event && event->LifeCount() != _preLife) OnLifeChange(event->LifeCount());
+  const auto event = Event();
+  const bool offersVideo = AdButton->Object()->Active();
+  if (event && (event->LifeCount() != _preLife || GetAdBtnState() != offersVideo)) OnLifeChange(event->LifeCount());
 }
 
 void PPCASublineConstructLife::OnLifeChange(int lifeValue) {
@@ -117,7 +120,8 @@ void PPCASublineConstructLife::OnButtonPayClicked() {
 void PPCASublineConstructLife::OnButtonAdClicked() {
   const auto event = Event();
   if (!event || event->LifeCount() > 0) return DoUiExit();
-  event->PlayLifeAd({this, &PPCASublineConstructLife::OnAdGivenFinish});
+  if (GetAdBtnState()) event->PlayLifeAd({this, &PPCASublineConstructLife::OnAdGivenFinish});
+  CheckLifeChange();  // that one is used up, and a second tap would ask for another
 }
 
 void PPCASublineConstructLife::OnButtonGoClicked() {

@@ -106,6 +106,29 @@ for way, count in run.InOrder({ Video = 1, Pay = Sea().BuyLifeQuantity }) do
 end
 assert(own.Gold == gold - Sea().BuyLifePrice)
 
+-- A video may come while he looks, and a nervous thumb asks for one only.
+local HasVideo = "Tessel.Advertisement.ADSystemManager.HasRewardVideoReady"
+event.Wait(601) -- the last one was watched just now
+Sea():SetLife(0)
+Override(HasVideo, function() return false end)
+run.Press("SeasideLevel")
+local hut = Show(Panels .. "SublineConstructLifeBuy", "NoVideo")
+assert(not run.Shows("Video"))
+Override(HasVideo, nil)
+run.Until("the video's button", function() return run.Shows("Video") end, 5)
+run.Seconds(0.5)
+ServiceDesk.Plan("Ads", "Show", { frames = 60 })
+local video = run.PointOf(hut.object:Get(PPCASublineConstructLife).AdButton)
+run.Tap(video)
+run.Seconds(0.2)
+run.Tap(video)
+run.Until("the life", function() return Sea().LifeCount == 1 end)
+assert(not UIManager.Instance:Find("PanelLoginTips"), "the second tap has asked for another video")
+run.Seconds(1)
+run.Press("Close")
+run.Panel("StartLevel")
+run.Press("Close")
+
 -- ---- All six levels, and what they bring
 
 local Things = { "Garden:swing", nil, "Garden:postbox", "Garden:bench", nil, "Garden:dovecote" }
