@@ -20,7 +20,8 @@ function Panel:Click(button, f)
   end)
 end
 
--- The same for a button that may mean something else a moment later: a hasty second tap does not count.
+-- The same for a button that may mean something else a moment later, or opens a window of another program, which takes its
+-- time: a hasty second tap does not count.
 function Panel:ClickOnce(button, f)
   if not IsThere(f) then return end
   local last = -HastyTap

@@ -69,7 +69,7 @@ function PanelMemoryBook:MakeShare(page, button)
   self:Say(button:Child("_Text"):Place(), "UI_Album_Share")
   button:SetName("Share" .. page.id)
   self:Show(button:Child("Prize/Gold"):Place(), BonusGold())
-  self:Click(button:Get(Button), function() self:Share(page, button) end)
+  self:ClickOnce(button:Get(Button), function() self:Share(page, button) end)
   self:AskWhetherItPays(page, button)
 end
 

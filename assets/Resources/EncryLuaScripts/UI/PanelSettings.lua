@@ -21,7 +21,7 @@ function PanelSettings:OnEnterStart()
   self:Click(self.ui.Button_Help, function() UIManager.Instance:Open("PanelFeedback") end)
   for name, address in pairs(Pages) do
     self:Say(self.ui["Button_" .. name], "UI_Settings_" .. name)
-    self:Click(self.ui["Button_" .. name], function() Device.OpenUrl(GameSetting.GetGameConfig()[address]) end)
+    self:ClickOnce(self.ui["Button_" .. name], function() Device.OpenUrl(GameSetting.GetGameConfig()[address]) end)
   end
   for _, switch in ipairs(Switches) do
     self:Say(self.ui["Button_" .. switch.name], "UI_Settings_" .. switch.name)

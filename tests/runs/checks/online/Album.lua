@@ -38,6 +38,11 @@ run.Seconds(1)
 assert(OpenPage() == 7, "there is no page behind the last")
 local gold = Player().Gold
 local prize = album.ui.Transform_TransPages:Object():Child("day6/Shareday6/Prize")
+local function Shares()
+  local count = 0
+  for _, entry in ipairs(ServiceDesk.Written("Social")) do count = count + (entry.call == "Share" and 1 or 0) end
+  return count
+end
 local function HearsThatItHasFailed()
   run.Press("Shareday6")
   assert(run.Panel("PanelTips").data.content == Translate("UI_TryAgainTip"))
@@ -50,8 +55,13 @@ HearsThatItHasFailed()
 run.Server("state", '{ "faults": { "setSharaPhotoBonus": "status=500" } }')
 HearsThatItHasFailed()
 run.Server("state", '{ "faults": { "setSharaPhotoBonus": null } }')
+local shared = Shares()
 ServiceDesk.Plan("Social", "Share", { never = true })
-for _ = 1, 3 do
+run.Press("Shareday6")
+run.Tap(run.PointOf(album.ui.Transform_TransPages:Object():Child("day6/Shareday6"):Place()))
+assert(Shares() == shared + 1, "a nervous thumb has opened the window twice")
+run.Seconds(1)
+for _ = 1, 2 do
   run.Press("Shareday6")
   run.Seconds(1)
 end
