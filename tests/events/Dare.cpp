@@ -1,6 +1,7 @@
 #include "events/dare/InfiniteLevelActivity.h"
 
 #include "events/Events.h"
+#include "events/PaidPrizes.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
@@ -90,6 +91,19 @@ TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
   EXPECT_TRUE(told);
   EXPECT_EQ(Dare()->Data.DiscCount, 2);
   EXPECT_FALSE(Told("PanelDayOverBonus2"));
+}
+
+TEST_F(DareTest, WhatHeHasEarnedIsPaidWhenNewLevelsHaveComeWhileHeWasAway) {
+  const int gold = Player()->Gold();
+  for (int level = 0; level < 3; ++level) Win();
+  Info().SetLevel(3);
+  Player()->SaveData();
+  Restart(2 * 3600);
+  EXPECT_EQ(Player()->Gold(), gold + 200);
+  EXPECT_EQ(Dare()->Data.DiscCount, 0);
+  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "he sees it at home";
+  KillAndStart();
+  EXPECT_EQ(Player()->Gold(), gold + 200);
 }
 
 TEST_F(DareTest, StaysForAWhileWhenNewLevelsCome) {

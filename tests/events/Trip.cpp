@@ -4,6 +4,7 @@
 #include "engine/motion/Director.h"
 #include "engine/motion/skeletons/SkeletonSprite.h"
 #include "events/Events.h"
+#include "events/PaidPrizes.h"
 #include "events/trip/HawaiiTripCommandSystem.h"
 #include "events/trip/HawaiiTripCommands.h"
 #include "events/trip/HawaiiTripManager.h"
@@ -208,6 +209,31 @@ TEST_F(TripTest, KilledAtAnyMomentItLosesNoStageAndPaysNoBasketTwice) {
   Visit();
   EXPECT_EQ(Trip()->StagesState, (States{Finished, Open, Closed, Closed, Closed}));
   EXPECT_EQ(Player()->Gold(), gold + 100);
+}
+
+TEST_F(TripTest, ABasketThatHeHasReachedComesHomeOnceTheMapHasClosed) {
+  Visit();
+  LeaveMap();
+  Win();
+  const int gold = Player()->Gold();
+  const std::pair<int, int> homecomings[] = {{12, 0}, {22, 0}, {23, 100}, {24 + 12, 100}};
+  for (const auto& [hour, brought] : homecomings) {
+    At(hour % 24 * Hour + 60);
+    KillAndStart();
+    Events()->GetPopupPanelList();
+    EXPECT_EQ(Player()->Gold(), gold + brought) << hour;
+  }
+  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "he sees it at home";
+}
+
+TEST_F(TripTest, WhoComesBackOnlyForTheNextDriveFindsTheLastBasketAtHome) {
+  Visit();
+  LeaveMap();
+  Win();
+  const int gold = Player()->Gold();
+  Restart(2 * Day);
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+  EXPECT_EQ(std::pair(Trip()->LogicStageIndex, Trip()->BonusStatus[0]), std::pair(-1, 0)) << "a new drive";
 }
 
 TEST_F(TripTest, AWinAfterTheEndGivesTheWaterBackAndOpensNothing) {

@@ -8,6 +8,7 @@
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
+#include "events/PaidPrizes.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "framework/clock/TimeUtility.h"
 #include "player/Lists.h"
@@ -228,21 +229,34 @@ int InfiniteLevelActivity::CheckSettle() {
 
 int InfiniteLevelActivity::SettleOne(Callback<void()> onComplete) {
   Update();
-  const auto stage = GetCompletedStage();
-  const int price = stage ? static_cast<int>(stage->Goal()->GoalQuantity()) : 0;
-  if (stage) ActivityManager::Instance()->SendReward(ActivityId, stage->StageId, false);
-  // The tick may have switched the event off, and then nothing was paid.
-  if (!stage || !stage->IsRewarded()) {
+  const int stageId = PayStage();
+  if (stageId < 0) {
     onComplete();
     SaveData();
     return -1;
   }
-  const int stageId = stage->StageId;
-  Data.DiscCount -= price;
-  SaveData();
   const auto row = ActivityUtil::GetActivityStageInfoConfig(ActivityId, stageId);
   OpenBonusPanel(row ? row->RewardPackageId : "", "", onComplete);
   return stageId;
+}
+
+/// Gives its id, or -1 when none waits. The tick may have switched the event off, and then nothing is paid.
+int InfiniteLevelActivity::PayStage() {
+  const auto stage = GetCompletedStage();
+  if (!stage) return -1;
+  const int stageId = stage->StageId, price = static_cast<int>(stage->Goal()->GoalQuantity());
+  ActivityManager::Instance()->SendReward(ActivityId, stageId, false);
+  if (!stage->IsRewarded()) return -1;
+  Data.DiscCount -= price;
+  SaveData();
+  return stageId;
+}
+
+/// A start of the game may find it over before the record was read.
+void InfiniteLevelActivity::LeaveRun() {
+  ReadData();
+  for (int stageId = PayStage(); stageId >= 0; stageId = PayStage())
+    if (const int bonusId = GetStageReward(stageId)) PaidPrizes::Note(bonusId);
 }
 
 void InfiniteLevelActivity::OpenBonusPanel(const std::string& rewardPackageId, const std::string& skin,

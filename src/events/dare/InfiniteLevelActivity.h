@@ -62,7 +62,12 @@ class InfiniteLevelActivity : public ActivityEntityBase, public LevelSource {
 
   InfiniteLevelData Data;
 
+ protected:
+  /// Pays what he has earned and not taken.
+  void LeaveRun() override;
+
  private:
+  int PayStage();
   void RegisterEntrance() const;
   void StartRound();
   std::vector<std::string> NewLevelSortingCombination() const;

@@ -21,6 +21,9 @@ class HawaiiTripManager : public ActivityEntityBase, public INetStateActivity, p
   void Destroy() override;
   void Reset() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
+  /// Brings him home what stands on a map that is closed.
+  void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) override;
+  bool OwesThePlayer() override;
   void SaveData() override;
   /// False, and a fresh trip, when there is no record.
   bool ReadData() override;
@@ -111,9 +114,17 @@ class HawaiiTripManager : public ActivityEntityBase, public INetStateActivity, p
   int LogicStageIndex = 0;  // the last one that the map has opened; -1 before the first visit
   int ShouldOpenStage = 0;  // by the next visit; 0 for none
 
+ protected:
+  void LeaveRun() override;
+
  private:
   static constexpr int LessonOfSettingOut = 51;
   static int StageNum();
+  /// Stages that he has reached without opening their baskets.
+  std::vector<int> UnopenedStages() const;
+  void BringBaskets();
+  int BonusOf(int stageIndex) const;
+  void Pay(int stageIndex) const;
   void OnLevelSucc(const ActEventDataBase* extraData);
 
   static inline Ref<HawaiiTripManager> _instance;
