@@ -295,6 +295,8 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   At(Evening + 60);
   Yalda()->InitializeActivity();
   answer();
+  At(Evening + 3000);
+  EXPECT_TRUE(Yalda()->OwesThePlayer()) << "there may be no next run for a year";
   At(3600);
   Restart();
   Events()->JoinActivity(Event);

@@ -9,7 +9,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   void Destroy() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) override;
-  bool OwesThePlayer() override { return CheckCanRecycle(); }
+  bool OwesThePlayer() override { return Data()->RecycleData || CheckCanRecycle(); }
   bool HasFarewell() override { return CheckCanRecycle() && Data()->RecycleData; }
   bool ProcessScreenplay(bool skip) override;
 
