@@ -13,6 +13,7 @@
 #include "services/ads/ADKinds.h"
 #include "shop/MailManager.h"
 #include "social/SocialAccountManager.h"
+#include "ui/panels/PopPanelManager.h"
 
 namespace {
 
@@ -82,6 +83,20 @@ TEST_F(DailyGift, APlanGoesByNewnessAbsenceAndLevel) {
     const ScriptTable told = Told("PanelDailyReward");
     if (one.item) EXPECT_EQ(told.Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, one.item);
   }
+}
+
+TEST_F(DailyGift, OnASlowLineTheLetterComesBehindTheOtherGreetings) {
+  Override("PlayerTurn.IsFree", "function() return true end");
+  Restart();
+  PopPanelManager::Instance()->AddEnterConstructShowPanels();
+  PopPanelManager::Instance()->ShowNextPanel();
+  Frames(8, 0.25);
+  EXPECT_FALSE(Told("PanelDailyReward")) << "the server has not told yet";
+  Login();
+  Frames(8, 0.25);
+  EXPECT_TRUE(Told("PanelDailyReward"));
+  Frames(8, 0.25);
+  EXPECT_FALSE(Told("PanelDailyReward")) << "once";
 }
 
 TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {

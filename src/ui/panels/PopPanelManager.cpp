@@ -1,9 +1,12 @@
 #include "ui/panels/PopPanelManager.h"
 
+#include "engine/core/objects/Scenes.h"
 #include "events/ActivityManager.h"
 #include "events/league/LeagueManager.h"
+#include "framework/UpdateManager.h"
 #include "home/progress/QuestManager.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "services/ads/ADSystemManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/GiftOnSaleManager.h"
@@ -31,6 +34,16 @@ bool Opens(const PopPanelManager::Check& check) {
 template <class Manager, class Operation>
 PopPanelManager::Check Of(Operation Manager::* check) {
   return {&*Manager::Instance(), check};
+}
+
+/// Unless he has left the home by then. A save that has just been overwritten begins it anew.
+Routine OnceTold(std::string home, Callback<void()> greet) {
+  const auto saves = GameDataManager::Instance();
+  while (!saves->IsSettled() || saves->WasOverwritten()) {
+    co_await NextFrame();
+    if (Scenes::Active() != home) co_return;
+  }
+  greet();
 }
 
 }  // namespace
@@ -85,5 +98,14 @@ void PopPanelManager::OpenNext() {
 
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
-/// Gives the static check an object, by which it is known again.
-bool PopPanelManager::CheckUpdateReward() { return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel(); }
+/// It gives the static check an object, by which that is known again. On a slow line the server answers only behind the
+/// greetings: the news and the gift of the day have another turn then.
+bool PopPanelManager::CheckUpdateReward() {
+  if (!GameDataManager::Instance()->IsSettled())
+    UpdateManager::Instance()->StartRoutine(OnceTold(Scenes::Active(), [this] {
+      AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});
+      AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
+      ShowNextPanel();
+    }));
+  return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel();
+}
