@@ -15,23 +15,10 @@ from PIL import Image
 
 from baking import kept, write
 from baking.drawing import drawn, png, size
+from baking.packing import LONGEST, packed
 
 HERE = pathlib.Path(__file__).parent
 GAP = 3  # between neighbours, so that none bleeds into another
-WIDTHS = 1024, 2048, 4096
-
-
-def shelves(sizes, room):
-    """Places pictures in rows, the tallest first: the corner of each, and the height of all."""
-    x = y = GAP
-    row = 0
-    corners = {}
-    for name, (width, height) in sorted(sizes.items(), key=lambda one: -one[1][1]):
-        if x + width + GAP > room:
-            x, y, row = GAP, y + row + GAP, 0
-        corners[name] = x, y
-        x, row = x + width + GAP, max(row, height)
-    return corners, y + row + GAP
 
 
 def counted(svg):
@@ -42,8 +29,8 @@ def counted(svg):
 
 def fitting(path, svg):
     """No device shows more."""
-    if max(size(svg)) > WIDTHS[-1]:
-        sys.exit(f"{path}: it has {' × '.join(map(str, size(svg)))} pixels, and no side may have more than {WIDTHS[-1]}")
+    if max(size(svg)) > LONGEST:
+        sys.exit(f"{path}: it has {' × '.join(map(str, size(svg)))} pixels, and no side may have more than {LONGEST}")
     return svg
 
 
@@ -63,16 +50,14 @@ def atlas(path, drawers):
     """How its picture is made, and the list of its sprites."""
     made = {name: sprite(*one) if isinstance(one := drawer(), tuple) else sprite(one) for name, drawer in drawers.items()}
     sizes = {name: size(fitting(f"{path}:{name}", svg)) for name, (svg, *_) in made.items()}
-    widest = max(width for width, _ in sizes.values()) + 2 * GAP
-    room = next((room for room in WIDTHS if room >= widest and shelves(sizes, room)[1] <= 2 * room), WIDTHS[-1])
-    corners, height = shelves(sizes, room)
+    corners, area = packed(sizes, GAP)
     sprites = []
     for name, (_, border, bleed) in made.items():
         (x, y), (w, h) = corners[name], sizes[name]
-        rect = [x + bleed, height - y - h + bleed, w - 2 * bleed, h - 2 * bleed]
+        rect = [x + bleed, area[1] - y - h + bleed, w - 2 * bleed, h - 2 * bleed]
         sprites.append(json.dumps({"name": name, "rect": rect, **({"border": list(border)} if border else {})}))
     svgs, places = [counted(svg) for svg, *_ in made.values()], [corners[name] for name in made]
-    return (lambda: kept(f"{places} {room} {height}" + "".join(svgs), lambda: sheet(svgs, places, (room, height))),
+    return (lambda: kept(f"{places} {area}" + "".join(svgs), lambda: sheet(svgs, places, area)),
             '{ "sprites": [\n  ' + ",\n  ".join(sprites) + " ] }\n")
 
 

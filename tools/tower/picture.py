@@ -6,6 +6,7 @@ import os
 import re
 
 from baking import tracing, write
+from baking.packing import packed
 from house import cloths
 from house.solids import put
 from PIL import Image
@@ -73,10 +74,8 @@ class Atlas:
         return {"sprite": name, "joint": [round(x - left, 1), round(y - low, 1)]}
 
     def write(self, out):
-        widest = max(picture.width for picture in self.pictures.values()) + 2 * GAP
-        room = next(room for room in (256, 512, 1024, 2048, 4096) if room >= widest and self._places(room)[1] <= 2 * room)
-        places, high = self._places(room)
-        sheet = Image.new("RGBA", (room, -(-high // 4) * 4))
+        places, area = packed({name: picture.size for name, picture in self.pictures.items()}, GAP)
+        sheet = Image.new("RGBA", area)
         sprites = []
         for name, (x, y) in places.items():
             picture = self.pictures[name]
@@ -84,17 +83,6 @@ class Atlas:
             sprites.append(json.dumps({"name": name, "rect": [x, sheet.height - y - picture.height, *picture.size]}))
         write(out / f"{self.path}.png", png(sheet))
         write(out / f"{self.path}.json", '{ "sprites": [\n  ' + ",\n  ".join(sprites) + " ] }\n")
-
-    def _places(self, room):
-        """In rows, the tallest first."""
-        x = y = GAP
-        row, places = 0, {}
-        for name, picture in sorted(self.pictures.items(), key=lambda one: -one[1].height):
-            if x + picture.width + GAP > room:
-                x, y, row = GAP, y + row + GAP, 0
-            places[name] = x, y
-            x, row = x + picture.width + GAP, max(row, picture.height)
-        return places, y + row + GAP
 
 
 def sampled(motion, length, count=16, start=0.0, end=None):
