@@ -12,7 +12,8 @@ from PIL import Image, ImageChops, ImageDraw, ImageEnhance, ImageFilter
 from house import beach, layout, render, sprites
 
 GAP = 2
-CELL = 8
+CELL = 4  # devices compress so many pixels a side together
+NARROWEST = 16  # of the patches
 LONGEST = 4096
 WIDE_GAP = 24  # pixels
 WORTH_A_PATCH = 600
@@ -22,8 +23,10 @@ ROOT = "Assets/AssetConstruct/Resources"
 
 
 def atlas_of(room, thing, style):
-    """What never changes lies in one, where small things fill the hollows of large ones. Each look of another thing has its own, so only those that show take memory."""
-    return room.id + thing.id.title().replace("_", "") + SUFFIXES[style] if thing.styles else "House"
+    """What never changes lies in one, where small things fill the hollows of large ones, and what is cleared away in another.
+    Each look of another thing has its own, so only those that show take memory."""
+    shared = "Junk" if thing.looks == "junk" else "House"
+    return room.id + thing.id.title().replace("_", "") + SUFFIXES[style] if thing.styles else shared
 
 
 def envelope(mask, strips):
@@ -70,7 +73,7 @@ def _patches(mask, left, right):
     """As few as leave out most of what is empty: each of its pixels is painted, too."""
     whole = _enclosing(mask, left, right)
     area = sum(patch.area for patch in whole)
-    if area - mask[:, left:right].sum() < WORTH_A_PATCH or right - left < 2 * CELL:
+    if area - mask[:, left:right].sum() < WORTH_A_PATCH or right - left < NARROWEST:
         return whole
     middle = (left + right) // 2
     parts = _patches(mask, left, middle) + _patches(mask, middle, right)
@@ -118,7 +121,7 @@ def _pack(members, shapes):
     cells = {name: _cells(sprite.picture.size, shapes[name]) for name, sprite in members.items()}
     cells = dict(sorted(cells.items(), key=lambda one: -one[1].size))
     least = max(own.shape[1] for own in cells.values())
-    tried = (_fill(cells, across) for across in range(least, min(2 * least + 32, LONGEST // CELL) + 1, 16))
+    tried = (_fill(cells, across) for across in range(least, min(2 * least + 64, LONGEST // CELL) + 1, 48))
     return min((one for one in tried if one[1][1] <= LONGEST), key=lambda one: one[1][0] * one[1][1])
 
 

@@ -31,7 +31,8 @@ function PanelNewQuest:OnEnterStart()
   self:Say(ui.Text_PhotoName, "UI_Quest_Photo")
   self:Say(ui.Text_AllDone, "UI_Quest_AllDone")
   self:SetShown(ui.Text_AllDone, false)
-  self:SetShown(ui.Transform_TransFamily, quests:IsLastDay())
+  -- Apart from the panel, which every homecoming loads ahead: four large pictures for who has finished the story.
+  if quests:IsLastDay() then GameAssetManager.LoadPrefab("Prefabs/UIItem/Family"):Copy(ui.Transform_TransFamily:Object()) end
   self:SetShown(ui.Image_Gift, not quests:IsLastDay())
   self:SetShown(ui.Image_PieceBar, AwaitsPiece())
   Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
