@@ -6,12 +6,19 @@
 
 namespace engine {
 
+constexpr size_t Least = 256 << 10;  // smaller holes are soon filled again
+
 void DiscardPages(void* from, size_t bytes) {
-  constexpr size_t Least = 256 << 10;  // smaller holes are soon filled again
   if (bytes < Least) return;
   const uintptr_t page = getpagesize(), start = reinterpret_cast<uintptr_t>(from);
   const uintptr_t first = (start + page - 1) / page * page, end = (start + bytes) / page * page;
   madvise(reinterpret_cast<void*>(first), end - first, MADV_DONTNEED);
+}
+
+void DiscardZeros(void* from, size_t bytes) {
+  auto* at = static_cast<char*>(from);
+  for (; bytes >= Least; at += Least, bytes -= Least)
+    if (std::all_of(at, at + Least, [](char one) { return one == 0; })) DiscardPages(at, Least);
 }
 
 void TrimHeap() { malloc_trim(0); }

@@ -5,6 +5,8 @@ namespace engine {
 
 /// The whole pages in there read as zeros from now on, and take no memory.
 void DiscardPages(void* from, size_t bytes);
+/// The same for those that hold nothing but zeros: on some systems even reading one takes memory.
+void DiscardZeros(void* from, size_t bytes);
 
 /// Or the system would never see what was freed inside the heap. It takes a millisecond or two; free on every thread.
 void TrimHeap();

@@ -21,6 +21,12 @@ struct Program {
   int users = 1;
 };
 
+/// A target whose depths nobody has needed yet.
+struct Flat {
+  unsigned target, depth;
+  int width, height;
+};
+
 struct DeviceState {
   bool ready = false, takesBlocks = false, readsScreen = false, inSoftware = false;
   bool tellsAge = false;                       // of the picture on the screen's back side
@@ -32,6 +38,7 @@ struct DeviceState {
   int marginX = 0, marginY = 0;   // of the window, around the screen
   int lostPictures = 0;           // that must be drawn whole
   std::vector<Program> programs;
+  std::vector<Flat> flat;
   std::function<void()> waiting;  // shows the last picture
 };
 DeviceState& device = *new DeviceState;  // shaders and textures end after all else
@@ -85,6 +92,17 @@ void EndPass() {
 constexpr int LongestPass = 3'000;
 void EndLongPass() {
   if (device.indexesOfPass > LongestPass) EndPass();
+}
+
+/// The current target's depths take memory only once something in it may hide something else. True: they are new.
+bool MakeDepths() {
+  const auto own = std::ranges::find(device.flat, device.target, &Flat::target);
+  if (own == device.flat.end()) return false;
+  glBindRenderbuffer(GL_RENDERBUFFER, own->depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, own->width, own->height);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, own->depth);
+  device.flat.erase(own);
+  return true;
 }
 
 void ShowWaiting() {
@@ -302,7 +320,8 @@ void Graphics::Clear(const Colour& colour) {
 bool Graphics::HasDepths() { return device.hasDepths; }
 
 void Graphics::FreshDepths() {
-  if (!std::exchange(device.freshDepths, false)) glClear(GL_DEPTH_BUFFER_BIT);
+  const bool areFresh = std::exchange(device.freshDepths, false);
+  if (MakeDepths() || !areFresh) glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void Graphics::SetDepths(Depths use) {
@@ -363,9 +382,7 @@ Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, made.texture, 0);
   if (depthBits) {
     glGenRenderbuffers(1, &made.depth);
-    glBindRenderbuffer(GL_RENDERBUFFER, made.depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, made.depth);
+    device.flat.push_back({made.target, made.depth, width, height});
   }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   return made;
@@ -373,6 +390,7 @@ Graphics::Target Graphics::MakeTarget(int width, int height, int depthBits) {
 
 void Graphics::DropTarget(const Target& target) {
   if (!device.ready) return;
+  std::erase_if(device.flat, [&](const Flat& flat) { return flat.target == target.target; });
   glDeleteFramebuffers(1, &target.target);
   if (target.depth) glDeleteRenderbuffers(1, &target.depth);
 }

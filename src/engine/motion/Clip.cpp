@@ -64,6 +64,7 @@ Asset<Clip> Clip::Read(std::string name, const Json& json) {
   if (!clip->_calls.empty()) length = clip->_calls.back().time;
   for (const Json& track : tracks.AsList()) length = std::max(length, LastTime(track["keys"]));
   if (json.Has("length")) length = ReadLength(json["length"]);
+  clip->_tracks.reserve(tracks.AsList().size());
   for (const Json& track : tracks.AsList())
     clip->_tracks.push_back(ReadTrack(track, clip->_loops ? length : 0, clip->_name));
   // What a clip switches on is in its place by then.

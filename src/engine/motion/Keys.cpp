@@ -87,6 +87,7 @@ std::vector<Curve> ReadCurves(const Json& keys, float end) {
   std::vector<Curve> curves(parts(keys[0]));
   for (size_t part = 0; part < curves.size(); ++part) {
     std::vector<CurveKey> curve;
+    curve.reserve(ways.size());  // there are ten thousand of them
     for (size_t i = 0; i < ways.size(); ++i) {
       const Json& key = keys[static_cast<int>(i)];
       if (parts(key) != curves.size()) throw key.Error("the keys have different lengths");

@@ -1,6 +1,7 @@
 #include "engine/draw/pictures/Texture.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Pages.h"
 #include "engine/core/time/SpareTime.h"
 #include "engine/core/time/Workers.h"
 #include "engine/draw/Graphics.h"
@@ -136,6 +137,8 @@ void Texture::Fill(int mostRows) const {
   }
   NoteChange();
   Graphics::FillTexture(_picture, _staleFrom, rows);
+  if (_picture.form == PixelForm::Alphas)  // most letters never come
+    DiscardZeros(&_picture.pixels[_picture.BytesOfRows(_staleFrom)], _picture.BytesOfRows(rows));
   _staleFrom += rows;
   if (_staleFrom == _staleTo && (!_file.empty() || _picture.form == PixelForm::Blocks)) _picture.pixels = Bytes();
 }
