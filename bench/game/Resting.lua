@@ -29,7 +29,16 @@ fullhome.Check()
 Random.Seed(1)
 Player():ClearInfiniteLife()
 Player():CostLife(1)
+local known, isNew = {}, false
+run.Before("AutoPlotAIManager.DOPlayPlot", function(_, plot)
+  isNew = isNew or not known[plot.name]
+  known[plot.name] = true
+end)
 Rest(FirstMinutes, "home, first uses") -- a gesture is loaded when it is first seen, and lists find their size
+repeat -- chance may keep a plot back, also for the minutes that count
+  isNew = false
+  run.Seconds(FirstMinutes * 60)
+until not isNew
 Rest(Minutes, "home, a life to come", 0)
 
 Player():AddInfiniteLifeTime(3600 + Minutes * 30) -- its clock goes from hours to minutes
