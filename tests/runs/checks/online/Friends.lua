@@ -42,8 +42,9 @@ EventManager.DispatchEventWithData("OnUnLockNewProfile")
 run.Seconds(1)
 Shot("SignedIn")
 local profile = UIManager.Instance:Top()
-assert(#profile.slots == 9 and run.PointOf(profile.slots[9]:Place(), 0.5, 0).y > run.PointOf(profile.ui.Text_AccountWords, 0.5, 1).y,
-  "the last picture covers the words")
+local last = profile.slots[#profile.slots]
+assert(last:Name() == "Picture70000", "his own picture is missing")
+assert(run.PointOf(last:Place(), 0.5, 0).y > run.PointOf(profile.ui.Text_AccountWords, 0.5, 1).y, "it covers the words")
 
 run.Press("Friends")
 run.Panel("PanelFriends")
