@@ -194,8 +194,8 @@ class ScriptNames::Reader {
     const bool isCall = next == "(" || next == "{" || IsText(place + 1);
     if (IsMember(place)) {
       if (!_all._known.contains(name)) {
-        if (isCall) return Fail(place, "nothing has an operation " + name);
-        if (NamesOfProgram().contains(name))
+        if (isCall) return Fail(place, Lacks("nothing has an operation ", name));
+        if (IsNewer(name))
           return Fail(place, Format("players' program has no {0}. The key of a table is written [\"{0}\"]", name));
       }
       const bool isOwn = place > 1 && At(place - 2) == "self" && std::isupper(static_cast<unsigned char>(name[0]));
@@ -207,7 +207,7 @@ class ScriptNames::Reader {
 
   void UseName(size_t place, const std::string& name) {
     if (_own.contains(name) || _all._globals.contains(name)) return;
-    if (!_all.HasGlobal(name)) return Fail(place, "nothing is called " + name);
+    if (!_all.HasGlobal(name)) return Fail(place, Lacks("nothing is called ", name));
     FollowType(place);
     if (name == "require" && IsText(place + 2) && At(place + 3) == ")") CheckModule(place + 2);
     if (name == "Override" && IsText(place + 2)) CheckReplaced(place + 2);
@@ -237,6 +237,14 @@ class ScriptNames::Reader {
     const std::string replaced = TextAt(place);
     for (const std::string& name : Split(replaced.substr(0, replaced.find('(')), '.'))
       if (!_all._program.contains(name)) return Fail(place, Format("there is no {0} to be replaced", replaced));
+  }
+
+  /// An update meets the program that players have, and who writes it sees today's.
+  bool IsNewer(const std::string& name) const {
+    return !_all._program.contains(name) && NamesOfProgram().contains(name);
+  }
+  std::string Lacks(const char* problem, const std::string& name) const {
+    return (IsNewer(name) ? "players' program has no " : problem) + name;
   }
 
   void Fail(size_t place, const std::string& problem) const {

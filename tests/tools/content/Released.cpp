@@ -238,6 +238,8 @@ TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
            {"a.prefab", "{ \"name\": \"Sign\",\n\"contenttest.Sign\": {} }", "players' program has no Sign"},
            {"a.asset", R"({"type": "NodeBasicPropList", "fields": {"props": [{"NodeType": "Nut"}]}})", "has no Nut"},
            {"a.lua", "local clock = Clock\nreturn clock.Frame", "a.lua:2: players' program has no Frame"},
+           {"a.lua", "return Clock.Frame()", "a.lua:1: players' program has no Frame"},
+           {"a.lua", "\nreturn Sign.Height", "a.lua:2: players' program has no Sign"},
            {"a.lua", "Override('Clock.Frame', print)", "a.lua:1: there is no Clock.Frame to be replaced"},
            {"Config/Activity/ActivityForceLocalInfo.csv",
             "ActivityId,Sn,Condition,DurationSeconds\n-,-,-,-\nAct_MainThread,1,,60\n",
