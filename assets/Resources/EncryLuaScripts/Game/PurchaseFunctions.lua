@@ -37,6 +37,15 @@ function PurchaseFunctions:OnBuyProductByID(panel, buyId, callback, paySource, s
   store:Pay(buyId)
 end
 
+-- Fetches all that was paid for and has not arrived. Who asks shows it: whoever has sold it would show it once more.
+function PurchaseFunctions.FinishPurchases(onDone)
+  local store = Tessel.Vesmer.PayHelper.Instance
+  for _, buyId in ipairs(store:GetUnfinishedProducts()) do
+    if press and press.buyId == buyId then Answer(TakePress(), false) end
+  end
+  store:FinishPurchases(onDone)
+end
+
 local function CanSee() return Shop.IsOpen() or Scenes.Active() == "ConstructGame" and PlayerTurn.IsFree() end
 
 -- What is sold without a panel is shown wherever he is.

@@ -38,7 +38,7 @@ function PanelRebuy:Collect()
   self.question = question
   self:Paint(self.ui.Button_Collect, "ButtonOff")
   self:After(Patience, function() self:GiveUp(question) end)
-  Helper():FinishPurchases(function(isAll)
+  PurchaseFunctions.FinishPurchases(function(isAll)
     if IsNull(self.object) then return end
     if not isAll then return self:GiveUp(question) end
     self.isThere = true

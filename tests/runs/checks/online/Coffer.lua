@@ -132,6 +132,31 @@ run.Home()
 run.Collect()
 NextCoffer()
 
+-- Or not at all: then a parcel brings it at home, and nobody shows it once more.
+most = Coffer().TokenMaxLimit
+Coffer():SetSafeboxTokenValue(most)
+local unanswered = Planned()
+unanswered.never = true
+ServiceDesk.Plan("Store", "Consume", unanswered)
+run.Press("Coffer")
+run.Panel(Main)
+run.Press("Buy")
+run.Until("the payment", function() return #player.Info.UnhandledOrderId > 0 end)
+run.Press("Close")
+run.Calm()
+before = player.Gold
+level.Enter()
+run.Press("Pause")
+run.Press("Quit")
+run.Home()
+run.Panel("PanelRebuy")
+run.Press("Collect")
+run.Collect()
+assert(player.Gold == before + most)
+run.Seconds(3)
+assert(not UIManager.Instance:Top(), "he sees the same gold twice")
+NextCoffer()
+
 -- Cancelled it stays as it was; bought, the coins spray, the gold is his and the icon goes.
 most = Coffer().TokenMaxLimit
 Coffer():SetSafeboxTokenValue(most)
