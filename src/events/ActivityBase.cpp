@@ -175,6 +175,7 @@ bool ActivityBase::HasJoined() const { return ActivityType->HasJoined(_lastJoinT
 
 bool ActivityBase::JoinActivity() {
   if (!CanJoinActivity()) return false;
+  if (!IsActivityInCurrentSn()) LeaveRun();  // the server's next one takes its place
   ++JoinTimes;
   _lastJoinTime = TimeNow();
   ActivityType->JoinActivity(_activitySn);

@@ -236,6 +236,29 @@ TEST_F(TripTest, WhoComesBackOnlyForTheNextDriveFindsTheLastBasketAtHome) {
   EXPECT_EQ(std::pair(Trip()->LogicStageIndex, Trip()->BonusStatus[0]), std::pair(-1, 0)) << "a new drive";
 }
 
+/// The home had listed what greets him before the server told.
+TEST_F(TripTest, TheServersNextDriveBringsTheLastBasket) {
+  Calendar("Act_Other,1,0000,0000,2200,2300");
+  Protocol::ActivityBaseInfo told;
+  told.set_activityid(Id);
+  told.set_state(Protocol::ActivityStateV2(2));
+  told.set_nextstatecountdown(3600);
+  told.set_closecountdown(3600);
+  const auto begin = [&](int run) {
+    told.set_activitysn(run);
+    Events()->OnRemoteActivityStateForEditor({told});
+    Events()->JoinActivity(Id);
+  };
+  begin(1);
+  Visit();
+  LeaveMap();
+  Win();
+  const int gold = Player()->Gold();
+  begin(2);
+  EXPECT_EQ(std::tuple(Player()->Gold(), Trip()->LogicStageIndex, Trip()->BonusStatus[0]),
+            std::tuple(gold + 100, -1, 0));
+}
+
 TEST_F(TripTest, AWinAfterTheEndGivesTheWaterBackAndOpensNothing) {
   Visit();
   Tell(ActUniEventType::LevelStartCost);

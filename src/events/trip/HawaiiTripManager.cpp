@@ -255,7 +255,8 @@ void HawaiiTripManager::OpenBonusPanel(int stageIndex, const std::string& skinNa
 
 std::vector<int> HawaiiTripManager::UnopenedStages() const {
   std::vector<int> stages;
-  for (int stage = 0; stage <= std::max(LogicStageIndex, ShouldOpenStage); ++stage)
+  const int reached = ShouldOpenStage > 0 ? ShouldOpenStage : LogicStageIndex;
+  for (int stage = 0; stage <= reached; ++stage)
     if (BonusOf(stage) > 0 && !CheckBonusNodeRewarded(GetStageBonusNodeId(stage))) stages.push_back(stage);
   return stages;
 }
@@ -265,7 +266,6 @@ bool HawaiiTripManager::OwesThePlayer() {
   return !UnopenedStages().empty() && !CanLookAround() && !ActivityManager::Instance()->IsAwaited(ActivityId);
 }
 
-/// At once, for the next run may begin with this homecoming.
 void HawaiiTripManager::ProcessPopPanels(std::vector<Callback<bool()>>&) {
   if (OwesThePlayer()) BringBaskets();
 }
