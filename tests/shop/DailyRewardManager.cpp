@@ -321,6 +321,15 @@ TEST_F(DailyGift, ALetterWithEndlessLifeCountsAsOpenedOnHisThirdDeviceToo) {
   }
 }
 
+TEST_F(DailyGift, OldLettersWeighDownNoUploadAndBringNothingAgain) {
+  std::vector<DaysGift> all;
+  for (int day = 0; day < 800; ++day) all.push_back({day * 86400, day % 7 + 1, {{Gold, 100}}});
+  DaysGifts::Replace(all);
+  EXPECT_EQ(DaysGifts::All().size(), 366u);
+  DaysGifts::BringAlong(all);
+  EXPECT_EQ(Held(Gold), 0);
+}
+
 TEST_F(DailyGift, AClaimWhoseAnswerIsLostIsPaidOnWhicheverDeviceComesNext) {
   GameDataManager::Instance()->SendUserData();
   Settle();

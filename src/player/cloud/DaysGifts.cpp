@@ -12,6 +12,14 @@ const TamberUtils::StoredValue<std::vector<DaysGift>> Notes{"DAYS_GIFTS"};
 
 auto Order(const DaysGift& gift) { return std::pair(gift.day, gift.letter); }
 
+/// Whole days, for what is older than the first one counts as had.
+void ForgetOldest(std::vector<DaysGift>& notes) {
+  constexpr size_t Year = 366;
+  if (notes.size() <= Year) return;
+  const int firstDay = notes[notes.size() - Year].day;
+  std::erase_if(notes, [firstDay](const DaysGift& gift) { return gift.day < firstDay; });
+}
+
 bool IsIn(const std::vector<DaysGift>& notes, const DaysGift& gift) {
   return notes.empty() || gift.day < notes.front().day || std::ranges::binary_search(notes, Order(gift), {}, Order);
 }
@@ -22,6 +30,7 @@ std::vector<DaysGift> DaysGifts::All() { return Notes.Read(); }
 
 void DaysGifts::Replace(std::vector<DaysGift> notes) {
   std::ranges::stable_sort(notes, {}, Order);  // they travel in another order, and a clock may have run ahead
+  ForgetOldest(notes);
   Notes.Save(notes);
 }
 
