@@ -17,6 +17,7 @@ using Tessel::Construct::UserInfoManager;
 namespace {
 
 constexpr const char* Entry = "UnheardWins";
+constexpr size_t Most = 1000;  // every run is over before anybody has won so many
 
 std::vector<LevelResult> Read() {
   const auto entry = ActivityUtil::GetActivityUserInfoData(Entry);
@@ -45,11 +46,12 @@ void TellAlone(const std::string& activityId, const LevelResult& won) {
 
 }  // namespace
 
-/// Who is never online keeps them for ever, so they have only what the events ask for.
+/// Who is never online keeps them for ever, so they are few, and have only what the events ask for.
 void UnheardWins::Keep(const LevelResult& won) {
   std::vector<std::string> awaited = ActivityManager::Instance()->AwaitedActivities();
   if (awaited.empty()) return;
   std::vector<LevelResult> wins = Read();
+  if (wins.size() >= Most) return;
   wins.push_back({.Source = won.Source,
                   .IsApart = won.IsApart,
                   .HasCostMove = won.HasCostMove,
