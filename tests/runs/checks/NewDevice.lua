@@ -1,4 +1,5 @@
--- A phone may take the drawing device away while the game rests, and gives another. At home and in a level all looks as before.
+-- A phone may take the drawing device away while the game rests, and gives another. At home by day and by night and in a
+-- level all looks as before, also letters that came only on the second device.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
@@ -18,6 +19,12 @@ end
 
 run.Home()
 Compare("home")
+NightControl.OpenNightStatic(NightControl.ENightDepth.Dark, 0.1, 1)
+Compare("night")
+UIManager.Instance:Open("PanelTips", { content = "ژرفای ضخیم ثانیه Quixotic jumps" })
+run.Panel("PanelTips")
+Compare("new letters")
+run.Press("Ok")
 run.Press("Play")
 run.Panel("StartLevel")
 level.Start()
