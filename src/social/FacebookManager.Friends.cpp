@@ -66,11 +66,12 @@ class TodaysFriends {
 constexpr TodaysFriends Given("UserInfo__GiveFriendsLifeList"), Asked("UserInfo__AskFriendsForLifeList");
 
 /// Things that the server grants once, and asks that it has not answered yet. It may have granted what nobody heard of:
-/// then it has nothing new to give the next time, and the player has nothing yet.
+/// then it has nothing new to give the next time, and the player has nothing yet. They wait for their account, also
+/// while somebody else is signed in.
 class OpenClaims {
  public:
   explicit constexpr OpenClaims(const char* name) : _name(name) {}
-  Ids Read() const { return Store::GetObjectList<std::string>("", _name); }
+  Ids Read() const { return Store::GetObjectList<std::string>(Account(), _name); }
   bool Has(const Ids& things) const {
     const Ids open = Read();
     return std::ranges::all_of(things, [&](const std::string& one) { return std::ranges::count(open, one) > 0; });
@@ -85,12 +86,12 @@ class OpenClaims {
     std::erase_if(open, [&](const std::string& one) { return std::ranges::count(things, one) > 0; });
     Keep(open);
   }
-  void Clear() const { Store::DeleteObjectList<std::string>("", _name); }
 
  private:
   using Store = TamberUtils::TamberPlayerPref;
+  static std::string Account() { return FacebookManager::Instance()->FacebookId(); }
   void Keep(const Ids& open) const {
-    Store::SaveObjectList("", _name, open);
+    Store::SaveObjectList(Account(), _name, open);
     Store::Flush();
   }
   const char* _name;
@@ -160,8 +161,6 @@ void FacebookManager::ClearFriendsData() {
   _friendsRequestList.clear();
   ++_listsAsked;
   _areListsOld = false;
-  Lives.Clear();
-  Photos.Clear();
   Player()->LocalUserData.ClearFBSharePhotoIDs();
   OnFriendSendAndAskListLoadFinish();
 }

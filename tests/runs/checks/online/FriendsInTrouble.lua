@@ -80,6 +80,13 @@ for _, fault in ipairs({ "status=500", "code=20" }) do
 end
 Fault("getFriends")
 
+-- The server has taken a life from its list, and its answer is lost. It waits for him, though he is signed out meanwhile.
+Fault("acceptFriendsLife", "cut=0")
+run.Press("Collectfb_nima")
+Hears("UI_TryAgainTip")
+Fault("acceptFriendsLife")
+assert(Player().LifeCount == 1)
+
 -- The service asks him anew after 60 days, and a new start knows no friends.
 local function Expire()
   local file = Paths.Persistent() .. "/Devices/signed-in.json"
@@ -97,6 +104,8 @@ assert(Words("Text_Empty") == Translate("UI_Friends_Expired"))
 run.Press("SignIn")
 run.Until("the friends", function() return run.Shows("Collectfb_nima") end)
 assert(Friends.IsBound())
+run.Press("Collectfb_nima")
+run.Until("the life", function() return Player().LifeCount == 2 end)
 run.Press("Close")
 run.Gone("PanelFriends")
 
