@@ -2,6 +2,8 @@
 local LifeBuy = Class(Panel)
 LifeBuy.RStatusBarStatus = "In"
 
+local VideoSeconds = 60 -- a life that fills him up by itself meanwhile leaves no room for the video's
+
 function LifeBuy:OnEnterStart()
   local ui = self.ui
   self.way = Shop.Ways.Lives
@@ -9,7 +11,7 @@ function LifeBuy:OnEnterStart()
   self:Say(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait", { kind = "LifeReward", gain = 1,
-    pay = function() Player():AddLife(1, TriggerEventPattern.Instance:AdReward()) end, isWanted = function() return not Player():IsLifeFull() end })
+    pay = function() Player():AddLife(1, TriggerEventPattern.Instance:AdReward()) end, isWanted = function() return Player():GetFullLifeTime() > VideoSeconds end })
   self:Say(ui.Button_Ask, "UI_Life_Ask")
   self:Click(ui.Button_Ask, function() self:OpenSubPopPanel("PanelFriends", { needsLives = true }) end)
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)

@@ -144,6 +144,15 @@ Close(card)
 ServiceCard.SetCanOpen(false)
 run.Until("a life", function() return Player().LifeCount == 3 end)
 assert(UpltvFunctions.GetAdStatus("LifeReward") == "IsResting")
+local getStatus = UpltvFunctions.GetAdStatus
+function UpltvFunctions.GetAdStatus() return "IsReady" end
+Player():SetLife(4)
+run.Seconds(1.1)
+assert(run.Shows("Watch"))
+TimeUtility.SaveTimeOffset(TimeUtility.CHEAT_TIME_OFFSET + Player():GetFullLifeTime() - 30)
+run.Seconds(1.1)
+assert(Player().LifeCount == 4 and not run.Shows("Watch"), "the last life comes before the video has ended")
+UpltvFunctions.GetAdStatus = getStatus
 ServiceDesk.Plan("Ads", "Show", { success = false, text = "the film has torn" })
 run.Press("Close")
 
