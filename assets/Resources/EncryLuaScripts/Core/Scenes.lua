@@ -43,7 +43,9 @@ end
 
 function ClassMubuController:UnzipWhenThere()
   self.behaviour:StartRoutine(function()
-    while not IsSceneThere() do coroutine.yield() end
+    Guarded(function()
+      while not IsSceneThere() do coroutine.yield() end
+    end)
     self:Unzip()
   end)
 end
@@ -73,7 +75,9 @@ function UIManager:LoadScene(scene, from)
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance
   local function Enter()
     -- Without tutorials no tool waits for one.
-    if GameSetting.Instance.EnableTutorial then TutorialBlackBoard.Instance:FetchServerDataReSetFlag(Player().Info.Level) end
+    if GameSetting.Instance.EnableTutorial then
+      Guarded(TutorialBlackBoard.Instance.FetchServerDataReSetFlag, TutorialBlackBoard.Instance, Player().Info.Level)
+    end
     switcher:SwitchScene(scene, function()
       if Scenes.Active() ~= scene and not from then return self:LoadScene("ConstructGame", "PuzzleGame") end
       if ClassMubuController.Instance == curtain then curtain:UnzipWhenThere() end

@@ -108,12 +108,12 @@ local function Hide(panel) panel.object:Get(Canvas):SetEnabled(false) end
 
 function UIManager:Transition(panel, state, after)
   local lock = state .. panel.object:Id()
-  if panel.Layer == "Stack" then self:SetLock(lock, true) end
-  if not panel.covered then Play(panel, state) end
   Panel.After(self, state == "PopIn" and panel.EnterSeconds or TransitionSeconds, function()
     self:SetLock(lock, false)
     if not IsNull(panel.object) then after() end
   end)
+  if panel.Layer == "Stack" then self:SetLock(lock, true) end
+  if not panel.covered then Play(panel, state) end
 end
 
 -- Gives the panel's instance, if it opens at once. A name that is open opens once more.
@@ -253,7 +253,8 @@ function UIManager:SetReceiving(what, receives)
   self:Arrange()
 end
 
--- Locks are a set of names, not a count: several callers share one.
+-- Locks are a set of names, not a count: several callers share one. What takes a lock away stands ready before it is there,
+-- and behind nothing that can fail: no press could help the player any more.
 function UIManager:SetLock(name, locked)
   self.locks[name or ""] = locked or nil
   if self.ui and not IsNull(self.ui.ClickMask) then self.ui.ClickMask:SetActive(next(self.locks) ~= nil) end

@@ -61,13 +61,15 @@ end
 function HomeBars:BringIn(brought)
   self.starsComing = brought.stars
   UIManager.Instance:SetReceiving("level", true)
-  -- On a slow phone the curtain opens before the other bars come, and the counters would go once more.
-  while not (ClassMubuController.IsOpen() and ConstructManager.Instance.IsInConstruct) do coroutine.yield() end
-  if brought.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
+  Guarded(function()
+    -- On a slow phone the curtain opens before the other bars come, and the counters would go once more.
+    while not (ClassMubuController.IsOpen() and ConstructManager.Instance.IsInConstruct) do coroutine.yield() end
+    if brought.stars > 0 then StarFlight.Arrive(self.object:Child("Status")) end
+  end)
   self.starsComing = 0
-  self:Refresh()
-  Counters.Count(brought.gold)
   UIManager.Instance:SetReceiving("level", false)
+  Counters.Count(brought.gold)
+  self:Refresh()
 end
 
 function HomeBars:Gold() return Player().Gold end

@@ -91,8 +91,8 @@ function LoginScene:Update()
     self:Fill(self.ui.Image_Bar, self.shown / 100)
     self:Say(self.ui.Image_Bar, "UI_Common_Percent", math.floor(self.shown))
   elseif self.loaded and not self.advising then
-    self.loaded = false
     UIEzSceneSwitcher.Instance:LoadScene("ConstructGame")
+    self.loaded = false
   end
 end
 

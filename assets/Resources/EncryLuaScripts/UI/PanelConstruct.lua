@@ -149,9 +149,9 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   local ends = self.blocks and not isBlock
   self.blocks = isBlock
   self:SetShown(self.ui.Button_Block, isBlock)
+  UIManager.Instance:SetScreenplayBlock(isBlock)
   self:SetNarrator(isBlock and ScreenplayManager.Instance:IsPlaying(OpeningScene))
   self:PlaceWalls()
-  UIManager.Instance:SetScreenplayBlock(isBlock)
   if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
   if not ends then return end
   QuestManager.Instance:QuestFinishShowResidentPerson()
@@ -176,9 +176,9 @@ function PanelConstruct:SetNarrator(speaks)
     for _, key in ipairs(NarratorKeys) do PauseManager.Resume(key) end
     return
   end
+  local captions, last = ConfManager.Instance:LoadTextOpeningInfoSheet().DataArray, nil
   for _, key in ipairs(NarratorKeys) do PauseManager.Pause(key) end
-  local last
-  for number, caption in ipairs(ConfManager.Instance:LoadTextOpeningInfoSheet().DataArray) do
+  for number, caption in ipairs(captions) do
     local shown = NarratorKeys[number - 1]
     if shown then self:After(caption.StartTime, function() PauseManager.Resume(shown) end) end
     last = caption

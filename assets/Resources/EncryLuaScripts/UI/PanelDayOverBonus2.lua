@@ -79,8 +79,10 @@ end
 function PanelDayOverBonus2:OnEnterComplete()
   self.behaviour:StartRoutine(function()
     while self.covered do coroutine.yield() end -- what lies on it goes first
-    if self.gap then self:UncoverPiece() else self:OpenGift() end
-    for at, item in ipairs(self.items) do self:BringOut(item, (at - (#self.items + 1) / 2) * PrizeStep * Onwards()) end
+    Guarded(self.gap and self.UncoverPiece or self.OpenGift, self)
+    for at, item in ipairs(self.items) do
+      Guarded(self.BringOut, self, item, (at - (#self.items + 1) / 2) * PrizeStep * Onwards())
+    end
     self:SetShown(self.ui.Button_Collect, true)
   end)
 end
@@ -116,7 +118,7 @@ end
 function PanelDayOverBonus2:Collect()
   if self.isCollected then return end
   self.isCollected = true
-  self:Note(PaidPrizes.Strike)
+  Guarded(self.Note, self, PaidPrizes.Strike)
   self:SetShown(self.ui.Button_Collect, false)
   tweens.FadeTo(self.object:Child("Frame"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
   Counters.Bring(self, self.Close)

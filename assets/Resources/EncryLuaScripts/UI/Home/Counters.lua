@@ -65,8 +65,8 @@ function Counters.Count(gold)
   tweens.Change(node.object, function() return 0 end, function(share)
     local more = math.floor(gold * share) - counted
     counted, arriving, awaited = counted + more, arriving - more, math.max(awaited - more, 0)
-    node:ShowGold()
     if counted == gold then UIManager.Instance:SetReceiving("gold", arriving > 0) end
+    node:ShowGold()
   end, 1, CountSeconds) -- of a share, for a tween's numbers are too coarse to end at every sum
 end
 
@@ -117,19 +117,19 @@ function Counters.Bring(panel, done)
   end
   local rest = Rest + (node == panel and Counters.Awaited() > 0 and CountSeconds or 0) -- its own counter goes with it
   local lock = "Prizes" .. panel.object:Id()
-  manager:Arrange()
-  manager:SetLock(lock, true)
   Panel.After(manager, FlySeconds + (#prizes - 1) * Apart + rest, function()
     manager:SetLock(lock, false)
     if not IsNull(panel.object) then done(panel) end
   end)
+  manager:SetLock(lock, true)
+  manager:Arrange()
 end
 
 -- The goods that the panel shows are granted only now.
 function Counters.Take(panel, grant)
   if panel.takes then return end
   panel.takes = true
-  grant()
+  Guarded(grant)
   Counters.Bring(panel, panel.Close)
 end
 

@@ -46,9 +46,9 @@ function NewRegion.Show(done)
   EventManager.DispatchEventWithData("OnHideStatusBar", AllBars)
   UIManager.Instance.behaviour:StartRoutine(function()
     Guarded(Unveil)
-    Shine(1)
-    EventManager.DispatchEventWithData("OnUnhideStatusBar", AllBars)
     UIManager.UnLockStatic("NewRegion")
+    EventManager.DispatchEventWithData("OnUnhideStatusBar", AllBars)
+    Guarded(Shine, 1)
     if Scenes.Active() == "ConstructGame" then done() end
   end)
 end
