@@ -2,20 +2,8 @@
 
 Task<> BaseCSVSheet::InitDataListAsync() { co_return; }
 
-/// Who reads the rows writes them into the sheet when they are there, also if the news of it was lost on the way: a
-/// sheet that has failed stays for good.
-static Task<> ReadRows(Shared<BaseCSVSheet> sheet) {
-  static auto& failed = *new std::vector<Shared<BaseCSVSheet>>;
-  try {
-    co_await sheet->InitDataListAsync();
-  } catch (...) {
-    failed.push_back(sheet);
-    throw;
-  }
-}
-
 Task<Shared<BaseCSVSheet>> BaseCSVSheet::LoadCsvSheetV2Async(Shared<BaseCSVSheet> sheet) {
-  co_await ReadRows(sheet);
+  co_await sheet->InitDataListAsync();
   bool indexed = co_await Workers::Run([&] {
     try {
       sheet->InitDictionary();

@@ -107,7 +107,7 @@ TEST_F(ActivityManagerTest, AnErrorOfWhoHearsOfARewardDoesNotPayItTwice) {
   Events()->JoinActivity("Act_A");
   Collect(3);
   const int before = Gold();
-  Override("Tessel.Construct.UserInfoManager.BroadcastMainInfoChange", "function() error('no bars') end");
+  Override("Tessel.Construct.UserInfoManager.BroadcastMainInfoChange", "function() error({ 'no bars' }) end");
   EXPECT_THROW(Events()->SendReward("Act_A", 1, false), std::exception);
   Override("Tessel.Construct.UserInfoManager.BroadcastMainInfoChange", "function() end");
   KillAndStart();

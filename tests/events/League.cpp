@@ -237,7 +237,7 @@ TEST_F(LeagueTest, EveryQuestionIsAnsweredOnce) {
   EXPECT_TRUE(Logged("[NetworkManager]"));
 
   Steer(R"({"faults": {"getleaguedata": ""}})");
-  Override("LeagueManager.MergeRemoteLeague", "function() error('the table has fallen over') end");
+  Override("LeagueManager.MergeRemoteLeague", "function() error({ 'the table has fallen over' }) end");
   League()->SendGetLeagueDataReq(hear);
   Settle();
   EXPECT_EQ(codes.size(), 6u);

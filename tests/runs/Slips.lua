@@ -14,8 +14,8 @@ Override = override
 math.randomseed(1)
 run.Quiet = true
 
--- Seconds without another slip: an opening scene has none, and a loading that a slip has ended is left to the next run.
-local function Patience() return Scenes.Active() == "LoginScene" and 12 or 60 end
+-- Seconds without another slip, in which a day that goes on comes to its end.
+local function Patience() return Scenes.Active() == "LoginScene" and 12 or 300 end
 local slips = {
   forget = function(original, ...) original(...) end,
   none = function() return nil end,
@@ -81,6 +81,9 @@ if slip then
     isFine, isOver = pcall(TryOn)
     if not isFine then coroutine.yield() Recover() end
   until isFine and isOver or Clock.Frame() > last + Patience() * 60
+  if not (isFine and isOver or words.HOW == "none" or last == 0) then
+    error("a slip has ended the day: " .. tostring(select(2, pcall(player.Situation))))
+  end
 else
   run.Scene("LoginScene")
   player.PlayUntil(IsOver)

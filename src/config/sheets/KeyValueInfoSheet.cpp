@@ -1,7 +1,5 @@
 #include "config/sheets/KeyValueInfoSheet.h"
 
-#include "engine/core/Border.h"
-
 namespace {
 
 struct Default {
@@ -38,16 +36,9 @@ double DefaultOf(std::string_view key) {
   return 0;
 }
 
-/// None as well where a script has answered something else: a loose value may not hold up who asks.
-Shared<const KeyValueInfoData> RowOf(const KeyValueInfoSheet& sheet, const std::string& key) {
-  Shared<const KeyValueInfoData> row;
-  WithBorder(key, [&] { row = sheet.GetKeyValueInfoData(key); });
-  return row;
-}
-
 template <class T>
 std::optional<T> Read(const KeyValueInfoSheet& sheet, const std::string& key, std::string_view getter) {
-  Shared<const KeyValueInfoData> row = RowOf(sheet, key);
+  Shared<const KeyValueInfoData> row = sheet.GetKeyValueInfoData(key);
   if (!row) return std::nullopt;
   std::optional<T> value = TryParse<T>(row->ValueStr);
   if (!value) Log::Error("{} Error in {}: \"{}\"", getter, key, row->ValueStr);
@@ -61,7 +52,7 @@ Shared<const KeyValueInfoData> KeyValueInfoSheet::GetKeyValueInfoData(const std:
 }
 
 std::optional<std::string> KeyValueInfoSheet::GetString(const std::string& key) const {
-  Shared<const KeyValueInfoData> row = RowOf(*this, key);
+  Shared<const KeyValueInfoData> row = GetKeyValueInfoData(key);
   return row ? std::optional(row->ValueStr) : std::nullopt;
 }
 

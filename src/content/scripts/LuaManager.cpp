@@ -96,7 +96,8 @@ ScriptResults LuaManager::DoString(const std::string& text, const std::string& c
 void LuaManager::RunGuarded(Callback<void()> step) { WithBorder("a script", step); }
 
 void LuaManager::DoPatchDone() {
-  for (const char* script : {"main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"}) DoFile(script);
+  for (const char* script : {"main", "Hotfix/hotfix", "Hotfix/ResidentInjectTest"})
+    WithBorder(script, [&] { DoFile(script); });
 }
 
 void LuaManager::GetRealPath(std::string& fileName, const std::string& fileExtension) const {

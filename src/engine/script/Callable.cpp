@@ -5,6 +5,7 @@
 
 #include "engine/script/Operators.h"
 #include "engine/script/Passing.h"
+#include "engine/script/Replacement.h"
 
 namespace engine::script {
 
@@ -396,7 +397,8 @@ void Callable::MakeArguments(lua_State* thread, const Overload& overload, CallRo
   const bool outsGiven = given == count;
   if (!outsGiven && given < overload.inputs) lua_settop(thread, first - 1 + overload.inputs);  // with nil
 
-  void* const* got = _version == Version::Original ? UnderWay::ArgumentsOf(*overload.operation) : nullptr;
+  const UnderWay* replaced = _version == Version::Original ? UnderWay::Of(*overload.operation) : nullptr;
+  void* const* got = replaced ? replaced->Arguments() : nullptr;
   for (int at = 0, place = first; at < count; ++at) {
     const Parameter& parameter = overload.parameters[at];
     if (void* same = got && !parameter.out ? AsGot(thread, place, *parameter.type, got[at]) : nullptr) {
@@ -453,20 +455,22 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
   bool refers = _version == Version::Original && !(overload.method && ItemAt(thread, 1)->IsCopy());
   for (size_t at = 0; at < count && refers; ++at)
     refers = !MayHold(*overload.parameters[at].type) || !room.Has(arguments[at]);
-  PushResult(thread, *overload.result, room, [&](void* at) { overload.thunk(self, arguments, at); }, refers);
+  UnderWay* replaced = _version == Version::Original ? UnderWay::Of(*overload.operation) : nullptr;
+  auto run = [&](void* at) {
+    replaced ? replaced->Run(overload.thunk, self, arguments, at) : overload.thunk(self, arguments, at);
+  };
+  PushResult(thread, *overload.result, room, run, refers);
   if (overload.handsOn) KeepOwnHandle(thread);
+  bool answers = lua_gettop(thread) > before;  // beyond what it has written into the caller's own
   for (size_t at = 0; at < count && overload.inputs < static_cast<int>(count); ++at) {
     const Parameter& parameter = overload.parameters[at];
     const bool lent = _version == Version::Original && parameter.type->kind == Kind::Class && !room.Has(arguments[at]);
     if (parameter.out && !lent) Push(thread, *parameter.type, arguments[at]);
+    answers |= parameter.out && room.Has(arguments[at]);
   }
-  return lua_gettop(thread) - before;
-}
-
-void* const* UnderWay::ArgumentsOf(const OperationInfo& operation) {
-  UnderWay* one = _last;
-  while (one && &one->_operation != &operation) one = one->_outer;
-  return one ? one->_arguments : nullptr;
+  const int results = lua_gettop(thread) - before;
+  if (replaced && answers) replaced->Keep(thread, results);
+  return results;
 }
 
 void Callable::PushFunction(lua_State* thread) const {

@@ -64,21 +64,4 @@ class Callable {
   bool _leavesOutObject = false;
 };
 
-/// A replacement that is under way. What it hands on as it got it reaches the original as the very argument, which that
-/// may point to, or own from then on.
-class UnderWay {
- public:
-  UnderWay(const OperationInfo& operation, void* const* arguments) : _operation(operation), _arguments(arguments) {}
-  UnderWay(const UnderWay&) = delete;
-  ~UnderWay() { _last = _outer; }
-  /// None when it is not replaced, or its replacement has ended.
-  static void* const* ArgumentsOf(const OperationInfo& operation);
-
- private:
-  const OperationInfo& _operation;
-  void* const* _arguments;
-  UnderWay* _outer = std::exchange(_last, this);
-  static inline UnderWay* _last = nullptr;
-};
-
 }  // namespace engine::script

@@ -17,10 +17,16 @@ namespace engine::script {
 namespace {
 
 /// The last error that went through C++ back into a script. Where that lets it pass, its first trace still tells most.
-struct {
+struct Failure {
   std::string text, trace;
-} crossed;
-std::string failed;  // the trace of the error that ends a call
+  bool isMeant = false;
+  [[noreturn]] void Throw() const {
+    if (isMeant) throw MeantError(text, trace);
+    throw ScriptError(text, trace);
+  }
+};
+std::optional<Failure> crossed;
+std::optional<Failure> failed;  // the one that ends a call
 
 std::vector<uint64_t> calls;  // from C++ that are under way
 uint64_t lastCall = 0;
@@ -39,10 +45,25 @@ int Panic(lua_State* thread) {
   throw ScriptError(text ? text : "the script machine failed");
 }
 
+Failure FailureOf(lua_State* thread) {
+  lua_checkstack(thread, 4);
+  const int top = lua_gettop(thread);
+  const bool isMeant = lua_istable(thread, -1);
+  if (!isMeant || lua_rawgeti(thread, -1, 1) == LUA_TNIL) lua_pushvalue(thread, isMeant ? -2 : -1);
+  const char* given = lua_tostring(thread, -1);
+  std::string text = given ? given : std::string("an error that is a ") + luaL_typename(thread, -1);
+  lua_settop(thread, top);
+  std::optional<Failure> before = std::exchange(crossed, std::nullopt);
+  if (before && text == before->text) return *std::move(before);
+  luaL_traceback(thread, thread, nullptr, 0);
+  Failure failure{text, lua_tostring(thread, -1), isMeant};
+  lua_pop(thread, 1);
+  return failure;
+}
+
 int Explain(lua_State* thread) {
-  ScriptError failure = FailureOf(thread);
-  failed = failure.Trace();
-  lua_pushstring(thread, failure.what());
+  failed = FailureOf(thread);
+  lua_pushlstring(thread, failed->text.data(), failed->text.size());
   return 1;
 }
 
@@ -105,15 +126,10 @@ lua_State* Make() {
 
 }  // namespace
 
-ScriptError FailureOf(lua_State* thread) {
-  lua_checkstack(thread, 4);
-  const char* given = lua_tostring(thread, -1);
-  std::string text = given ? given : std::string("an error that is a ") + luaL_typename(thread, -1);
-  if (text == std::exchange(crossed.text, {})) return ScriptError(text, crossed.trace);
-  luaL_traceback(thread, thread, nullptr, 0);
-  ScriptError failure(text, lua_tostring(thread, -1));
-  lua_pop(thread, 1);
-  return failure;
+void ThrowFailureOf(lua_State* coroutine) {
+  const Failure failure = FailureOf(coroutine);
+  lua_resetthread(coroutine);
+  failure.Throw();
 }
 
 lua_State* State() {
@@ -136,7 +152,7 @@ void PushError(lua_State* thread) {
   try {
     throw;
   } catch (const ScriptError& error) {
-    crossed = {error.what(), error.Trace()};
+    crossed = {error.what(), error.Trace(), dynamic_cast<const MeantError*>(&error) != nullptr};
     lua_pushstring(thread, error.what());  // tells its place already
     return;
   } catch (const std::exception& error) {
@@ -168,8 +184,9 @@ int ScriptCall::Arguments() const { return lua_gettop(_thread) - _mark.Top() - 2
 int ScriptCall::Run(int results) {
   int handler = _mark.Top() + 1;
   if (lua_pcall(_thread, Arguments(), results < 0 ? LUA_MULTRET : results, handler) == LUA_OK) return handler + 1;
+  if (failed) std::exchange(failed, std::nullopt)->Throw();
   const char* text = lua_tostring(_thread, -1);
-  throw ScriptError(text ? text : "a script failed", std::exchange(failed, {}));
+  throw ScriptError(text ? text : "a script failed");
 }
 
 /// Outside of all calls it is over at once.

@@ -89,8 +89,12 @@ class ScriptCall {
   lua_State* _thread;
 };
 
-/// The error on top of a thread that failed, with the lines that were under way there.
-ScriptError FailureOf(lua_State* thread);
+/// Raised as error({ "text" }), for whoever has called. All others are slips.
+struct MeantError : ScriptError {
+  using ScriptError::ScriptError;
+};
+/// Ends a coroutine that failed, and throws its error with the lines that were under way there.
+[[noreturn]] void ThrowFailureOf(lua_State* coroutine);
 
 /// Takes the top of the stack and keeps it.
 std::shared_ptr<const ScriptHold> Keep(lua_State* thread);

@@ -4,43 +4,11 @@
 #include <map>
 
 #include "engine/script/Callable.h"
-#include "engine/script/Passing.h"
+#include "engine/script/Replacement.h"
 #include "engine/script/Scripts.h"
 
 namespace engine::script {
 namespace {
-
-/// "Tessel.Home.Panel.Show"; a constructor is named like its class.
-std::string NameOf(const TypeInfo& type, const OperationInfo& operation) {
-  return type.name + "." + std::string(operation.name.empty() ? type.ShortName() : operation.name);
-}
-
-/// A script's function in the place of an operation's body.
-class Replacement : public CallTarget {
- public:
-  Replacement(std::shared_ptr<const ScriptHold> held, const TypeInfo& type, const OperationInfo& operation)
-      : _held(std::move(held)), _type(type), _operation(operation) {}
-
-  void Call(void* const* arguments, void* result) const override {
-    lua_State* thread = State();
-    ScriptCall call(thread);
-    PushHeld(thread, _held.get());
-    if (!_operation.isStatic) PushSelf(thread, _type, *arguments++);
-    UnderWay here(_operation, arguments);
-    Answer(thread, call, _operation, arguments, result, [this] { return Text(); });
-  }
-  bool Equals(const CallTarget& other) const override { return this == &other; }
-  std::string Text() const override {
-    lua_State* thread = State();
-    PushHeld(thread, _held.get());
-    return NameOf(_type, _operation) + " in " + TakePlace(thread);
-  }
-
- private:
-  std::shared_ptr<const ScriptHold> _held;
-  const TypeInfo& _type;
-  const OperationInfo& _operation;
-};
 
 /// "Tessel.Home.Panel.Show(int,int)": class, operation, and one overload's parameters if any are named.
 struct Target {
@@ -84,8 +52,7 @@ std::string ModuleOf(lua_State* thread) {
   return *about.source == '@' ? about.source + 1 : "";
 }
 
-/// Override(name, f): gives back the original as a function; nil for f takes the replacement away.
-int Override(lua_State* thread) {
+int ReplaceByName(lua_State* thread) {
   const char* name = lua_tostring(thread, 1);
   if (!name || (!lua_isfunction(thread, 2) && !lua_isnoneornil(thread, 2)))
     throw std::runtime_error("Override wants a name and a function, or nil");
@@ -112,11 +79,23 @@ int Override(lua_State* thread) {
   return 1;
 }
 
+/// Override(name, f): gives back the original as a function; nil for f takes the replacement away. A name that cannot
+/// be replaced is told, and the script goes on to its others.
+int Override(lua_State* thread) {
+  try {
+    return ReplaceByName(thread);
+  } catch (const std::runtime_error& error) {
+    TellOnce(thread, LogKind::Error, error.what());
+    return 0;
+  }
+}
+
 }  // namespace
 
 void OpenOverrides(lua_State* thread) { lua_register(thread, "Override", Entry<Override>); }
 
 void EndOverrides() {
+  ForgetToldSlips();
   for (const auto& [operation, module] : std::exchange(replacedBy, {})) operation->replace(nullptr);
 }
 

@@ -199,6 +199,7 @@ bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) 
   bool emptied = lua_isnil(thread, place) && type.kind != Kind::Class;
   if ((!emptied && !lua_istable(thread, place)) || !type.make || !type.assign) return false;
   AnyValue fresh(type);
+  if (emptied && type.list && !type.list->resize(fresh.At(), 0)) return false;  // one of a fixed length is never empty
   if (emptied) return type.assign(to, fresh.At()), true;
   if (!ReadNew(thread, place, type, fresh.At())) return false;
   type.assign(to, fresh.At());

@@ -24,11 +24,7 @@ Step Resume(const ScriptHold& held, int arguments) {
   PushHeld(thread, &held);
   lua_State* coroutine = lua_tothread(thread, -1);
   int count = 0, status = lua_resume(coroutine, thread, arguments, &count);
-  if (status != LUA_OK && status != LUA_YIELD) {
-    ScriptError failure = FailureOf(coroutine);
-    lua_resetthread(coroutine);
-    throw failure;
-  }
+  if (status != LUA_OK && status != LUA_YIELD) ThrowFailureOf(coroutine);
   Step step{.ended = status == LUA_OK};
   if (count > 0 && !ReadRoutine(coroutine, -count, step.routine)) {
     const Item* item = ItemAt(coroutine, -count);
@@ -41,9 +37,11 @@ Step Resume(const ScriptHold& held, int arguments) {
   return step;
 }
 
-Routine RunSteps(std::shared_ptr<const ScriptHold> coroutine, int arguments = 0) {
+Routine RunSteps(std::shared_ptr<const ScriptHold> coroutine, int arguments = 0, Around around = {}) {
   for (;;) {
-    Step step = Resume(*coroutine, std::exchange(arguments, 0));
+    Step step{.ended = true};
+    auto resume = [&] { step = Resume(*coroutine, std::exchange(arguments, 0)); };
+    around ? around(resume) : resume();
     if (step.routine)
       co_await step.routine;
     else if (step.wait)
@@ -63,12 +61,12 @@ bool IsRoutine(const TypeInfo& type) {
   return &type == &routine;
 }
 
-Routine TakeAsRoutine(lua_State* thread, int arguments) {
+Routine TakeAsRoutine(lua_State* thread, int arguments, Around around) {
   lua_State* coroutine = lua_newthread(thread);
   lua_checkstack(coroutine, arguments + 1);
   lua_insert(thread, -arguments - 2);
   lua_xmove(thread, coroutine, arguments + 1);
-  return RunSteps(Keep(thread), arguments);
+  return RunSteps(Keep(thread), arguments, std::move(around));
 }
 
 bool ReadRoutine(lua_State* thread, int place, Routine& to) {

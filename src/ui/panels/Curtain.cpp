@@ -2,7 +2,6 @@
 
 #include "content/GameAssetManager.h"
 #include "content/scripts/LuaManager.h"
-#include "engine/core/Border.h"
 #include "engine/motion/skeletons/Skeleton.h"
 #include "engine/script/Scripts.h"
 #include "puzzle/play/levels/GameLevelManager.h"
@@ -14,9 +13,7 @@ void Curtain::Dress(const std::string& scene) {
   const bool isRoadTrip = (isLevel ? GameLevelManager::GetLevelFromScene(false) : scene) == "HawaiiTripActivityScene";
   ScriptTable look = ScriptGlobal<ScriptTable>("ClassMubuController");
   look.Set("UseExtraMB", std::string(isRoadTrip ? "zhixianhuodong_guocang_SkeletonData" : ""));
-  int hard = 0;
-  WithBorder("the curtain's look", [&] { hard = isLevel ? GameLevelManager::Instance()->GetLevelHard() : 0; });
-  look.Set("LevelHardMB", hard);  // it falls in any dress
+  look.Set("LevelHardMB", isLevel ? GameLevelManager::Instance()->GetLevelHard() : 0);
 }
 
 Ref<Track> Curtain::Shut(const std::string& scene) {

@@ -202,7 +202,7 @@ TEST_F(SplitPackTest, OlderRoomsServeUntilAllOfTheNewerOnesHaveCome) {
   const std::string aside = Data() + "/SilentDownloader";
   Restart();
   Packs().Touch();
-  Override("SplitPackManager.TakeFromBackground", "function() error('killed') end");  // once all are recorded
+  Override("SplitPackManager.TakeFromBackground", "function() error({ 'killed' }) end");  // once all are recorded
   StartLoading();
   ASSERT_TRUE(StepUntil([&] { return Files::List(aside, "SilentPack_*").size() == 3; }, [&] { Frames(1); }));
   EXPECT_TRUE(WaitFor([this] { return Logged("killed"); }));

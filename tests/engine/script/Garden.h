@@ -154,6 +154,7 @@ struct Shed {
   static void Adopt(std::unique_ptr<Plant> plant) { Adopted = std::move(plant); }
   static int Seven() { return 7; }
   static void Rake(std::vector<int>& leaves) { leaves.push_back(7); }
+  static void Store(Shared<Seed>& place, int& count) { place = std::make_shared<Seed>(), ++count; }
   static void Begin(Routine steps) { Begun = std::move(steps); }
   static int HeightOf(Plant* plant) { return plant->Height(); }
   static int Weigh(const std::vector<Pebble>& pebbles) { return pebbles.at(0).Weight; }
@@ -162,6 +163,7 @@ struct Shed {
   static Spot* Corner() { return &Middle; }
   static Plant* Tallest() { return Favourite; }
   static Always<Plant> Oldest() { return Favourite; }
+  static std::array<Plant*, 2> Pair() { return {Favourite, Favourite}; }
   static int WeightOf(Shared<Seed> seed) { return seed->Weight; }
   static std::vector<Plant*> Row(Plant* plant) { return {plant, plant}; }
   static Task<int> Harvest() {

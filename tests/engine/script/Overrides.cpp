@@ -127,20 +127,12 @@ TEST_F(ScriptOverrides, LeadToTheSamePlaceAsTheirOriginals) {
   EXPECT_EQ(Shed::Corner(), &Shed::Middle);
 }
 
-TEST_F(ScriptOverrides, GiveAThingOrSayThatThereIsNone) {
-  const std::pair<const char*, const char*> Slips[] = {
-      {"Tallest', function() end", "Garden.Shed.Tallest in override:1 must give a Garden.Plant or nil, not nothing"},
-      {"Oldest', function() end", "Garden.Shed.Oldest in override:1 must give a Garden.Plant, not nothing"},
-      {"Oldest', function() return nil end", "must give a Garden.Plant, not a nil"},
-      {"Give', function() end", "must give a Garden.Plant or nil, not nothing"}};
-  for (auto [slip, told] : Slips) {
-    Run(std::string("replace('Garden.Shed.") + slip + ")");
-    auto callAll = [] { Shed::Tallest(), Shed::Oldest(), Shed::Give(); };
-    EXPECT_THAT(callAll, testing::ThrowsMessage<ScriptError>(testing::HasSubstr(told))) << slip;
-    Run("for _, name in ipairs(names) do Override(name, nil) end");
-  }
+TEST_F(ScriptOverrides, SayThatThereIsNone) {
+  Plant oak;
+  Shed::Favourite = &oak;
   Run("replace('Garden.Shed.Tallest', function() return nil end)");
   EXPECT_EQ(Shed::Tallest(), nullptr);
+  Shed::Favourite = nullptr;
 }
 
 TEST_F(ScriptOverrides, WriteIntoTheListThatTheyGet) {
@@ -148,6 +140,15 @@ TEST_F(ScriptOverrides, WriteIntoTheListThatTheyGet) {
   std::vector<int> leaves{5};
   Shed::Rake(leaves);
   EXPECT_EQ(leaves, (std::vector<int>{5, 7, 2}));
+}
+
+TEST_F(ScriptOverrides, NeedNoReturnWhereNothingIsPromised) {
+  Run("local old; old = replace('Garden.Shed.Store', function(place, count) old(place, count) end)");
+  Shared<Seed> place;
+  int count = 1;
+  Shed::Store(place, count);
+  EXPECT_TRUE(place);
+  EXPECT_EQ(count, 2);
 }
 
 TEST_F(ScriptOverrides, HandOnWhatCannotBeCopied) {
@@ -167,17 +168,18 @@ TEST_F(ScriptOverrides, GiveBackWhatTheOriginalGaveAway) {
   EXPECT_TRUE(RunScript("return IsNull(given)", "later", globals).Get<bool>());
   Run("replace('Garden.Shed.Give', function() return nil end)");
   EXPECT_FALSE(Shed::Give());
-  Run("replace('Garden.Shed.Give', function() return Garden.Rose() end)");
-  EXPECT_THROW(Shed::Give(), ScriptError);  // that belongs to the scripts
+  Run("replace('Garden.Shed.Give', function() return Garden.Rose('own') end)");
+  EXPECT_EQ(Shed::Give()->Name, "") << "that belongs to the scripts";
 }
 
 TEST_F(ScriptOverrides, GiveNothingBackThatCppShares) {
   Run("local own = Override('Garden.Shed.Give', nil)() own:Outshine(own) "
       "replace('Garden.Shed.Give', function() return own end) function share() return own end");
   auto shared = RunScript("return share()", "share", globals).Get<std::shared_ptr<Plant>>();
-  EXPECT_THROW(Shed::Give(), ScriptError);
+  const Plant* own = shared.get();
+  EXPECT_NE(Shed::Give().get(), own);
   shared = nullptr;
-  EXPECT_TRUE(Shed::Give());
+  EXPECT_EQ(Shed::Give().get(), own);
 }
 
 TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
@@ -226,12 +228,10 @@ TEST_F(ScriptOverrides, WaitInRoutines) {
 
 TEST_F(ScriptOverrides, PassErrorsToTheCaller) {
   Plant plant;
-  Run("replace('Garden.Plant.Fail', function(self) error('by script') end)");
-  EXPECT_THAT([&] { plant.Fail(); }, testing::ThrowsMessage<ScriptError>(testing::HasSubstr("override:1: by script")));
-  for (const char* wrong :
-       {"Override('Garden.Plant.Missing', print)", "Override('Garden.Nothing.Over', print)", "Override('Over', print)",
-        "Override('Garden.Plant.Over(bool)', print)", "Override('Clock.Frame', print)"})
-    EXPECT_THROW(Run(wrong), ScriptError) << wrong;
+  Run("replace('Garden.Plant.Fail', function() error({ 'no rain' }) end)");
+  EXPECT_THAT([&] { plant.Fail(); }, testing::ThrowsMessage<ScriptError>("no rain"));
+  Run("local old; old = replace('Garden.Plant.Fail', function(self) old(self) end)");
+  EXPECT_THROW(plant.Fail(), std::out_of_range) << "the original's own";
 }
 
 }  // namespace

@@ -25,8 +25,6 @@ TEST_F(ScriptSlips, AreErrorsWithATrace) {
       {"Garden.Plant().Place = { z = 1 }", "Garden.Spot has no field z"},
       {"Garden.Plant().Place = { 1, 2 }", "go by their names"},
       {"Shed.Apply(function() return 'text' end, 1)", "must give a int, not a string"},
-      {"Override('Garden.Plant.Planted', function() end) Garden.Plant.Planted()",
-       "Garden.Plant.Planted in slip:1 must give a int, not nothing"},
       {"return Vector2(1, 2) + Vector3(1, 2, 3)", "there is no Vector2 + Vector3"},
       {"return 1 / Vector2(1, 2)", "there is no number / Vector2"}};
   for (auto [slip, told] : Slips) {
@@ -38,7 +36,6 @@ TEST_F(ScriptSlips, AreErrorsWithATrace) {
       EXPECT_FALSE(error.Trace().empty()) << slip;
     }
   }
-  RunScript("Override('Garden.Plant.Planted', nil)", "tidy");
 }
 
 TEST_F(ScriptSlips, OfReadingAreToldAndEndNothing) {
@@ -52,6 +49,56 @@ TEST_F(ScriptSlips, OfReadingAreToldAndEndNothing) {
 TEST_F(ScriptSlips, OfTooManyArgumentsAreTold) {
   RunScript("assert(Garden.Shed.NameOf(nil, 1, 2) == 'none')", "slip");
   EXPECT_TRUE(Logged("Shed.NameOf takes 1 arguments, not 3"));
+}
+
+/// Each is told once, and whoever calls gets what he would get without it.
+TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
+  Plant oak;
+  Shed::Favourite = &oak;
+  const std::tuple<const char*, const char*, const char*> Slips[] = {
+      {"Shed.Tallest", "function() end", "Garden.Shed.Tallest in slip:1 must give a Garden.Plant or nil, not nothing"},
+      {"Shed.Oldest", "function() return nil end", "must give a Garden.Plant, not a nil"},
+      {"Shed.Pair", "function() end", "Garden.Shed.Pair in slip:1 must give"},
+      {"Shed.Give", "function() end", "must give a Garden.Plant or nil, not nothing"},
+      {"Shed.Rows", "function() return original() + 1 end", "arithmetic"},
+      {"Plant.Height", "function(plant) return plant.Hieght.x end", "attempt to index a nil"},
+      {"Plant.Planted", "function() local count = original() end", "Garden.Plant.Planted in slip:1 gives nothing"},
+      {"Plant.Plant(std::string)", "function(plant, name) plant.Naem(name) end", "attempt to call a nil"},
+      {"Plant.SetHeight", "function(plant, height) original(plant, height + 1) height.x = 1 end", "attempt to index"}};
+  for (auto [operation, function, told] : Slips)
+    RunScript(fmt::format("local original original = Override('Garden.{}', {})", operation, function), "slip");
+  const int planted = Plant::Count;
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_EQ(Shed::Tallest(), &oak);
+    EXPECT_EQ(&*Shed::Oldest(), &oak);
+    EXPECT_EQ(Shed::Pair()[1], &oak);
+    EXPECT_EQ(Shed::Give()->Kind(), "rose");
+    EXPECT_EQ(&Shed::Rows(), &Shed::Planted);
+    EXPECT_EQ(oak.Height(), 3);
+    EXPECT_EQ(Plant::Planted(), planted + time + 1) << "the original has run once";
+    EXPECT_EQ(Plant("Ann").Name, "Ann");
+  }
+  oak.SetHeight(4);
+  EXPECT_EQ(oak.Height(), 5);
+  for (auto [operation, function, told] : Slips) {
+    EXPECT_TRUE(Logged(told)) << operation;
+    EXPECT_FALSE(Logged(told)) << operation;
+    RunScript(fmt::format("Override('Garden.{}', nil)", operation), "tidy");
+  }
+  Shed::Favourite = nullptr;
+}
+
+TEST_F(ScriptSlips, OfReplacingCostNoOtherReplacement) {
+  RunScript(R"(
+    for _, name in ipairs({ 'Garden.Plant.Missing', 'Garden.Nothing.Over', 'Over', 'Garden.Plant.Over(bool)', 'Clock.Frame' }) do
+      assert(Override(name, print) == nil)
+    end
+    Override('Garden.Plant.Planted', Garden.Shed.Seven))",
+            "slip");
+  EXPECT_EQ(Plant::Planted(), 7);
+  EXPECT_TRUE(Logged("slip:3: Garden.Plant.Missing cannot be replaced"));
+  EXPECT_TRUE(Logged("slip:3: there is no class Garden.Nothing"));
+  RunScript("Override('Garden.Plant.Planted', nil)", "tidy");
 }
 
 class ScriptWaits : public EngineTest {
@@ -74,6 +121,24 @@ TEST_F(ScriptWaits, TakeTheirTime) {
     coroutine.yield(Sequence():WhenComplete(function() called = true end):Append(move):Pause(0.2))
     assert(called and box:Place():Position() == Vector3(4, 0, 0)))"),
               7, 1);
+}
+
+TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
+  const std::pair<const char*, int> Slips[] = {
+      {"function(plant, steps) coroutine.yield() local x = nil + 1 end", 5},
+      {"function(plant, steps) original(plant, steps) end", 5},
+      {"function(plant, steps) coroutine.yield(original(plant, steps + 1)) local x = nil + 1 end", 6},
+      {"function(plant, steps) coroutine.yield() end", 3}};
+  for (auto [slip, height] : Slips) {
+    RunScript(fmt::format("local original original = Override('Garden.Plant.Grow', {})", slip), "slip");
+    Plant plant;
+    Running running = Application::Routines().Start(plant.Grow(2));
+    Frames(5);
+    EXPECT_TRUE(running.Done());
+    EXPECT_EQ(plant.Height(), height) << slip;
+  }
+  EXPECT_TRUE(Logged("arithmetic"));
+  RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
 TEST_F(ScriptWaits, ListenAndSeeTheirObjectToItsEnd) {

@@ -1110,7 +1110,7 @@ TEST_F(CloudSave, EveryFetchEndsOnceAndABadOneTakesNothing) {
 }
 
 TEST_F(CloudSave, AnErrorWhileApplyingStillEndsTheFetch) {
-  Override("GameDataManager.OverwriteGameData", "function() error('torn') end");
+  Override("GameDataManager.OverwriteGameData", "function() error({ 'torn' }) end");
   Login();
   Cloud()->ChooseWebData();
   Fault("code=14");

@@ -100,7 +100,7 @@ AllowErrors("the camera fails")
 local failed = false
 Override("CameraControl.IsCameraStable", function()
   failed = true
-  error("the camera fails")
+  error({ "the camera fails" })
 end)
 case = {}
 Enter()

@@ -19,7 +19,7 @@ assert(not PuzzleGameMain.IsGamePlaying)
 -- One that breaks while it is built.
 run.Expect("torn")
 GameLevelManager.UseForceTestLevel = false
-Override("PuzzleSceneInstance.InitLevel", function() error("torn") end)
+Override("PuzzleSceneInstance.InitLevel", function() error({ "torn" }) end)
 Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
 run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end)
 run.Scene("ConstructGame")
@@ -43,7 +43,7 @@ local function EndWithout(operation, wins)
   run.Expect("The level does not go on")
   local before = Player().Info.Level
   level.Enter()
-  Override(operation, function() error("torn") end)
+  Override(operation, function() error({ "torn" }) end)
   PuzzleGameMain.Instance.Level:EndGame(wins)
   run.Until("the way home", function() return not PuzzleGameMain.IsGamePlaying end)
   run.Scene("ConstructGame")

@@ -51,7 +51,7 @@ run.Expect("There is no bonus 0")
 assert(not CommonFunctions.GivePrize(0, ""))
 
 local closed = 0
-Override("PopPanelPureCSBase.UiInit", function() error("torn") end)
+Override("PopPanelPureCSBase.UiInit", function() error({ "torn" }) end)
 run.Before("PopPanelPureCSBase.UiOnExitComplete", function() closed = closed + 1 end)
 host.OpenLuaPanel("PopPanelPureCSTest2")
 run.Calm()
@@ -59,7 +59,7 @@ assert(closed == 1 and told == 5 and not host.HaveTopPanel())
 Override("PopPanelPureCSBase.UiInit", nil)
 
 -- The home stands still for a guide, but not for one who never comes.
-Override("PPCInstruction.UiInitWithData", function() error("torn") end)
+Override("PPCInstruction.UiInitWithData", function() error({ "torn" }) end)
 host.OpenLuaPanel("Safebox/CSPInstruction", { onFinish = function() answers = answers + 1 end })
 assert(ScreenplayManager.Instance.IsPaused)
 run.Calm()

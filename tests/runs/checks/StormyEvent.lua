@@ -10,7 +10,7 @@ local function Storm(operation)
   run.Before(operation, function(activity)
     if activity.ActivityId ~= Stormy then return end
     storms[operation] = true
-    error("storm in " .. operation)
+    error({ "storm in " .. operation })
   end)
 end
 local function Raged(...)

@@ -1,6 +1,5 @@
 #include "puzzle/elements/items/PuzzleItemNodeInstance.h"
 
-#include "engine/core/Border.h"
 #include "framework/timers/PuzzleTimer.h"
 #include "puzzle/elements/planes/PlaneEventManager.h"
 #include "puzzle/model/LevelStore.h"
@@ -41,7 +40,7 @@ void PuzzleItemNodeInstance::PopScene(PuzzlePoppingMethod& popMethod) {
   _popBlock = StayingBlock;
   _popView = SceneNode.As<GamePuzzleNodeItem>();
   PuzzleNodeInstance::PopScene(popMethod);
-  WithBorder("an item's effect", [this] { TriggerItemPop(); });  // its pop goes on, and a lesson may wait for that
+  TriggerItemPop();
 }
 
 void PuzzleItemNodeInstance::TriggerItemPop() {

@@ -101,6 +101,7 @@ void PuzzleBoard::BuildCells(PuzzleSceneInstance& scene, GameLevelData& boardDat
   CreateSubLevel();
   CreateView();
   InitBlocks();
+  if (_blocks.empty()) throw std::runtime_error("the board has no cells");  // all that follows looks into them
   InitTeleport();
   InitBlockDropPriority();
 }

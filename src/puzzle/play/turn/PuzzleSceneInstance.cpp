@@ -1,6 +1,5 @@
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
 
-#include "engine/core/Border.h"
 #include "puzzle/elements/covers/JigsawBoardManager.h"
 #include "puzzle/elements/covers/PopsicleGenerator.h"
 #include "puzzle/elements/planes/PlaneEventManager.h"
@@ -75,9 +74,7 @@ void PuzzleSceneInstance::OnPuzzleEnd() {
 void PuzzleSceneInstance::Update(float deltaTime) {
   Ref<PuzzleGameStatistics> statistics = PuzzleGameMain::GameStatistics();
   statistics->Reset();
-  bool isUnderWay = false;  // also of an element that cannot tell: the others go on
-  WithBorder("an element of a level", [&] { isUnderWay = HasElementUnderWay(); });
-  if (isUnderWay || statistics->GetDroppingOutNodeCount() > 0) statistics->SetAllBlocksIdle(false);
+  if (HasElementUnderWay() || statistics->GetDroppingOutNodeCount() > 0) statistics->SetAllBlocksIdle(false);
   CurrentBoard()->UpdateBlocks(deltaTime);
   mFSM->Update();
 }

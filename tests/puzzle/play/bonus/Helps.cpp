@@ -58,7 +58,7 @@ TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged
 }
 
 TEST_F(HelpsTest, ABoosterThatFailsKeepsNobodyFromTheLevel) {
-  RunScript("Override('GamePuzzleEffect.PlayBoostEffect', function() error('torn') end)", "test");
+  RunScript("Override('GamePuzzleEffect.PlayBoostEffect', function() error({ 'torn' }) end)", "test");
   PuzzleBoostManager::sBoost = 5;
   Play(Plain);
   EXPECT_EQ(Game().State(), GameState::Running);
@@ -263,7 +263,7 @@ TEST_F(HelpsTest, TheLastPassWaitsForPiecesThatAreSlowToLeave) {
 }
 
 TEST_F(HelpsTest, ABonusThatBreaksOffCountsAsSkipped) {
-  RunScript("Override('LastBonusHelper.PopSpecifiedTypeItem', function() error('torn') end)", "test");
+  RunScript("Override('LastBonusHelper.PopSpecifiedTypeItem', function() error({ 'torn' }) end)", "test");
   const int gold = Player().Gold();
   StartBonus();
   AwaitGameOver();

@@ -173,7 +173,7 @@ TEST_F(PuzzleGameMainTest, AStepThatFailsCostsNoneOfTheOthersAndTheLevelStillEnd
   RunScript(R"(
     STEPS = { "UserDataInMatchManager.ModifyDataWhileSuccess", "UserDataInMatchManager.ModifyDataWhileFail",
               "SensorsAnalysisManager.LevelSuccess", "SensorsAnalysisManager.LevelQuit" }
-    for _, name in ipairs(STEPS) do Override(name, function() error("torn") end) end)",
+    for _, name in ipairs(STEPS) do Override(name, function() error({ "torn" }) end) end)",
             "test");
   const int stars = Player().Star();
   Enter();

@@ -60,7 +60,7 @@ bool PuzzlePopGroupLine::PopOneStep(const ::PopBlockList& list, PuzzleBlockInsta
   bool goesOn = PuzzlePopGroupItem::PopOneStep(list, lastBlock) || lastBlock == mTriggerBlock;
   if (goesOn)
     PopNextGroupIn(lastBlock, mStepDelay);
-  else
+  else if (lastBlock)
     ObstructIn(*lastBlock);
   mStepDelay /= EliminateConfiguration::Instance()->LineSpeedAccelerate;
   return goesOn;
