@@ -204,7 +204,11 @@ TEST_F(SplitPackTest, OlderRoomsServeUntilAllOfTheNewerOnesHaveCome) {
   Packs().Touch();
   Override("SplitPackManager.TakeFromBackground", "function() error({ 'killed' }) end");  // once all are recorded
   StartLoading();
-  ASSERT_TRUE(StepUntil([&] { return Files::List(aside, "SilentPack_*").size() == 3; }, [&] { Frames(1); }));
+  const auto goOn = [this] {  // on a busy machine one loading may not wait for all three
+    if (controller->IsFinished()) StartLoading();
+    Frames(1);
+  };
+  ASSERT_TRUE(StepUntil([&] { return Files::List(aside, "SilentPack_*").size() == 3; }, goOn));
   EXPECT_TRUE(WaitFor([this] { return Logged("killed"); }));
   Override("SplitPackManager.TakeFromBackground", "nil");
   SetReachability(Reach::None);

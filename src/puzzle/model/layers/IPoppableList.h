@@ -51,7 +51,7 @@ class IPoppableList {
 
   template <class List>
   struct Iterator {
-    IPoppable* operator*() const { return list->InSlot(slot); }
+    IPoppable* operator*() const { return list->_mList[slot]; }
     void operator++() { slot = list->NextSlot(slot + 1); }
     bool operator!=(const Iterator& other) const { return slot != other.slot; }
     const List* list;
