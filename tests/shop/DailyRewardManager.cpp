@@ -99,6 +99,18 @@ TEST_F(DailyGift, OnASlowLineTheLetterComesBehindTheOtherGreetings) {
   EXPECT_FALSE(Told("PanelDailyReward")) << "once";
 }
 
+/// The game has begun anew after a long pause, and knows his week.
+TEST_F(DailyGift, OnASlowLineALetterThatHeHasLeftUnopenedDoesNotGreetTwice) {
+  Override("PlayerTurn.IsFree", "function() return true end");
+  GameDataManager::Instance()->ExpectLogin();
+  PopPanelManager::Instance()->AddEnterConstructShowPanels();
+  PopPanelManager::Instance()->ShowNextPanel();
+  EXPECT_TRUE(Told("PanelDailyReward"));
+  Login();
+  Frames(8, 0.25);
+  EXPECT_FALSE(Told("PanelDailyReward"));
+}
+
 TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
   for (int day = 1; day <= 7; ++day) {
     Info().CurDayLookFreeCoinsAdTimes = 5;

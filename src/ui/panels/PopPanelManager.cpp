@@ -99,12 +99,13 @@ void PopPanelManager::OpenNext() {
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
 /// It gives the static check an object, by which that is known again. On a slow line the server answers only behind the
-/// greetings: the news and the gift of the day have another turn then.
+/// greetings: the news has another turn then, and so has the gift of the day, unless he has seen it by what was known.
 bool PopPanelManager::CheckUpdateReward() {
+  const bool knowsWeek = DailyRewardManager::Instance()->KnowsWeek();
   if (!GameDataManager::Instance()->IsSettled())
-    UpdateManager::Instance()->StartRoutine(OnceTold(Scenes::Active(), [this] {
+    UpdateManager::Instance()->StartRoutine(OnceTold(Scenes::Active(), [this, knowsWeek] {
       AddShowPanelFunc({this, &PopPanelManager::CheckUpdateReward});
-      AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
+      if (!knowsWeek) AddShowPanelFunc(Of(&DailyRewardManager::CheckAndShowDailyReward));
       ShowNextPanel();
     }));
   return UpdateVersionRewardHelper::CheckShowUpdateVerisonPanel();
