@@ -89,8 +89,15 @@ void DailyRewardManager::InitDailyRewardConfig() {
   _lastLoginTime = Device().LastLoginTime();
 }
 
+/// He has opened a letter since the login was asked, whose answer is larger, and takes longer, than that of the claim.
+bool DailyRewardManager::IsAhead(const State& told) const {
+  if (!_serverData || _serverData->lastclaimtime() <= told.lastclaimtime() || DaysGifts::All().empty()) return false;
+  return DaysGifts::Has({_serverData->lastclaimtime(), _serverData->claimedcount()});
+}
+
 void DailyRewardManager::SetDailyRewardData(const std::optional<State>& told) {
   const State data = told.value_or(State());
+  if (IsAhead(data)) return;
   _serverData = std::make_shared<State>(data);
   _serverData->set_claimedcount(std::max(data.claimedcount(), 0));
   if (OwesGift(*_serverData)) {  // the answer never came, or another device has not sent its save: it is due once more

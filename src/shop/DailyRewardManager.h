@@ -51,6 +51,7 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   void ChoosePlanForDailyReward();
   void KeepWeek() const;
   void RecallWeek();
+  bool IsAhead(const State& told) const;
   Shared<const Claim> BeginClaim();
   void OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data);
   void Pay(const Claim& claim);

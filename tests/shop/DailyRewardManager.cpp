@@ -111,6 +111,13 @@ TEST_F(DailyGift, OnASlowLineALetterThatHeHasLeftUnopenedDoesNotGreetTwice) {
   EXPECT_FALSE(Told("PanelDailyReward"));
 }
 
+TEST_F(DailyGift, AnAnswerFromBeforeHeOpenedTheLetterDoesNotBringItAgain) {
+  const auto before = Gifts()->GenerateRequest().data();
+  EXPECT_EQ(Claim(), "success");
+  Gifts()->SetDailyRewardData(before);
+  EXPECT_EQ(Claim(), "");
+}
+
 TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
   for (int day = 1; day <= 7; ++day) {
     Info().CurDayLookFreeCoinsAdTimes = 5;

@@ -99,6 +99,7 @@ local Visitors = {
     return opens
   end), mayStayAway = true }, -- from who has read it already
   { "PanelDailyReward", ByQueue(function()
+    DailyRewardManager.Instance:Forget() -- he may have opened today's already
     DailyRewardManager.Instance:SetDailyRewardData(Protocol.ProtoDailyRewardData({}))
     return DailyRewardManager.Instance:CheckAndShowDailyReward()
   end) },
