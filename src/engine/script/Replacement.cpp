@@ -71,6 +71,8 @@ Routine RunInPlace(std::shared_ptr<InPlace> state, Routine replacement, Routine 
     co_await state->Forgotten();
   else if (state->hasSlipped)
     co_await original;
+  else
+    co_await NextFrame();  // or whoever repeats what has been emptied would do so for ever
 }
 
 }  // namespace

@@ -141,6 +141,19 @@ TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
+TEST_F(ScriptWaits, ThatHaveBeenEmptiedEndNoFrameInWhichTheyAreRepeated) {
+  RunScript("Override('Garden.Plant.Grow', function() end)", "slip");
+  Plant plant;
+  int times = 0;
+  Running running = Application::Routines().Start([](Plant& plant, int& times) -> Routine {
+    for (; times < 100; ++times) co_await plant.Grow(1);
+  }(plant, times));
+  Frames(3);
+  EXPECT_EQ(times, 3);
+  running.Stop();
+  RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
+}
+
 TEST_F(ScriptWaits, ListenAndSeeTheirObjectToItsEnd) {
   RunScript(R"(
     local object = SceneObject.Make('Lawn')
