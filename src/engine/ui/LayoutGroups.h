@@ -60,7 +60,7 @@ class LineLayout : public LayoutGroup {
 
  protected:
   virtual int Along() const = 0;
-  bool _lastFirst = false;  // its children stand the other way round
+  AUTHORED bool _lastFirst = false;  // its children stand the other way round
 
  private:
   void Compute(int axis);

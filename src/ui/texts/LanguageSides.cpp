@@ -37,7 +37,7 @@ void MirrorBelow(const SceneObject& object) {
 }  // namespace
 
 void LanguageSides::OnWake() {
-  if (Stays || TranslateManager::CurrentLanguage() == LanguageCode::FA) return;
+  if (Stays || TranslateManager::CurrentLanguage() == LanguageCode::FA || std::exchange(HasTurned, true)) return;
   MirrorBelow(*Object());
   for (const Ref<Transform>& picture : Pointing) {
     const Vector3 scale = picture->LocalScale();

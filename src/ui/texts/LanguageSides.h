@@ -7,6 +7,7 @@ class LanguageSides : public Component {
  public:
   std::vector<Ref<Transform>> Pointing;  // pictures that point at their neighbour: they turn around, too
   bool Stays = false;                    // what stands below it keeps its order: the parts of a picture, and answers
+  bool HasTurned = false;                // so has a copy of what is seen already
 
  protected:
   void OnWake() override;

@@ -32,15 +32,17 @@ TEST_F(LanguageSidesTest, APanelTurnsForWhoReadsFromTheLeft) {
     SCOPED_TRACE(leftwards ? "Persian" : "English");
     Override("TranslateManager.CurrentLanguage",
              leftwards ? "function() return LanguageCode.FA end" : "function() return LanguageCode.EN end");
-    const Ref<SceneObject> panel = Template::Read(Json::Parse(Panel), "Panel.prefab", ContentLinks())->Copy();
-    Frames(2);
-    const float side = leftwards ? 1 : -1;
-    const std::pair<const char*, float> Places[] = {{"Name", 180}, {"Arrow", -100}, {"Bar/Fill", 37.5f},
-                                                    {"Row/A", 0},  {"Row/B", 100},  {"Photo", 50}};
-    for (const auto& [part, x] : Places) EXPECT_NEAR(MiddleOf(*panel, part), x * side, 0.01f) << part;
-    EXPECT_NEAR(MiddleOf(*panel, "Photo/Gap") - MiddleOf(*panel, "Photo"), 30, 0.01f) << "the photograph is torn";
-    EXPECT_EQ(panel->Child("Name")->Get<RichText>()->Alignment().x, leftwards ? 1 : 0);
-    EXPECT_EQ(panel->Child("Arrow")->Place()->LocalScale().x, side);
+    const Ref<SceneObject> first = Template::Read(Json::Parse(Panel), "Panel.prefab", ContentLinks())->Copy();
+    for (const Ref<SceneObject>& panel : {first, first->Copy()}) {
+      Frames(2);
+      const float side = leftwards ? 1 : -1;
+      const std::pair<const char*, float> Places[] = {{"Name", 180}, {"Arrow", -100}, {"Bar/Fill", 37.5f},
+                                                      {"Row/A", 0},  {"Row/B", 100},  {"Photo", 50}};
+      for (const auto& [part, x] : Places) EXPECT_NEAR(MiddleOf(*panel, part), x * side, 0.01f) << part;
+      EXPECT_NEAR(MiddleOf(*panel, "Photo/Gap") - MiddleOf(*panel, "Photo"), 30, 0.01f) << "the photograph is torn";
+      EXPECT_EQ(panel->Child("Name")->Get<RichText>()->Alignment().x, leftwards ? 1 : 0);
+      EXPECT_EQ(panel->Child("Arrow")->Place()->LocalScale().x, side);
+    }
   }
 }
 
