@@ -3,6 +3,7 @@
 #include "LoginAccount.pb.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/draw/pictures/Sprite.h"
+#include "framework/UpdateManager.h"
 #include "home/scene/ConstructManager.h"
 #include "net/NetworkUtility.h"
 #include "net/TesselHttpManager.h"
@@ -14,6 +15,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr int64_t LargestPicture = 4 << 20;  // bytes
+constexpr float Patience = 3;                // seconds, for which the greetings wait
 
 Asset<Sprite> WholePicture(const HttpTransfer& response) {
   Asset<Texture> picture = Texture::Create(1, 1);
@@ -32,6 +34,9 @@ struct NewsPicture {
 class NewsPictures : public SimpleSingleton<NewsPictures> {
  public:
   NewsPicture& Of(const MailManager::Mail& news) { return _byLetter[news->id()]; }
+  void GoOnWithoutThem() {
+    for (auto [letter, picture] : _byLetter) picture.wasMissing |= picture.isUnderWay;
+  }
   bool AreAwaited = false;
 
  private:
@@ -50,6 +55,16 @@ void Open(const MailManager::Mail& mail, const Asset<Sprite>& picture) {
   PlayerTurn::WhenHeard([data] { LuaManager::OpenLuaPanel("PanelUpdateVersionReward", data); });
 }
 
+/// On a slow line he would have left, and the letter of the day would never greet him.
+Routine LosePatience() {
+  co_await Seconds(Patience);
+  Ref<NewsPictures> pictures = NewsPictures::Instance();
+  if (!pictures->AreAwaited) co_return;
+  pictures->GoOnWithoutThem();
+  pictures->AreAwaited = false;
+  if (ConstructManager::Instance()->IsInConstruct()) UpdateVersionRewardHelper::CheckReadNextAnnouncement();
+}
+
 /// In their order. False when none is here or expected.
 bool ShowNext() {
   Ref<NewsPictures> pictures = NewsPictures::Instance();
@@ -63,7 +78,9 @@ bool ShowNext() {
   for (const MailManager::Mail& mail : news) {
     NewsPicture& picture = pictures->Of(mail);
     if (picture.sprite) return Open(mail, std::exchange(picture.sprite, {})), true;
-    if (picture.isUnderWay && !picture.wasMissing) return pictures->AreAwaited = true;
+    if (!picture.isUnderWay || picture.wasMissing) continue;
+    UpdateManager::Instance()->StartRoutine(LosePatience());
+    return pictures->AreAwaited = true;
   }
   return false;
 }

@@ -4,7 +4,7 @@ local event = require("tests.runs.lib.event")
 run.WithEvents = false
 Override("DailyRewardManager.CheckAndShowDailyReward", function() return false end)
 
-local NoPicture, Late, Sound = 901, 902, 903
+local NoPicture, Late, Sound, Slow = 901, 902, 903, 904
 local function News(id, picture)
   local address = picture and IpConfig.CombineUrl("pictures/" .. picture, false) or ""
   return Protocol.MailData({ Id = id, MailType = Protocol.MailType.ANNOUNCEMENT, ImageURL = address })
@@ -42,3 +42,11 @@ run.Seconds(1)
 event.Return()
 Read(Late)
 assert(MailManager.Instance:GetMailById(NoPicture))
+
+-- One that comes slowly does not hold them back until he has left.
+run.Server("state", '{ "faults": { "pictures/night": "slow=2000" } }')
+MailManager.Instance:UpdateMailDataList({ News(Slow, "night.jpg") })
+assert(ComeHome() < 4, "the greetings wait for a slow picture")
+run.Seconds(20)
+event.Return()
+Read(Slow)
