@@ -184,6 +184,8 @@ function steps.BuysGold()
   run.Until("the goods", function() return UIManager.Instance:Find("PanelDayOverBonus2") end)
 end
 
+function steps.SpendsGold() Player():CostGold(math.min(Player().Gold, 50)) end
+
 function steps.TypesAName() marks.Name(("%s %d"):format(words.who, math.random(1000000))) end
 
 function steps.DoesWhatStarsCanPay()
@@ -202,8 +204,8 @@ function steps.SwitchesTheAccount() SwitchAccount() end
 function steps.LetsItGoUp() Upload() end
 function steps.LaysThePhoneDown() GoAwayFor(math.random(20) * 30) end
 
-local Often = { "WinsALevel", "WinsALevel", "WinsALevel", "BuysGold", "TypesAName", "DoesWhatStarsCanPay", "SwitchesTheAccount", "SwitchesTheAccount",
-  "LetsItGoUp", "LaysThePhoneDown" }
+local Often = { "WinsALevel", "WinsALevel", "WinsALevel", "BuysGold", "SpendsGold", "SpendsGold", "TypesAName", "DoesWhatStarsCanPay",
+  "SwitchesTheAccount", "SwitchesTheAccount", "LetsItGoUp", "LaysThePhoneDown" }
 
 -- ---- What he has besides his save
 
