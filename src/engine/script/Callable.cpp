@@ -455,7 +455,7 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
   bool refers = _version == Version::Original && !(overload.method && ItemAt(thread, 1)->IsCopy());
   for (size_t at = 0; at < count && refers; ++at)
     refers = !MayHold(*overload.parameters[at].type) || !room.Has(arguments[at]);
-  UnderWay* replaced = _version == Version::Original ? UnderWay::Of(*overload.operation) : nullptr;
+  UnderWay* replaced = _version == Version::Original ? UnderWay::Of(*overload.operation, self) : nullptr;
   auto run = [&](void* at) {
     replaced ? replaced->Run(overload.thunk, self, arguments, at) : overload.thunk(self, arguments, at);
   };

@@ -48,8 +48,8 @@ int Panic(lua_State* thread) {
 Failure FailureOf(lua_State* thread) {
   lua_checkstack(thread, 4);
   const int top = lua_gettop(thread);
-  const bool isMeant = lua_istable(thread, -1);
-  if (!isMeant || lua_rawgeti(thread, -1, 1) == LUA_TNIL) lua_pushvalue(thread, isMeant ? -2 : -1);
+  const bool isMeant = lua_istable(thread, -1) && lua_rawgeti(thread, -1, 1) == LUA_TSTRING;
+  if (!isMeant) lua_pushvalue(thread, top);
   const char* given = lua_tostring(thread, -1);
   std::string text = given ? given : std::string("an error that is a ") + luaL_typename(thread, -1);
   lua_settop(thread, top);

@@ -5,6 +5,7 @@
 #include <unordered_set>
 
 #include "engine/core/Border.h"
+#include "engine/core/time/Clock.h"
 #include "engine/script/Passing.h"
 #include "engine/script/Steps.h"
 
@@ -13,15 +14,24 @@ namespace {
 
 auto& toldSlips = *new std::unordered_set<std::string>;
 
-/// Inside a catch block. What is no slip of the script goes on to whoever has called. A slip is told once, or one in
-/// every frame would fill the log; also while that is off, for whoever tries a hot fix.
+/// Inside a catch block. What is no slip of the script goes on to whoever has called. A slip is told once for each line
+/// of a script, or one in every frame would fill the log; also while that is off, for whoever tries a hot fix.
 void TellSlip(const std::exception& error, const std::string& place) {
   if (dynamic_cast<const MeantError*>(&error)) throw;
   const std::string reason = error.what(), line = reason.starts_with(place) ? reason : place + ": " + reason;
-  if (!toldSlips.insert(line).second) return;
+  const size_t text = line.find(": ", line.starts_with(reason) ? 0 : place.size() + 2);  // may differ each time
+  if (!toldSlips.insert(line.substr(0, text)).second) return;
   ReportError(place);
   if (!Log::On(LogKind::Exception)) Log::Insist(line);
 }
+
+/// What a replacement may take of one frame, counted in calls: the original does the rest. Else a loop that waits for
+/// what it no longer does would never end, nor a routine that waits for itself.
+constexpr int MostOfFrame = 200'000;
+constexpr int RoutineCost = MostOfFrame / 1000;
+constexpr int SlipCost = MostOfFrame / 20;
+/// In each other, without the original between them.
+constexpr int MostCalls = 40;
 
 /// There are places for each depth of replacements in each other, so that keeping takes no memory.
 constexpr int MostKept = 4;
@@ -37,12 +47,13 @@ void PushKeptAnswers(lua_State* thread) {
 /// What has become of the original, and of the script that runs in the place of a routine.
 struct InPlace {
   const OperationInfo& operation;
+  const void* self;
   std::string place;
   bool hasSlipped = false;
   std::shared_ptr<const ScriptHold> given;  // by the original
 
   void Take(const std::function<void()>& step) {
-    UnderWay here(operation, nullptr);
+    UnderWay here(operation, self, nullptr);
     try {
       step();
     } catch (const std::exception& error) {
@@ -71,8 +82,6 @@ Routine RunInPlace(std::shared_ptr<InPlace> state, Routine replacement, Routine 
     co_await state->Forgotten();
   else if (state->hasSlipped)
     co_await original;
-  else
-    co_await NextFrame();  // or whoever repeats what has been emptied would do so for ever
 }
 
 }  // namespace
@@ -85,7 +94,10 @@ void ForgetToldSlips() { toldSlips.clear(); }
 
 void Replacement::Call(void* const* arguments, void* result) const {
   void* self = _operation.isStatic ? nullptr : *arguments++;
-  if (result && IsRoutine(_operation.result()))
+  const bool isRoutine = result && IsRoutine(_operation.result());
+  if (IsSpent(isRoutine ? RoutineCost : 1))
+    RunOriginal(self, arguments, result);
+  else if (isRoutine)
     CallInSteps(self, arguments, *static_cast<Routine*>(result));
   else
     CallNow(self, arguments, result);
@@ -102,21 +114,38 @@ void Replacement::PushFunction(lua_State* thread, void* self) const {
   if (self) PushSelf(thread, _type, self);
 }
 
+bool Replacement::IsSpent(int cost) const {
+  if (std::exchange(_frame, Clock::Frame()) != Clock::Frame()) _spent = 0;
+  if (_spent >= MostOfFrame) return true;
+  _spent += cost;
+  if (_spent < MostOfFrame) return false;
+  const std::string place = Text();
+  try {
+    throw ScriptError(place + " is called without end");
+  } catch (const ScriptError& error) {
+    TellSlip(error, place);
+  }
+  return true;
+}
+
 void Replacement::CallNow(void* self, void* const* arguments, void* result) const {
   lua_State* thread = State();
   ScriptCall call(thread);
-  UnderWay here(_operation, arguments);
+  UnderWay here(_operation, self, arguments);
   const auto who = [this] { return Text(); };
   std::exception_ptr slip;
   try {
+    if (here.IsEndless()) throw ScriptError(who() + " calls itself without end, and not its original");
     PushFunction(thread, self);
     return Answer(thread, call, _operation, arguments, result, who);
   } catch (const std::exception& error) {
     if (here.Failure()) std::rethrow_exception(here.Failure());
+    if (here.IsEndless() && !here.IsFirst()) throw;
     TellSlip(error, Text());
     slip = std::current_exception();
+    _spent += SlipCost;
   }
-  if (!here.HasRun()) return RunOriginal(self, arguments, result);
+  if (!here.HasRun()) return RunOriginal(self, arguments, result, &here);
   const int given = here.PushKept(thread);
   if (given > 0) return ReadAnswers(thread, lua_gettop(thread) - given + 1, _operation, arguments, result, who);
   if (result) std::rethrow_exception(slip);
@@ -127,21 +156,31 @@ void Replacement::CallInSteps(void* self, void* const* arguments, Routine& resul
   ScriptCall call(thread);
   PushFunction(thread, self);
   PushArguments(thread, _operation, arguments, true);
-  const std::shared_ptr<InPlace> state(new InPlace{_operation, Text()});
+  const std::shared_ptr<InPlace> state(new InPlace{_operation, self, Text()});
   Routine replacement =
       TakeAsRoutine(thread, call.Arguments(), [state](const std::function<void()>& step) { state->Take(step); });
   RunOriginal(self, arguments, &result);  // only made, so that it can begin later
   result = RunInPlace(state, std::move(replacement), std::move(result));
 }
 
-void Replacement::RunOriginal(void* self, void* const* arguments, void* result) const {
+void Replacement::RunOriginal(void* self, void* const* arguments, void* result, UnderWay* here) const {
   const TypeInfo& type = _operation.result();
   if (result) type.drop(result);  // it comes with its default value
   try {
-    _operation.original(self, arguments, result);
+    here ? here->Run(_operation.original, self, arguments, result) : _operation.original(self, arguments, result);
   } catch (...) {
     if (result) type.make(result);
     throw;
+  }
+}
+
+UnderWay::UnderWay(const OperationInfo& operation, const void* self, void* const* arguments)
+    : _operation(operation), _self(self), _arguments(arguments) {
+  for (UnderWay* one = _outer; one && IsFirst(); one = one->_outer) {
+    if (&one->_operation != &operation) continue;
+    if (one->_runs) break;
+    _first = one->_first;
+    _calls = one->_calls + 1;
   }
 }
 
@@ -151,15 +190,27 @@ UnderWay* UnderWay::Of(const OperationInfo& operation) {
   return one;
 }
 
+UnderWay* UnderWay::Of(const OperationInfo& operation, const void* self) {
+  UnderWay* one = Of(operation);
+  return one && one->_self == self ? one : nullptr;
+}
+
+bool UnderWay::IsEndless() {
+  if (_calls > MostCalls) _first->_isEndless = true;
+  return _first->_isEndless;
+}
+
 void UnderWay::Run(OperationInfo::Thunk original, void* self, void* const* arguments, void* result) {
-  _hasRun = true;
+  _runs = _hasRun = true;
   if (_failure) _failure = nullptr;
   try {
     original(self, arguments, result);
   } catch (...) {
+    _runs = false;
     _failure = std::current_exception();
     throw;
   }
+  _runs = false;
 }
 
 void UnderWay::Keep(lua_State* thread, int results) {

@@ -4,6 +4,8 @@
 
 namespace engine::script {
 
+class UnderWay;
+
 /// A script's function in the place of an operation's body. A slip in it costs what it was to change, and nobody who
 /// calls the operation: that does what it does without a replacement.
 class Replacement : public CallTarget {
@@ -20,23 +22,31 @@ class Replacement : public CallTarget {
   void CallInSteps(void* self, void* const* arguments, Routine& result) const;
   void CallNow(void* self, void* const* arguments, void* result) const;
   void PushFunction(lua_State* thread, void* self) const;
-  void RunOriginal(void* self, void* const* arguments, void* result) const;
+  void RunOriginal(void* self, void* const* arguments, void* result, UnderWay* here = nullptr) const;
+  bool IsSpent(int cost) const;
 
   std::shared_ptr<const ScriptHold> _held;
   const TypeInfo& _type;
   const OperationInfo& _operation;
+  mutable int _spent = 0, _frame = 0;  // so much of that frame
 };
 
 /// A replacement that runs now. What it hands on as it got it reaches the original as the very argument, which that may
 /// point to, or own from then on.
 class UnderWay {
  public:
-  UnderWay(const OperationInfo& operation, void* const* arguments) : _operation(operation), _arguments(arguments) {}
+  UnderWay(const OperationInfo& operation, const void* self, void* const* arguments);
   UnderWay(const UnderWay&) = delete;
   ~UnderWay();
   /// None when it is not replaced, or its replacement has ended.
   static UnderWay* Of(const OperationInfo& operation);
+  /// The same for this object. What the original does to another one is no part of the call.
+  static UnderWay* Of(const OperationInfo& operation, const void* self);
   void* const* Arguments() const { return _arguments; }
+
+  /// Whether the script has called itself again and again, where it meant the original. Such an error ends all of it.
+  bool IsEndless();
+  bool IsFirst() const { return _first == this; }
 
   /// Runs the original for its replacement.
   void Run(OperationInfo::Thunk original, void* self, void* const* arguments, void* result);
@@ -50,12 +60,16 @@ class UnderWay {
 
  private:
   const OperationInfo& _operation;
+  const void* _self;
   void* const* _arguments;
-  bool _hasRun = false, _keepsThing = false;
+  bool _runs = false, _hasRun = false, _keepsThing = false;
   int _kept = 0;
   std::exception_ptr _failure;
   UnderWay* _outer = std::exchange(_last, this);
   int _depth = _outer ? _outer->_depth + 1 : 1;
+  UnderWay* _first = this;  // of those in which the script has called itself
+  int _calls = 1;
+  bool _isEndless = false;
   static inline UnderWay* _last = nullptr;
 };
 

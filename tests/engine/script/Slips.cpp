@@ -88,6 +88,37 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   Shed::Favourite = nullptr;
 }
 
+TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
+  RunScript("Override('Garden.Plant.Planted', function() times = (times or 0) + 1 error('leaf ' .. times) end)",
+            "slip");
+  for (int time = 0; time < 100; ++time) Plant::Planted();
+  EXPECT_TRUE(Logged("leaf 1"));
+  EXPECT_FALSE(Logged("leaf 2"));
+  EXPECT_LE(RunScript("return times", "slip").Get<int>(), 20) << "the others of a frame cost nothing";
+  Frames();
+  Plant::Planted();
+  EXPECT_GT(RunScript("return times", "slip").Get<int>(), 20);
+  RunScript("Override('Garden.Plant.Planted', nil) times = nil", "tidy");
+}
+
+/// Where the original was meant.
+TEST_F(ScriptSlips, InReplacementsThatCallThemselvesEnd) {
+  RunScript("Override('Garden.Plant.Height', function(plant) return plant.Height + plant.Height end)", "slip");
+  EXPECT_EQ(Plant().Height(), 3);
+  EXPECT_TRUE(Logged("Garden.Plant.Height in slip:1 calls itself without end"));
+  RunScript("Override('Garden.Plant.Height', nil)", "tidy");
+}
+
+TEST_F(ScriptSlips, InReplacementsLeaveWhatTheOriginalSaysOfAnother) {
+  RunScript(
+      "local original original = Override('Garden.Plant.Describe', function(plant) "
+      "original(Garden.Plant('Bo')) return plant.Hieght.x end)",
+      "slip");
+  EXPECT_EQ(Plant("Ann").Describe(), "Ann the plant");
+  EXPECT_TRUE(Logged("attempt to index a nil"));
+  RunScript("Override('Garden.Plant.Describe', nil)", "tidy");
+}
+
 TEST_F(ScriptSlips, OfReplacingCostNoOtherReplacement) {
   RunScript(R"(
     for _, name in ipairs({ 'Garden.Plant.Missing', 'Garden.Nothing.Over', 'Over', 'Garden.Plant.Over(bool)', 'Clock.Frame' }) do
@@ -128,6 +159,7 @@ TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
       {"function(plant, steps) coroutine.yield() local x = nil + 1 end", 5},
       {"function(plant, steps) original(plant, steps) end", 5},
       {"function(plant, steps) coroutine.yield(original(plant, steps + 1)) local x = nil + 1 end", 6},
+      {"function(plant, steps) coroutine.yield(plant:Grow(steps)) end", 5},
       {"function(plant, steps) coroutine.yield() end", 3}};
   for (auto [slip, height] : Slips) {
     RunScript(fmt::format("local original original = Override('Garden.Plant.Grow', {})", slip), "slip");
@@ -138,19 +170,19 @@ TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
     EXPECT_EQ(plant.Height(), height) << slip;
   }
   EXPECT_TRUE(Logged("arithmetic"));
+  EXPECT_TRUE(Logged("is called without end"));
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
 TEST_F(ScriptWaits, ThatHaveBeenEmptiedEndNoFrameInWhichTheyAreRepeated) {
   RunScript("Override('Garden.Plant.Grow', function() end)", "slip");
   Plant plant;
-  int times = 0;
-  Running running = Application::Routines().Start([](Plant& plant, int& times) -> Routine {
-    for (; times < 100; ++times) co_await plant.Grow(1);
-  }(plant, times));
-  Frames(3);
-  EXPECT_EQ(times, 3);
-  running.Stop();
+  Running running = Application::Routines().Start([](Plant& plant) -> Routine {
+    while (plant.Height() < 6) co_await plant.Grow(1);
+  }(plant));
+  Frames(10);
+  EXPECT_TRUE(running.Done());
+  EXPECT_TRUE(Logged("is called without end"));
   RunScript("Override('Garden.Plant.Grow', nil)", "tidy");
 }
 
