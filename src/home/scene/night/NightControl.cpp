@@ -178,11 +178,10 @@ int NightControl::LampRTPixelHeight() const { return ToInt(static_cast<float>(Pi
 
 void NightControl::SetupRT() {
   if (!_lampCamera || !_brightCamera || !_lampBeyondCamera || isRTSetup || !isEnabled) return;
-  isRTSetup = true;
   SetUpView(_lampCamera, "_LampTex", DepthBuffer_0);
   SetUpView(_brightCamera, "_BrightTex", DepthBuffer_0);
   SetUpView(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
-  if (!ShadersReadScreen()) _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_0);
+  if (!ShadersReadScreen() && !_mainRT) _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_0);
   ApplyFactor(_factor);  // the material is a new one
 }
 
@@ -190,6 +189,7 @@ void NightControl::SetUpView(Ref<Camera> camera, const std::string& texture, int
   camera->SetEnabled(true);
   camera->SetHalfHeight(Cam()->HalfHeight());
   camera->SetTarget(_viewTargets.emplace_back(RenderTarget::Take(LampRTPixelWidth(), LampRTPixelHeight(), depthBits)));
+  isRTSetup = true;
   if (Asset<Material> material = Composition()) material->SetTexture(Params::Of(texture), camera->Target()->Picture());
 }
 

@@ -56,7 +56,8 @@ std::vector<PuzzlePopGroup*> PuzzleItemNodeWithCross::SetCarryPopGroup(int index
       groups.push_back(line);
     }
   } else if (Type == NodeType::Merged_Area3_Cross) {
-    groups.push_back(PuzzlePopGroupFactory::CreatPuzzlePopGroup(PopPattern::Area, targetBlock));
+    if (PuzzlePopGroup* area = PuzzlePopGroupFactory::CreatPuzzlePopGroup(PopPattern::Area, targetBlock))
+      groups.push_back(area);
   }
   for (PuzzlePopGroup* group : groups) group->CopyPopMethodStatuses(originPopMethod);
   return groups;

@@ -110,7 +110,7 @@ void PuzzleBoard::ResetFinalPop() { _isDuringFinalPop = false; }
 
 const BlockList& PuzzleBoard::ActiveBlocks() const { return CurrentSubLevel()->Blocks(); }
 
-PuzzleBlockInstance* PuzzleBoard::GetBlock(int index) const {
+Link<PuzzleBlockInstance> PuzzleBoard::GetBlock(int index) const {
   return index >= 0 && index < std::ssize(_blocks) ? _blocks[index] : nullptr;
 }
 
@@ -201,7 +201,8 @@ void PuzzleBoard::ChangeActiveRect() {
   CurrentSubLevel()->OnEnable();
   for (PuzzleBlockInstance* block : ActiveBlocks()) {
     IPoppable* drop = block->PuzzleStatuses.Find(PopableElementType::WaterDrop2);
-    if (drop && drop->AsState()->SceneState) GenerateTarget(GameTargetType::WaterDrop2);  // others come with their view
+    if (drop && Link(drop->AsState())->SceneState)
+      GenerateTarget(GameTargetType::WaterDrop2);  // others come with their view
   }
 }
 

@@ -75,9 +75,11 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   int CoordToIndex(FastVector2Int coord) const { return CoordToIndex(coord.x, coord.y); }
   FastVector2Int IndexToCoord(int index) const { return {index % std::max(Width, 1), index / std::max(Width, 1)}; }
   bool IsCoordValid(int x, int y) const { return x >= 0 && x < Width && y >= 0 && y < Height; }
-  PuzzleBlockInstance* GetBlock(int x, int y) const { return IsCoordValid(x, y) ? _blocks[x + y * Width] : nullptr; }
-  PuzzleBlockInstance* GetBlock(FastVector2Int coord) const { return GetBlock(coord.x, coord.y); }
-  PuzzleBlockInstance* GetBlock(int index) const;
+  Link<PuzzleBlockInstance> GetBlock(int x, int y) const {
+    return IsCoordValid(x, y) ? _blocks[x + y * Width] : nullptr;
+  }
+  Link<PuzzleBlockInstance> GetBlock(FastVector2Int coord) const { return GetBlock(coord.x, coord.y); }
+  Link<PuzzleBlockInstance> GetBlock(int index) const;
   Ref<GamePuzzleBlock> GetGameBlock(int x, int y) const;
   PuzzleNodeInstance* GetNodeIn(int index) const;
   PuzzleNodeInstance* GetNodeIn(FastVector2Int coord) const;
@@ -156,7 +158,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   NodeList GetNodePuzzleStateCandidates(PopableElementType type, Ref<GamePuzzleNode> launcher,
                                         const std::vector<PopableElementType>& excludedTypes) const;
 
-  PROPERTY PuzzleSceneInstance* Parent() const { return _parent; }
+  PROPERTY Always<PuzzleSceneInstance> Parent() const { return &*_parent; }
   PROPERTY GameLevelData* Data() const { return _data; }
   PROPERTY Always<PuzzleNodeHolder> NodeHolder() const { return _nodeHolder; }
   PROPERTY Always<PuzzleTargetHandler> TargetHandler() const { return _target; }

@@ -45,7 +45,7 @@ void SeedGenerators(uint32_t seed) {
 
 int LifeOf(const PuzzleBlockInstance& block, PopableElementType layer) {
   IPoppable* found = block.PuzzleStatuses.Find(layer);
-  return found ? found->AsState()->Life : 0;
+  return found ? Link(found->AsState())->Life : 0;
 }
 
 /// What still stands of a target in one cell; none for a target without hit points.

@@ -44,7 +44,7 @@ void PuzzleSceneFSM::AddTransition(PuzzleSceneState& from, PuzzleSceneState& to)
   from.AddTransition(GetTransition(to.GetUniqueId()), &to);
 }
 
-const MarlowFramework::FSMTransition* PuzzleSceneFSM::GetTransition(int id) const {
+Always<const FSMTransition> PuzzleSceneFSM::GetTransition(int id) const {
   for (const auto& transition : mTranstions)
     if (transition->GetUniqueId() == id) return transition.get();
   throw std::out_of_range("no state of a turn has this id");

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "framework/states/FSMSystem.h"
 #include "framework/states/FSMTransition.h"
 
@@ -33,7 +34,7 @@ class PuzzleSceneFSM : public Tracked, public MarlowFramework::FSMSystem {
   void AddTransition(PuzzleSceneState& from, PuzzleSceneState& to);
 
  private:
-  const MarlowFramework::FSMTransition* GetTransition(int id) const;
+  Always<const MarlowFramework::FSMTransition> GetTransition(int id) const;
   void Setup();
   template <class State>
   State& Add();

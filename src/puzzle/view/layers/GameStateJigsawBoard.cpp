@@ -48,7 +48,7 @@ void RaiseFrame(const PuzzleBlockInstance& block, int id, Ref<CanvasGroup> group
 
 Ref<GameStateJigsawBoard> GameStateJigsawBoard::Of(const PuzzleBlockInstance& block) {
   IPoppable* layer = block.PuzzleStatuses.Find(PopableElementType::JigsawBoard);
-  return layer ? layer->AsState()->SceneState.As<GameStateJigsawBoard>() : nullptr;
+  return layer ? Link(layer->AsState())->SceneState.As<GameStateJigsawBoard>() : nullptr;
 }
 
 void GameStateJigsawBoard::Reset(int) {
@@ -56,7 +56,7 @@ void GameStateJigsawBoard::Reset(int) {
   tweens::StopOf(Anim->Object());
   Anim->Object()->SetActive(false);
   image->SetEnabled(true);
-  const PuzzleBlockInstance& block = *logicState.As<PuzzleStateJigsawBoard>()->Owner();
+  const PuzzleBlockInstance& block = *Link(logicState.As<PuzzleStateJigsawBoard>()->Owner());
   for (Ref<Image> picture : {Render, image, ShadowGroup->Get<Image>()})
     picture->SetSprite(PieceSprites[ShapeOf(block)]);
 }

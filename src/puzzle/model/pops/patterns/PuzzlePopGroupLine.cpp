@@ -15,16 +15,17 @@ PuzzlePopGroupLine::PuzzlePopGroupLine(const std::string& name, PuzzleBlockInsta
                                        const std::vector<int>& offset, const std::vector<int>& range)
     : PuzzlePopGroupItem(name, triggerBlock, pat, offset, range) {}
 
-PuzzlePopGroupLine* PuzzlePopGroupLine::Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line,
-                                               int offset) {
+Always<PuzzlePopGroupLine> PuzzlePopGroupLine::Create(const std::string& name, PuzzleBlockInstance& block,
+                                                      PopPattern line, int offset) {
   return LevelStore::Make<PuzzlePopGroupLine>(name, block, line, std::vector{offset},
                                               PuzzlePatternGroup::RangeUnimitedLine1);
 }
 
 std::vector<PuzzlePopGroupLine*> PuzzlePopGroupLine::CreatPopGroupLine(bool vertical, PuzzleBlockInstance& block,
                                                                        float soundDelay) {
-  std::vector lines{Create("ItemLine", block, vertical ? PopPattern::LineDown : PopPattern::LineRight),
-                    Create("ItemLine", block, vertical ? PopPattern::LineUp : PopPattern::LineLeft)};
+  std::vector<PuzzlePopGroupLine*> lines{
+      Create("ItemLine", block, vertical ? PopPattern::LineDown : PopPattern::LineRight),
+      Create("ItemLine", block, vertical ? PopPattern::LineUp : PopPattern::LineLeft)};
   lines[1]->SetID(lines[0]->ID());
   for (PuzzlePopGroupLine* line : lines)
     line->SetGameScene(GamePuzzleEffect::PlayLineEffect(block.SceneBlock->Place(), DirectionOf(line->pattern), {}, true,

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Always.h"
 #include "puzzle/model/board/FastVector2Int.h"
 #include "puzzle/model/pops/patterns/PuzzlePopGroupItem.h"
 
@@ -14,8 +15,8 @@ class PuzzlePopGroupLine : public PuzzlePopGroupItem {
   PuzzlePopGroupLine(const std::string& name, PuzzleBlockInstance& triggerBlock, PopPattern pat,
                      const std::vector<int>& offset, const std::vector<int>& range);
   /// One line to the edge, so many cells to the side of this one.
-  static PuzzlePopGroupLine* Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line,
-                                    int offset = 0);
+  static Always<PuzzlePopGroupLine> Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line,
+                                           int offset = 0);
   /// Both halves of a rocket, with their missiles. The caller pops them.
   static std::vector<PuzzlePopGroupLine*> CreatPopGroupLine(bool vertical, PuzzleBlockInstance& block,
                                                             float soundDelay);
