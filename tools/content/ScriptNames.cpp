@@ -135,7 +135,8 @@ class ScriptNames::Reader {
     for (size_t place = 0; place < _tokens.size(); ++place) {
       const std::string_view text = At(place);
       if (text == "{" || text == "(" || text == "[") _open += text;
-      if (text == "function") _open += 'f';
+      const bool isOfAny = At(place + 2) == "self";  // as in the place of an operation
+      if (text == "function") _open += isOfAny ? 's' : 'f';
       if (text == "if" || text == "do" || text == "repeat") _open += 'b';
       if ((text == "}" || text == ")" || text == "]" || text == "end" || text == "until") && !_open.empty())
         _open.pop_back();
@@ -198,7 +199,8 @@ class ScriptNames::Reader {
         if (IsNewer(name))
           return Fail(place, Format("players' program has no {0}. The key of a table is written [\"{0}\"]", name));
       }
-      const bool isOwn = place > 1 && At(place - 2) == "self" && std::isupper(static_cast<unsigned char>(name[0]));
+      const bool isOwn = place > 1 && At(place - 2) == "self" && _open.find('s') == _open.npos &&
+                         std::isupper(static_cast<unsigned char>(name[0]));
       if (isOwn && !HasGiven(name) && !_all.HasPanel(name)) Fail(place, "self has no " + name);
     } else if (!IsKey(place) && Before(place) != "goto" && Before(place) != "::") {
       UseName(place, name);

@@ -414,6 +414,8 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
             "Tea.lua:2: there is no text Tea_Iced_Sweet"},
            {"Resources/UI/Tea.lua", "print('Tea_Hot') -- it's hot", "\nprint('Tea_Iced')",
             "Tea.lua:2: there is no text Tea_Iced"},
+           {"Resources/a.lua", "Override('ConfManager.Instance', function(self) return self.Pot end)",
+            "local Tea = {}\nfunction Tea:Pour() return self.Pot end", "a.lua:2: self has no Pot"},
            {"Resources/EncryLuaScripts/UI/Tea.lua", "return function(ui) return ui.Button_Cup end",
             "return function(ui)\n  return ui.Button_Cpu\nend", "Tea.lua:2: the panel has nothing called Cpu"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,{BonusItemInfo}\n1,601\n2,\n",
