@@ -37,37 +37,38 @@ std::optional<Protocol::CommonUserFriendsInfoResponse> ReadPeople(PostResponseTy
 
 std::string TextOf(const Json& json) { return json.Is(Kind::Text) ? json.AsText() : ""; }
 
+/// What is noted here waits for its account, also while somebody else is signed in.
+std::string Account() { return FacebookManager::Instance()->FacebookId(); }
+
 /// Friends with whom something was done today; at midnight the list is empty again.
 class TodaysFriends {
  public:
   explicit constexpr TodaysFriends(const char* name) : _name(name) {}
   Ids Read() const {
-    const bool isToday = Store::GetInt(Tag(), DayName(), 0) == TimeUtility::GetTimeStampDayStart();
-    return isToday ? Store::GetObjectList<std::string>(Tag(), _name) : Ids();
+    const bool isToday = Store::GetInt(Account(), DayName(), 0) == TimeUtility::GetTimeStampDayStart();
+    return isToday ? Store::GetObjectList<std::string>(Account(), _name) : Ids();
   }
   void Add(Ids ids) const {
     const Ids earlier = Read();
     ids.insert(ids.end(), earlier.begin(), earlier.end());
-    Store::SaveObjectList(Tag(), _name, ids);
-    Store::SaveInt(Tag(), DayName(), TimeUtility::GetTimeStampDayStart());
+    Store::SaveObjectList(Account(), _name, ids);
+    Store::SaveInt(Account(), DayName(), TimeUtility::GetTimeStampDayStart());
     Store::Flush();
   }
   void Clear() const {
-    Store::DeleteObjectList<std::string>(Tag(), _name);
-    Store::DeleteInt(Tag(), DayName());
+    Store::DeleteObjectList<std::string>(Account(), _name);
+    Store::DeleteInt(Account(), DayName());
   }
 
  private:
   using Store = TamberUtils::TamberPlayerPref;
-  static std::string Tag() { return Player()->Info.Tag(); }
   std::string DayName() const { return std::string(_name) + "DateTime"; }
   const char* _name;
 };
 constexpr TodaysFriends Given("UserInfo__GiveFriendsLifeList"), Asked("UserInfo__AskFriendsForLifeList");
 
 /// Things that the server grants once, and asks that it has not answered yet. It may have granted what nobody heard of:
-/// then it has nothing new to give the next time, and the player has nothing yet. They wait for their account, also
-/// while somebody else is signed in.
+/// then it has nothing new to give the next time, and the player has nothing yet.
 class OpenClaims {
  public:
   explicit constexpr OpenClaims(const char* name) : _name(name) {}
@@ -89,7 +90,6 @@ class OpenClaims {
 
  private:
   using Store = TamberUtils::TamberPlayerPref;
-  static std::string Account() { return FacebookManager::Instance()->FacebookId(); }
   void Keep(const Ids& open) const {
     Store::SaveObjectList(Account(), _name, open);
     Store::Flush();

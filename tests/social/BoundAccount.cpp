@@ -25,9 +25,10 @@ struct Binding : OnlinePlayerTest {
     BeNew();
     Steer(R"({"social_tokens": {"secret": "new"}})");
   }
-  void BeNew(const std::string& id = "new") const {
-    Files::WriteText(Data() + "/Devices/social.json",
-                     R"({"id": ")" + id + R"(", "name": "New", "email": "", "token": "secret", "friends": []})");
+  void BeNew(const std::string& id = "new", const std::string& friends = "[]") const {
+    Files::WriteText(
+        Data() + "/Devices/social.json",
+        R"({"id": ")" + id + R"(", "name": "New", "email": "", "token": "secret", "friends": )" + friends + "}");
   }
   Callback<void(bool)> Hear(const char* who) {
     return [this, who](bool success) { heard += std::string(who) + (success ? "+ " : "- "); };
@@ -581,6 +582,32 @@ TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {
     EXPECT_EQ(FacebookManager::Instance()->GetFbFriendsListCanSendLife().size(), friends) << "one a day";
     Frames(1, 24 * 3600);
   }
+}
+
+/// Two of a family share a tablet, and have a friend in common.
+TEST_F(Binding, AFriendGetsALifeADayFromEachAccount) {
+  const auto friends = FacebookManager::Instance();
+  const std::string shirin = R"([{"id": "shirin", "name": "Shirin", "picture": ""}])";
+  const auto canGive = [&] {
+    Account()->Login(Hear("i"));
+    EXPECT_TRUE(
+        WaitFor([&] { return friends->GetInfoByFacebookId("fb_shirin") && TesselHttpManager::Instance()->IsIdle(); }));
+    return friends->GetFbFriendsListCanSendLife().size() + friends->GetFbFriendsListCanAskLife().size();
+  };
+  const auto leave = [&] {
+    Account()->Logout(Hear("o"));
+    EXPECT_TRUE(WaitFor([] { return !Player()->HasBindFacebook() && TesselHttpManager::Instance()->IsIdle(); }));
+  };
+  BeNew("new", shirin);
+  EXPECT_EQ(canGive(), 2);
+  friends->GiveFriendsLife({"fb_shirin"}, Hear("g"));
+  friends->AskFriendsForLife({"fb_shirin"}, Hear("a"));
+  EXPECT_TRUE(WaitFor([&] { return friends->GetFbFriendsListHasAskLife().size() == 1; }));
+  leave();
+  EXPECT_EQ(canGive(), 0) << "it is still the same day";
+  leave();
+  BeKaveh(shirin);
+  EXPECT_EQ(canGive(), 2) << "he has given nothing yet";
 }
 
 /// The staff have mended her account, and somebody else has played on the tablet.
