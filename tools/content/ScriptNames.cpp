@@ -135,7 +135,8 @@ class ScriptNames::Reader {
     for (size_t place = 0; place < _tokens.size(); ++place) {
       const std::string_view text = At(place);
       if (text == "{" || text == "(" || text == "[") _open += text;
-      const bool isOfAny = At(place + 2) == "self";  // as in the place of an operation
+      const size_t parameter = place + (At(place + 1) == "(" ? 2 : 3);  // the function may have a name
+      const bool isOfAny = At(parameter) == "self";                     // as in the place of an operation
       if (text == "function") _open += isOfAny ? 's' : 'f';
       if (text == "if" || text == "do" || text == "repeat") _open += 'b';
       if ((text == "}" || text == ")" || text == "]" || text == "end" || text == "until") && !_open.empty())
