@@ -380,9 +380,9 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
     if (type.make) {
       type.make(at);
       room.Made();
-      bool mayBeNone = parameter.out || parameter.mayBeNone;
-      if (ReadNew(thread, place, type, at) && (mayBeNone || !IsUnguardedNone(type, at)))
-        return viewed ? View(at, room, _version) : at;
+      const bool fits = ReadNew(thread, place, type, at), isNone = IsUnguardedNone(type, at);
+      if (isNone && item && _version == Version::Original) Need(*item);  // its replacement has got it, and ended it
+      if (fits && (parameter.out || parameter.mayBeNone || !isNone)) return viewed ? View(at, room, _version) : at;
     }
   }
   throw std::runtime_error("argument " + std::to_string(number) + " of " + Name() + " is a " + type.name + ", not a " +

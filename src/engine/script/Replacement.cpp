@@ -182,6 +182,7 @@ UnderWay::UnderWay(const OperationInfo& operation, const void* self, void* const
     _first = one->_first;
     _calls = one->_calls + 1;
   }
+  if (_calls > MostCalls) _first->_isEndless = true;
 }
 
 UnderWay* UnderWay::Of(const OperationInfo& operation) {
@@ -193,11 +194,6 @@ UnderWay* UnderWay::Of(const OperationInfo& operation) {
 UnderWay* UnderWay::Of(const OperationInfo& operation, const void* self) {
   UnderWay* one = Of(operation);
   return one && one->_self == self ? one : nullptr;
-}
-
-bool UnderWay::IsEndless() {
-  if (_calls > MostCalls) _first->_isEndless = true;
-  return _first->_isEndless;
 }
 
 void UnderWay::Run(OperationInfo::Thunk original, void* self, void* const* arguments, void* result) {

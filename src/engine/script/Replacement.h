@@ -45,7 +45,7 @@ class UnderWay {
   void* const* Arguments() const { return _arguments; }
 
   /// Whether the script has called itself again and again, where it meant the original. Such an error ends all of it.
-  bool IsEndless();
+  bool IsEndless() const { return _first->_isEndless; }
   bool IsFirst() const { return _first == this; }
 
   /// Runs the original for its replacement.

@@ -88,6 +88,22 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   Shed::Favourite = nullptr;
 }
 
+/// Not none in its place: whoever called had it. The memory of a level's things goes with the next frame.
+TEST_F(ScriptSlips, InReplacementsThatHandOnWhatTheyHaveEndedLeaveItToTheOriginal) {
+  Plant oak;
+  oak.OnWater = [&oak](int) {
+    oak.Forget();
+    return 0;
+  };
+  RunScript(
+      "local original original = Override('Garden.Shed.HeightOf', function(plant) plant.OnWater(1) return "
+      "original(plant) end)",
+      "slip");
+  EXPECT_EQ(Shed::HeightOf(&oak), 3);
+  EXPECT_TRUE(Logged("a Garden.Plant that no longer exists was used"));
+  RunScript("Override('Garden.Shed.HeightOf', nil)", "tidy");
+}
+
 TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
   RunScript("Override('Garden.Plant.Planted', function() times = (times or 0) + 1 error('leaf ' .. times) end)",
             "slip");
