@@ -6,6 +6,7 @@
 #include "engine/ui/TextGraphic.h"
 #include "events/Events.h"
 #include "events/PaidPrizes.h"
+#include "events/Stalls.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "events/seaside/PCCASublineConstructLevelStartComponent.h"
 #include "events/seaside/PPCASublineConstructMain.h"
@@ -101,6 +102,24 @@ TEST_F(SeasideTest, TheWaitForALifeGoesOnWhileTheGameIsClosed) {
   EXPECT_EQ(Now(), std::pair(0, 1)) << "more come only for gold, or from a video";
   SublineConstructAct::AddLifeFromCommon(30002, INT32_MAX);
   EXPECT_EQ(Now(), std::pair(0, 10));
+}
+
+TEST_F(SeasideTest, WhoHasLostHisLastLifeInOneRunNeedNotWaitForItInTheNext) {
+  const auto open = [](int run) {
+    Events()->OnRemoteActivityState({StallsTest::Remote(run, Protocol::AC_OPEN, 3 * Day, Id)});
+    Events()->JoinActivity(Id);
+  };
+  Calendar("");
+  open(1);
+  for (int lost = 0; lost < 5; ++lost) Play(Type::LevelFail);
+  EXPECT_EQ(Now(), std::pair(0, 0));
+  for (const bool hasStarted : {false, true}) {
+    Pass(14 * Day);
+    if (hasStarted) KillAndStart();
+    open(2 + hasStarted);
+    EXPECT_EQ(Now(), std::pair(0, 1)) << hasStarted;
+    Play(Type::LevelFail);
+  }
 }
 
 TEST_F(SeasideTest, ADamagedRecordStillLeadsToALevel) {

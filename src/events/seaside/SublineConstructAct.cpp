@@ -280,6 +280,12 @@ void SublineConstructAct::TestRecover() {
   if (recovery.recovered) SetLife(std::max(_data.Life, std::min(_data.Life + recovery.count, recovery.max)));
 }
 
+/// His lives go on into the next run, and its beginning forgets since when he has waited for one.
+void SublineConstructAct::LeaveRun() {
+  ReadData();
+  TestRecover();
+}
+
 int SublineConstructAct::LifeCount() {
   TestRecover();
   return _data.Life;

@@ -141,6 +141,9 @@ class SublineConstructAct : public ActivityEntityBase, public LevelSource {
   std::vector<LevelReward> GetRewardsWhenLevelSucc() const override;
   LevelFigures GetLevelFigures() override { return {.Level = LevelProgress() + 1}; }
 
+ protected:
+  void LeaveRun() override;
+
  private:
   bool HasRows() const;
   /// May be none.
