@@ -28,7 +28,10 @@ const Table<Item, NodeType> sBoostToNodeDic = {{Item::Cross, NodeType::Cross},
                                                {Item::Area, NodeType::Area3},
                                                {Item::All, NodeType::All}};
 
-const TamberUtils::StoredValue<int> KeptMoves{"KEPT_MOVES"};
+/// Each player's own: on a shared device they wait for him while somebody else plays.
+TamberUtils::StoredValue<int> KeptMoves() {
+  return {"KEPT_MOVES", 0, &Tessel::Construct::UserInfoManager::Instance()->Info.UDID()};
+}
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
 
@@ -58,10 +61,10 @@ void PuzzleBoostManager::PrepareBoost(Callback<void()> endAction) {
 
 void PuzzleBoostManager::KeepMoves(int count) {
   sPlusMoveStep += count;
-  KeptMoves.Save(sPlusMoveStep + _lentMoves);
+  KeptMoves().Save(sPlusMoveStep + _lentMoves);
 }
 void PuzzleBoostManager::RecallMoves() {
-  sPlusMoveStep = KeptMoves.Read();
+  sPlusMoveStep = KeptMoves().Read();
   _lentMoves = 0;
 }
 void PuzzleBoostManager::SpendMoves() {

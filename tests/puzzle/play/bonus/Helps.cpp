@@ -97,6 +97,17 @@ TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
   look(4);
 }
 
+TEST_F(HelpsTest, KeptMovesWaitForWhoHasEarnedThem) {
+  const std::string his = Player().Info.UDID();
+  PuzzleBoostManager::KeepMoves(3);
+  Player().Info.SetUDID("hers");
+  PuzzleBoostManager::RecallMoves();
+  EXPECT_EQ(PuzzleBoostManager::sPlusMoveStep, 0);
+  Player().Info.SetUDID(his);
+  PuzzleBoostManager::RecallMoves();
+  EXPECT_EQ(std::exchange(PuzzleBoostManager::sPlusMoveStep, 0), 3);
+}
+
 TEST_F(HelpsTest, ABoosterIsSuggestedAfterSomeFailuresAndThenRests) {
   Ref<BoostTipsManager> tips = BoostTipsManager::Instance();
   for (int failures = 0; failures < tips->ConfigFailedTimes(); ++failures) {
