@@ -24,6 +24,9 @@ function PanelFriends:OnEnterStart()
   self:Say(ui.Button_SignIn, "UI_Friends_SignIn")
   self:Click(ui.Button_SignIn, self.SignIn)
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
+  self:Listen("OnSecond", function() -- one slow picture hides no other
+    if self.loads then self:Refresh() end
+  end)
   self:Load()
 end
 

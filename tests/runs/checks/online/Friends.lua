@@ -7,6 +7,7 @@ local Shot = run.Picture
 run.HavePacks()
 run.Home()
 local service, gold, guest = FacebookManager.Instance, Player().Gold, Player().Info.LoginId
+local profiles = Player().UserProfileManager
 Player():SetLife(1)
 local hasNews
 EventManager.AddListener("evtOnSwitchFacebookLifeButton", function(data) hasNews = data.Active end)
@@ -90,15 +91,17 @@ run.Gone("PanelProfile")
 
 -- Who comes for lives can ask at once, and not only when the last picture has come.
 Player():SetLife(1)
-for _, friend in pairs(service:GetDictFBFriendInfos()) do friend.FriendLevel = 0 end
-run.Server("state", '{ "faults": { "pictures": "silent" } }')
+for _, friend in pairs(service:GetDictFBFriendInfos()) do friend.FriendLevel, friend.FriendPicture = 0, nil end
+run.Server("state", '{ "faults": { "pictures/face-nima": "slow=2000" } }')
 run.Press("Lives")
 run.Panel("LifeBuy")
 run.Press("Ask")
 run.Panel("PanelFriends")
 run.Until("the friends' rows", function() return run.Shows("Askfb_parisa") end)
-assert(UIManager.Instance:Top().loads, "he has waited for the pictures")
-run.Server("state", '{ "faults": { "pictures": null, "askFriendsForLife": "late=3000" } }')
+local face, cat = UIManager.Instance:Top().deeds.fb_parisa.button:Parent():Child("Slot/Face"):Get(Image), profiles:GetProfileFrontImage(70001)
+run.Until("her picture", function() return face:SpriteOf() ~= cat end)
+assert(UIManager.Instance:Top().loads, "he has waited for the slowest picture")
+run.Server("state", '{ "faults": { "pictures/face-nima": null, "askFriendsForLife": "late=3000" } }')
 for _, friend in ipairs({ "nima", "shirin" }) do run.Press("Askfb_" .. friend) end
 run.Press("Close")
 run.Gone("PanelFriends")
@@ -114,7 +117,6 @@ run.Until("both to be asked, though he has closed the panel", function() return 
 run.Press("Profile")
 run.Panel("PanelProfile")
 run.Seconds(0.5)
-local profiles = Player().UserProfileManager
 run.Press("Picture70000")
 assert(profiles.CurrentUserProfile == 70000)
 run.Press("Account")
