@@ -6,6 +6,7 @@
 #include "content/GameVersion.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/Device.h"
+#include "framework/UpdateManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "net/NetworkManager.h"
 #include "net/NetworkUtility.h"
@@ -17,13 +18,19 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
-constexpr float TimeOut = 3;  // loading waits for the answer
+constexpr float TimeOut = 3, Patience = 4;  // without a byte, and in all: loading waits for the answer
 
 LocalUserData& OnDevice() { return Tessel::Construct::UserInfoManager::Instance()->LocalUserData; }
 
 void SayGoodbye() {
   LuaManager::ClosePanel("PanelVersionTips");
   PanelTips::Open({.content = "QuitConfirm", .onClose = [] { Application::Quit(0); }});
+}
+
+/// What comes later, byte by byte, counts for the next start.
+Routine LosePatience(Shared<FetchVersionHelper::Action> waiting) {
+  co_await Seconds(Patience);
+  if (const auto goOn = std::exchange(*waiting, {})) FetchVersionHelper::Instance()->LoadLocalRecordGameVersion(goOn);
 }
 
 }  // namespace
@@ -42,11 +49,13 @@ Protocol::CheckGameVersionRequest FetchVersionHelper::GenerateCheckGameVersionRe
 }
 
 void FetchVersionHelper::FetchGameVersionFromServer(Action fetchOverAction) {
-  auto onAnswer = [fetchOverAction](PostResponseType responseType, const Bytes& data) {
-    Instance()->OnResponseFetchVersionData(responseType, data, fetchOverAction);
+  const auto waiting = std::make_shared<Action>(std::move(fetchOverAction));
+  auto onAnswer = [waiting](PostResponseType responseType, const Bytes& data) {
+    Instance()->OnResponseFetchVersionData(responseType, data, std::exchange(*waiting, {}));
   };
   NetworkManager::Instance()->PostData(MessageBytes(GenerateCheckGameVersionRequest()), IpConfig::OpCheckGameVersion,
                                        onAnswer, false, TimeOut);
+  UpdateManager::Instance()->StartRoutine(LosePatience(waiting));
 }
 
 void FetchVersionHelper::OnResponseFetchVersionData(PostResponseType responseType, const Bytes& data,
