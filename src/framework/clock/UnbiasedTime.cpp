@@ -63,7 +63,10 @@ int64_t UnbiasedTime::GetCurrentSystemTime(int64_t systemClockPassTime) const {
 }
 
 void UnbiasedTime::OnPause() {}
-void UnbiasedTime::OnResume() { TimeUtility::ResetCachedTimeStamp(); }
+void UnbiasedTime::OnResume() {
+  TimeUtility::ResetCachedTimeStamp();
+  ++_returns;
+}
 
 Protocol::GetServerUTCTimeRequest UnbiasedTime::GenerateGetServerUTCTimeRequest() const {
   Protocol::GetServerUTCTimeRequest request;
@@ -71,10 +74,13 @@ Protocol::GetServerUTCTimeRequest UnbiasedTime::GenerateGetServerUTCTimeRequest(
   return request;
 }
 
+/// An answer may have lain in the device for hours, while that was asleep.
 void UnbiasedTime::GetServerUTCTime() {
+  const auto onAnswer = [self = Ref(this), asked = _returns](PostResponseType type, const Bytes& data) {
+    if (self) asked == self->_returns ? self->OnResponseGetNetTime(type, data) : self->GetServerUTCTime();
+  };
   NetworkManager::Instance()->PostContinueRequestData(MessageBytes(GenerateGetServerUTCTimeRequest()),
-                                                      IpConfig::OpGetServerUTCTime,
-                                                      {this, &UnbiasedTime::OnResponseGetNetTime});
+                                                      IpConfig::OpGetServerUTCTime, onAnswer);
 }
 
 void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Bytes& data) {
