@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr int OldAnswer = 60;  // seconds of the device's up-time
+
 const std::string& PlayersName() { return Tessel::Construct::UserInfoManager::Instance()->Info.UDID(); }
 
 }  // namespace
@@ -58,7 +60,12 @@ void ActivityManager::LoadRemoteActivity() {
   _askPause = std::min(_askPause * 2, LongestPause);
   Protocol::GetActivityStateRequest request;
   *request.mutable_requestheader() = ActivityUtil::GetRequestHeader();
-  ActivityUtil::ActNetRequestSender("GetActivityStateRequest", request, {this, &ActivityManager::OnRemoteAnswer});
+  const auto onAnswer = [self = Ref(this), asked = Clock::BootSeconds()](const Bytes& data) {
+    if (self && Clock::BootSeconds() - asked < OldAnswer) return self->OnRemoteAnswer(data);
+    if (self) self->LoadRemoteActivity();  // the device has slept, and the countdowns have not gone on
+    return static_cast<int>(Protocol::OK);
+  };
+  ActivityUtil::ActNetRequestSender("GetActivityStateRequest", request, onAnswer);
 }
 
 int ActivityManager::OnRemoteAnswer(const Bytes& data) {
