@@ -9,6 +9,7 @@
 #include "framework/platform/DeviceUtility.h"
 #include "net/TesselHttpManager.h"
 #include "player/OnlinePlayer.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "services/reports/AnalysisSDKInitComp.h"
 #include "shop/MailManager.h"
 #include "shop/UnhandledOrders.h"
@@ -608,6 +609,19 @@ TEST_F(Binding, AFriendGetsALifeADayFromEachAccount) {
   leave();
   BeKaveh(shirin);
   EXPECT_EQ(canGive(), 2) << "he has given nothing yet";
+}
+
+TEST_F(Binding, MovesFromAVideoStayWithTheGameWhenItChangesItsName) {
+  BeNew();
+  Account()->Login(Hear("i"));
+  EXPECT_TRUE(WaitFor([] { return Player()->HasBindFacebook() && TesselHttpManager::Instance()->IsIdle(); }));
+  PuzzleBoostManager::KeepMoves(3);
+  const std::string name = Player()->Info.UDID();
+  Account()->Logout(Hear("o"));
+  EXPECT_TRUE(WaitFor([] { return !Player()->HasBindFacebook() && TesselHttpManager::Instance()->IsIdle(); }));
+  EXPECT_NE(Player()->Info.UDID(), name);
+  PuzzleBoostManager::RecallMoves();
+  EXPECT_EQ(std::exchange(PuzzleBoostManager::sPlusMoveStep, 0), 3);
 }
 
 /// The staff have mended her account, and somebody else has played on the tablet.
