@@ -171,6 +171,7 @@ void FacebookManager::TryLoadFriendsDataAgain() {
   if (const Ids ids = WithoutLevel(); !ids.empty()) GetFriendsLevel(ids, {});
   if (!IsSignInGood()) return;  // he has to sign in first
   if (!_isSuccessFBAPILoadFriendsList) GetFbFriends();
+  if (FaceId.empty()) GetUserInfo();  // who answers his letters to the support needs his address
   if (!FacePic()) GetUserPicture();
 }
 

@@ -484,6 +484,7 @@ TEST_F(Binding, FriendsWhoCouldNotBeReadAreAskedForAgainAfterAChangeOfAccount) {
   ASSERT_TRUE(service->DictFacebookFriendInfos.Empty());
   service->TryLoadFriendsDataAgain();
   EXPECT_TRUE(WaitFor([&] { return service->DictFacebookFriendInfos.Count() == 1; }));
+  EXPECT_TRUE(WaitFor([&] { return service->FaceName == "Kaveh"; })) << "the support does not know who writes";
 }
 
 /// The server has closed his account, and this phone has never been a guest.
