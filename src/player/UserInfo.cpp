@@ -5,6 +5,7 @@
 #include "framework/events/AttribEvent.h"
 #include "player/Lists.h"
 #include "player/StoredValue.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "services/FabricManager.h"
 
@@ -33,6 +34,7 @@ void UserInfo::SetUDID(const std::string& value) {
   _udid = value;
   if (!value.empty()) FabricManager::Instance()->SetUDID(value);
   SaveUDID();
+  PuzzleBoostManager::KeepMoves(0);  // those he has are noted under his name
 }
 
 bool UserInfo::IsDefaultUDID() const { return _udid == DefaultUDID; }

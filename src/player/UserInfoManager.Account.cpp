@@ -8,6 +8,7 @@
 #include "player/UserInfoForPack.h"
 #include "player/UserLifeManager.h"
 #include "player/cloud/DaysGifts.h"
+#include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "social/SocialAccountManager.h"
 #include "ui/tutorial/TutorialBlackBoard.h"
 
@@ -36,6 +37,7 @@ bool UserInfoManager::HasUdidRecord() const { return !Info.UDID().empty(); }
 void UserInfoManager::OverrideByServer(const Protocol::LoginResponse& response) {
   if (!response.has_udata()) return;
   Info.OverwriteUserInfo(response.udata());
+  PuzzleBoostManager::RecallMoves(response.udid());  // first: what is in hand goes on under the new name
   TakeIdentifiers(response);
   _userLifeManager->InitFromUserData();
   _userLifeManager->SetLifeCountCache(LifeCount());

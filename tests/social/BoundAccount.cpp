@@ -614,15 +614,21 @@ TEST_F(Binding, AFriendGetsALifeADayFromEachAccount) {
 
 TEST_F(Binding, MovesFromAVideoStayWithTheGameWhenItChangesItsName) {
   BeNew();
+  Player()->AddGold(100);
   Account()->Login(Hear("i"));
   EXPECT_TRUE(WaitFor([] { return Player()->HasBindFacebook() && TesselHttpManager::Instance()->IsIdle(); }));
-  PuzzleBoostManager::KeepMoves(3);
-  const std::string name = Player()->Info.UDID();
-  Account()->Logout(Hear("o"));
-  EXPECT_TRUE(WaitFor([] { return !Player()->HasBindFacebook() && TesselHttpManager::Instance()->IsIdle(); }));
-  EXPECT_NE(Player()->Info.UDID(), name);
-  PuzzleBoostManager::RecallMoves();
-  EXPECT_EQ(std::exchange(PuzzleBoostManager::sPlusMoveStep, 0), 3);
+  for (const bool isOut : {true, false}) {
+    PuzzleBoostManager::KeepMoves(3);
+    const std::string name = Player()->Info.UDID();
+    isOut ? Account()->Logout(Hear("o")) : Account()->Login(Hear("i"));
+    EXPECT_TRUE(
+        WaitFor([&] { return Player()->HasBindFacebook() != isOut && TesselHttpManager::Instance()->IsIdle(); }));
+    EXPECT_NE(Player()->Info.UDID(), name);
+    PuzzleBoostManager::RecallMoves();
+    EXPECT_EQ(PuzzleBoostManager::sPlusMoveStep, isOut ? 3 : 6);
+    Player()->Info.UserName = "Guest";  // so he goes on with this game, and not with the account's copy
+  }
+  PuzzleBoostManager::sPlusMoveStep = 0;
 }
 
 /// The staff have mended her account, and somebody else has played on the tablet.

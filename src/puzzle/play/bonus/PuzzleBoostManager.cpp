@@ -29,9 +29,8 @@ const Table<Item, NodeType> sBoostToNodeDic = {{Item::Cross, NodeType::Cross},
                                                {Item::All, NodeType::All}};
 
 /// Each player's own: on a shared device they wait for him while somebody else plays.
-TamberUtils::StoredValue<int> KeptMoves() {
-  return {"KEPT_MOVES", 0, &Tessel::Construct::UserInfoManager::Instance()->Info.UDID()};
-}
+TamberUtils::StoredValue<int> KeptMoves(const std::string& player) { return {"KEPT_MOVES", 0, &player}; }
+const std::string& PlayersName() { return Tessel::Construct::UserInfoManager::Instance()->Info.UDID(); }
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
 
@@ -61,10 +60,14 @@ void PuzzleBoostManager::PrepareBoost(Callback<void()> endAction) {
 
 void PuzzleBoostManager::KeepMoves(int count) {
   sPlusMoveStep += count;
-  KeptMoves().Save(sPlusMoveStep + _lentMoves);
+  const TamberUtils::StoredValue<int> kept = KeptMoves(PlayersName());
+  if (const int all = sPlusMoveStep + _lentMoves; all != 0)
+    kept.Save(all);
+  else
+    kept.Delete();  // a guest gets a new name with each sign-out
 }
-void PuzzleBoostManager::RecallMoves() {
-  sPlusMoveStep = KeptMoves().Read();
+void PuzzleBoostManager::RecallMoves(const std::string& player) {
+  sPlusMoveStep = KeptMoves(player.empty() ? PlayersName() : player).Read();
   _lentMoves = 0;
 }
 void PuzzleBoostManager::SpendMoves() {

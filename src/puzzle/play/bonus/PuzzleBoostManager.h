@@ -30,7 +30,8 @@ class PuzzleBoostManager : public Tracked {
   static inline int sPlusMoveStep = 0;
   /// Adds moves that wait for the next level even if the game ends before it.
   static void KeepMoves(int count);
-  static void RecallMoves();
+  /// Those of that player, or of who plays here.
+  static void RecallMoves(const std::string& player = "");
   /// With the first move they are the running level's. Who leaves before it has them for the next one.
   static void SpendMoves();
   static void TakeBackMoves();

@@ -100,11 +100,10 @@ TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
 TEST_F(HelpsTest, KeptMovesWaitForWhoHasEarnedThem) {
   const std::string his = Player().Info.UDID();
   PuzzleBoostManager::KeepMoves(3);
-  Player().Info.SetUDID("hers");
-  PuzzleBoostManager::RecallMoves();
+  PuzzleBoostManager::RecallMoves("hers");
   EXPECT_EQ(PuzzleBoostManager::sPlusMoveStep, 0);
-  Player().Info.SetUDID(his);
-  PuzzleBoostManager::RecallMoves();
+  Player().Info.SetUDID("hers");
+  PuzzleBoostManager::RecallMoves(his);
   EXPECT_EQ(std::exchange(PuzzleBoostManager::sPlusMoveStep, 0), 3);
 }
 
