@@ -3,6 +3,7 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/core/time/Clock.h"
 #include "engine/files/text/Date.h"
+#include "engine/files/text/Text.h"
 #include "net/TesselHttpManager.h"
 #include "player/Lists.h"
 #include "player/StoredValue.h"
@@ -18,7 +19,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr int PictureQuality = 85;
-const TamberUtils::StoredValue<std::string> BonusDue{"FB_BONUS_DUE"};  // the login id of that account
+const TamberUtils::StoredValue<std::string> BonusDue{"FB_BONUS_DUE"};  // the login ids of those accounts
 constexpr const char* Bonus = "the bonus for connecting";              // among what a save has been granted
 
 LocalUserData& OnDevice() { return UserInfoManager::Instance()->LocalUserData; }
@@ -170,12 +171,15 @@ bool FacebookManager::HadBonus() const {
 }
 
 bool FacebookManager::IsBonusDue() const {
-  return BonusDue.Read() == UserInfoManager::Instance()->Info.LoginId && !HadBonus();
+  return std::ranges::count(Split(BonusDue.Read(), ' '), UserInfoManager::Instance()->Info.LoginId) > 0 && !HadBonus();
 }
 
 void FacebookManager::SetIsBonusDue(bool value) {
   UserInfo& info = UserInfoManager::Instance()->Info;
-  BonusDue.Save(value ? info.LoginId : "");
+  std::vector<std::string> due = Split(BonusDue.Read(), ' ');
+  std::erase(due, info.LoginId);
+  if (value) due.push_back(info.LoginId);
+  BonusDue.Save(Join(due, " "));
   if (!value) AddOnce<std::string>(info.GrantedOrders, Bonus);
 }
 

@@ -155,6 +155,10 @@ TEST_F(Binding, TheBonusForConnectingIsNotDueAgainInTheSameSave) {
   const auto service = FacebookManager::Instance();
   Account()->Login(Hear("a"));
   Settle(1);
+  Info().LoginId = "fb_another";  // somebody signs in behind him, before he has got it
+  EXPECT_FALSE(service->IsBonusDue());
+  service->SetIsBonusDue(true);
+  Info().LoginId = "fb_new";
   ASSERT_TRUE(service->IsBonusDue());
   service->SetIsBonusDue(false);  // paid
   Cloud()->SendUserData();
