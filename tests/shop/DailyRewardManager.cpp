@@ -258,9 +258,13 @@ TEST_F(DailyGift, ALetterThatAVideoHasDoubledStaysSoUntilItsDayIsOver) {
     ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
     EXPECT_EQ(isDoubled(), !isNextDay);
   }
+  const std::string own = Info().UDID();
   Info().SetUDID("1003");
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   EXPECT_FALSE(isDoubled()) << "somebody else has watched that video";
+  Info().SetUDID(own);
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  EXPECT_TRUE(isDoubled()) << "it waits for him";
 }
 
 TEST_F(DailyGift, AClaimThatFailsCanBeSentAgainAndIsPaidOnce) {
