@@ -25,13 +25,14 @@ bool HasScene() {
 
 bool IsTalking() { return FindFirst<TalkPopScreenChecker>() != nullptr; }
 
-Routine Come(std::string scene, Callback<void()> come, float calm) {
+/// Whoever speaks has so many seconds more, and holds nothing up once he has finished.
+Routine Come(std::string scene, Callback<void()> come, float calm, float speech = 0) {
   float free = 0;
   do {
     co_await NextFrame();
     if (Scenes::Active() != scene) co_return;
     free = PlayerTurn::IsFree() ? free + Clock::Delta() : 0;
-  } while (free == 0 || free < calm);
+  } while (free == 0 || free < calm || (free < calm + speech && IsTalking()));
   come();
 }
 
@@ -64,8 +65,7 @@ void PlayerTurn::WhenFree(Callback<void()> come, float calm) {
 }
 
 void PlayerTurn::WhenHeard(Callback<void()> come, float calm) {
-  const auto ask = [come = std::move(come)] { IsTalking() ? WhenFree(come, ASentence) : come(); };
-  WhenFree(ask, calm);
+  UpdateManager::Instance()->StartRoutine(Come(Scenes::Active(), std::move(come), calm, ASentence));
 }
 
 void PlayerTurn::WhenAtHome(Callback<void()> come) {

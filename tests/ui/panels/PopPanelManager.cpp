@@ -2,6 +2,7 @@
 
 #include "content/Assets.h"
 #include "engine/script/Scripts.h"
+#include "home/story/persons/TalkPopScreenChecker.h"
 #include "ui/panels/FullScreenManager.h"
 
 namespace {
@@ -37,6 +38,24 @@ TEST_F(PopPanelManagerTest, TheNextOneWaitsForThePlayerAndComesOnce) {
   RunScript("isBusy = false", "test");
   Frames(8, 0.25);
   EXPECT_EQ(shown, 1);
+}
+
+TEST_F(PopPanelManagerTest, WhoeverSpeaksIsHeardFirstButHoldsNothingUpOnceHeHasFinished) {
+  for (bool finishes : {false, true}) {
+    bool isShown = false;
+    PopPanelManager::Instance()->AddShowPanelFunc([&] { return isShown = true; });
+    Ref<SceneObject> speaker = SceneObject::Make("Speaker");
+    speaker->Add<TalkPopScreenChecker>();
+    PopPanelManager::Instance()->ShowNextPanel();
+    Frames(4, 0.25);
+    EXPECT_FALSE(isShown);
+    if (finishes) speaker->DestroyNow();
+    Frames(1, 0.25);
+    EXPECT_EQ(isShown, finishes);
+    Frames(4, 0.25);
+    EXPECT_TRUE(isShown);
+    if (!finishes) speaker->DestroyNow();
+  }
 }
 
 TEST_F(PopPanelManagerTest, WhateverIsDueGreetsOneAfterAnother) {
