@@ -46,6 +46,17 @@ assert(Player().Star == 1 and run.Node().ui.Image_Stars:Object():GetBelow(RichTe
 run.Until("the quest to end", function() return quests:IsQuestFinished("lobby_d1_sheets") end, 60)
 assert(Player().Star == 0 and not story.Facility("Lobby:sheets"))
 
+-- He can still read what is new when a panel has covered it.
+local function HasNote() return next(UIManager.Instance:Find("PanelConstruct").notes) ~= nil end
+run.Until("the new quests", HasNote)
+run.Seconds(1) -- the bars slide in
+run.Press("Settings")
+run.Seconds(5)
+assert(HasNote(), "the new quests have gone under a panel")
+run.Press("Close")
+run.Gone("PanelSettings")
+run.Until("the notes to go", function() return not HasNote() end, 5)
+
 Player():AddStar(1)
 run.Calm()
 quests:AutoOpenQuestPanel(true)

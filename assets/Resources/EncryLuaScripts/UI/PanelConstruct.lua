@@ -38,6 +38,7 @@ function PanelConstruct:Update()
     self:CloseBubbles(function(bubble) return IsNull(bubble.talker) or bubble:Step(seconds) end)
   end
   self:HearSilence()
+  self:StepNotes(seconds)
 end
 
 function PanelConstruct:OnDestroy() Haste.Set(false) end
@@ -207,8 +208,16 @@ function PanelConstruct:ShowNewQuestNotification(questId, index, isLeft)
   area:SetAnchoredPosition(away)
   tweens.AnchorTo(note, away + Vector2(inwards * NoteWay, 0), 0.4):Eased(EaseKind.CircleOut):Delayed(NoteDelay)
   PlaySound("NewQuest")
-  self.notes[note] = away
-  self:After(NoteSeconds, function() self:DismissNote(note) end)
+  self.notes[note] = { away = away, seconds = NoteSeconds }
+end
+
+-- A letter may come right behind the scene, and they outlast it. In the list of quests he reads them.
+function PanelConstruct:StepNotes(seconds)
+  local top = next(self.notes) and UIManager.Instance:Top()
+  for note, shown in pairs(self.notes) do
+    if not top then shown.seconds = shown.seconds - seconds end
+    if shown.seconds < 0 or top and top.name == "PanelNewQuest" then self:DismissNote(note) end
+  end
 end
 
 function PanelConstruct:HideNewQuestNotification(withDelay)
@@ -217,10 +226,10 @@ function PanelConstruct:HideNewQuestNotification(withDelay)
 end
 
 function PanelConstruct:DismissNote(note)
-  local away = self.notes[note]
-  if not away then return end
+  local shown = self.notes[note]
+  if not shown then return end
   self.notes[note] = nil
-  tweens.AnchorTo(note, away, 0.3):Eased(EaseKind.SineIn):Replacing():WhenOver(function() note:Destroy() end)
+  tweens.AnchorTo(note, shown.away, 0.3):Eased(EaseKind.SineIn):Replacing():WhenOver(function() note:Destroy() end)
 end
 
 return PanelConstruct
