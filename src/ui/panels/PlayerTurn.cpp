@@ -16,7 +16,7 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
-constexpr float ASentence = 1.5f;  // seconds
+constexpr float ABreath = 0.3f, ASentence = 1.5f;  // seconds
 
 bool HasScene() {
   const auto map = HawaiiTripSceneManager::Instance();
@@ -26,18 +26,14 @@ bool HasScene() {
 bool IsTalking() { return FindFirst<TalkPopScreenChecker>() != nullptr; }
 
 /// Whoever speaks has so many seconds more, and holds nothing up once he has finished.
-Routine Come(std::string scene, Callback<void()> come, float calm, float speech = 0) {
+Routine Come(std::string scene, Callback<void()> come, float calm, float speech = 0, bool isKept = false) {
   float free = 0;
   do {
     co_await NextFrame();
-    if (Scenes::Active() != scene) co_return;
-    free = PlayerTurn::IsFree() ? free + Clock::Delta() : 0;
+    const bool isThere = Scenes::Active() == scene;
+    if (!isThere && !isKept) co_return;
+    free = isThere && PlayerTurn::IsFree() ? free + Clock::Delta() : 0;
   } while (free == 0 || free < calm || (free < calm + speech && IsTalking()));
-  come();
-}
-
-Routine ComeAtHome(Callback<void()> come) {
-  while (Scenes::Active() != "ConstructGame" || !PlayerTurn::IsQuiet()) co_await Seconds(1);
   come();
 }
 
@@ -69,5 +65,5 @@ void PlayerTurn::WhenHeard(Callback<void()> come, float calm) {
 }
 
 void PlayerTurn::WhenAtHome(Callback<void()> come) {
-  UpdateManager::Instance()->StartRoutine(ComeAtHome(std::move(come)));
+  UpdateManager::Instance()->StartRoutine(Come("ConstructGame", std::move(come), ABreath, ASentence, true));
 }

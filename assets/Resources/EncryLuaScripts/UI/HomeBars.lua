@@ -50,6 +50,7 @@ function HomeBars:Start()
                         faces = self.ui.Button_Profile:Object(), goods = self.ui.Button_Play:Object() },
                 UnseenPrizes.Gold() + (brought and brought.gold or 0))
   if brought then self.behaviour:StartRoutine(function() self:BringIn(brought) end) end
+  PlayerTurn.WhenHeard(UnseenPrizes.Show) -- who always goes on at once never has the calm second below
   self:ShowProfile()
   self:RefreshToken()
   self:CountLetters()

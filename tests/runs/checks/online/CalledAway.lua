@@ -59,7 +59,7 @@ end
 assert(not PrizePanel(), "it is shown at once")
 local gold = Player().Gold
 GoAndComeBack()
-run.Until("the gift", PrizePanel)
+run.Until("the gift", PrizePanel, 0.6) -- he may go on at once
 run.Picture("Gift", 2.5)
 run.Collect()
 assert(Player().Gold == gold, "it is paid twice")
