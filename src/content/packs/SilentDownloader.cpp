@@ -18,6 +18,8 @@ using Tessel::Network::OwnJob;
 
 namespace {
 
+constexpr float Moment = 0.1f;  // seconds
+
 std::string FileOf(const std::string& key) { return SilentDownloader::Constant::LocalPath() + "/" + key; }
 
 std::string BundleOf(const std::string& key) {
@@ -76,13 +78,19 @@ bool SilentDownloader::MayWork() const { return (IsEnabled || _isAwaited) && !_d
 void SilentDownloader::CheckTimer() {
   _isAwaited &= !_downloadQueue.empty();
   if (!MayWork()) return TimerUtility::Instance()->Cancel(Constant::TimerKey);
-  TimerUtility::Instance()->AddDelay(Constant::TimerKey, Constant::TimerInterval,
-                                     {this, &SilentDownloader::OnTimerUpdate});
+  const float rest = std::max(_restsUntil - Clock::Time(), Moment);
+  TimerUtility::Instance()->AddDelay(Constant::TimerKey, rest, {this, &SilentDownloader::OnTimerUpdate});
+}
+
+/// Also while he is away: some are at home for moments only.
+void SilentDownloader::Rest() {
+  _restsUntil = Clock::Time() + Constant::TimerInterval;
+  CheckTimer();
 }
 
 void SilentDownloader::OnTimerUpdate() {
   if (!_download.Done()) return;  // its end sets the timer
-  if (!MayWork() || !NetworkUtility::IsConnectLocalNet()) return CheckTimer();
+  if (!MayWork() || !NetworkUtility::IsConnectLocalNet()) return Rest();
   _download = UpdateManager::Instance()->StartRoutine(StartDownload());
 }
 
@@ -92,7 +100,7 @@ void SilentDownloader::AddDownloadQueue(const std::string& key, const std::strin
                                         int64_t size, bool isWwise) {
   if (_packInfoDict.Has(key) || IsQueued(key)) return;
   _downloadQueue.push_back({key, url, md5, size, isWwise});
-  CheckTimer();
+  if (_downloadQueue.size() == 1) Rest();
   SensorsAnalysisManager::Instance()->SilentDownloadListAdd(key);
 }
 
@@ -103,7 +111,7 @@ void SilentDownloader::Forget(const std::string& key) {
 void SilentDownloader::RemoveDownloadQueue(const std::string& key) {
   Forget(key);
   if (key == _underWay) _download.Stop();
-  CheckTimer();
+  Rest();
 }
 
 bool SilentDownloader::IsQueued(const std::string& key) const {
@@ -124,7 +132,7 @@ Routine SilentDownloader::StartDownload() {
   do {
     co_await Fetch(_downloadQueue.front());
   } while (_isAwaited && !HasFailed && !_downloadQueue.empty());
-  CheckTimer();
+  Rest();
 }
 
 /// One that fails lets the others go first: the server may lack it.

@@ -61,6 +61,7 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
 
  private:
   void CheckTimer();
+  void Rest();
   bool MayWork() const;
   Routine StartDownload();
   Routine Fetch(SilentPackInfo file);
@@ -74,4 +75,5 @@ class SilentDownloader : public SimpleSingleton<SilentDownloader>, public Tessel
   Running _download;
   std::string _underWay;
   bool _isAwaited = false;
+  float _restsUntil = 0;
 };

@@ -161,7 +161,8 @@ Routine ConstructManager::StepLoadAgain() {
     StepStartLogin();
     co_await StepEndLogin(LoginPatience);
   }
-  if (!TakeAnotherSave()) co_return;
+  // He may have come to another chapter since the first load, and a phone can keep the game for weeks.
+  if (!TakeAnotherSave()) co_return SplitPackManager::Instance()->LeaveToBackground();
   ForgetTheOldSave();
   co_await StepSplitPack(false);
 }

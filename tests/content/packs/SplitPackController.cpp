@@ -273,6 +273,18 @@ TEST_F(SplitPackTest, ASlowLineHoldsAStartForSecondsAndWhatHasComeIsKept) {
   EXPECT_EQ(TextOf("Pool") + TextOf("Tree"), "firstfirst");
 }
 
+TEST_F(SplitPackTest, WhoIsNeverAtHomeForLongGetsTheNextRoomsToo) {
+  SetReachability(Reach::None);
+  StartLoading();
+  SetReachability(Reach::Local);
+  for (const char* scene : {"ConstructGame", "PuzzleGame", "ConstructGame", "PuzzleGame", "ConstructGame"}) {
+    EXPECT_FALSE(FindFirst<DownloadJob>()) << "without a pause";
+    SilentDownloader::Instance()->OnSceneEnter(scene, "Empty");
+    Frames(4, SilentDownloader::Constant::TimerInterval / 4 / 4);
+  }
+  EXPECT_TRUE(FindFirst<DownloadJob>());
+}
+
 TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDone) {
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   Faults("stall=20");
