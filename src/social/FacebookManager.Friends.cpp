@@ -381,10 +381,11 @@ void FacebookManager::AcceptFriendsLife(const Ids& ids, Done callback) {
                                          onAnswer);
 }
 
-/// Nobody collects the same life twice, and no mark waits for what is done.
+/// Nobody collects the same life twice, and no mark waits for what is done: lists that are under way still tell of it.
 void FacebookManager::Settle(Ids* list, const Ids& done) {
   std::erase_if(*list, [&](const std::string& id) { return std::ranges::count(done, id) > 0; });
   OnFriendSendAndAskListLoadFinish();
+  LoadFriendsSendAndRequestData();
 }
 
 FacebookManager::Friends FacebookManager::FriendsWithout(const Ids& ids) const {

@@ -20,6 +20,7 @@
 #include "shop/PackPushManager.h"
 #include "shop/PayHelper.h"
 #include "social/AppleManager.h"
+#include "social/FacebookManager.h"
 #include "ui/TranslateManager.h"
 
 using Tessel::Construct::SceneSwitcher;
@@ -74,7 +75,10 @@ void ConstructManager::OnPause(bool isPause) {
   UnbiasedTime::Instance()->OnResume();
   sound::Wake();
   sound::RenderOnce();
-  if (_isFinishLoading) Tessel::Vesmer::PayHelper::Instance()->CatchUp();
+  if (_isFinishLoading) {
+    Tessel::Vesmer::PayHelper::Instance()->CatchUp();
+    FacebookManager::Instance()->LoadFriendsSendAndRequestData();  // he may have written to one that he needs a life
+  }
   if (std::abs(TimeUtility::GetTimeStamp() - _pausedAt) >= EnoughForAnotherDevice)
     GameDataManager::Instance()->OnReturn();
 }

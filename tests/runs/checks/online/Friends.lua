@@ -101,6 +101,13 @@ run.Until("the friends' rows", function() return run.Shows("Askfb_parisa") end)
 local face, cat = UIManager.Instance:Top().deeds.fb_parisa.button:Parent():Child("Slot/Face"):Get(Image), profiles:GetProfileFrontImage(70001)
 run.Until("her picture", function() return face:SpriteOf() ~= cat end)
 assert(UIManager.Instance:Top().loads, "he has waited for the slowest picture")
+
+-- He writes to her elsewhere, and finds her life when he comes back.
+run.Server("state", '{ "friends": { "fb_arash": { "lives_from": ["fb_parisa"] } } }')
+Application.Pause(true)
+Application.Pause(false)
+run.Until("her life", function() return run.Shows("Collectfb_parisa") end)
+
 run.Server("state", '{ "faults": { "pictures/face-nima": null, "askFriendsForLife": "late=3000" } }')
 for _, friend in ipairs({ "nima", "shirin" }) do run.Press("Askfb_" .. friend) end
 run.Press("Close")
