@@ -68,6 +68,21 @@ run.Press("Pause")
 run.Press("Quit")
 run.Home()
 
+-- The store refuses what he no longer waits for, and he buys something else. At home he hears of that alone.
+level.Enter()
+Plan("Store", "Buy", false, 2)
+for _, purse in ipairs({ "coins_handful", "coins_small" }) do
+  PurchaseFunctions.Instance:OnBuyProductByID("PanelShop", purse)
+  run.Seconds(3)
+  assert(not Top(), "a message covers the board")
+end
+run.Press("Pause")
+run.Press("Quit")
+run.Home()
+run.Collect()
+run.Seconds(3)
+assert(not Top(), "he hears that what he has just got was not bought")
+
 -- He is called away while the list of quests is due: the home that he comes back to has not asked for it.
 quests:OnCollectPieceComplete()
 run.Seconds(0.2)
