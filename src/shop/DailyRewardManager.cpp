@@ -15,6 +15,7 @@
 #include "services/reports/SensorRewardDatas.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "ui/debug/CheatManager.h"
+#include "ui/panels/PopPanelManager.h"
 #include "ui/tutorial/TutorialManager.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -23,6 +24,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
+constexpr const char* Panel = "PanelDailyReward";
 
 /// The claims that an earlier version has sent without hearing of them. The server may have taken any.
 const TamberUtils::StoredValue<std::vector<std::string>> OpenClaims{"DAILY_REWARD_OPEN_CLAIMS"};
@@ -109,6 +111,7 @@ bool DailyRewardManager::IsAhead(const State& told) const {
 void DailyRewardManager::SetDailyRewardData(const std::optional<State>& told) {
   const State data = told.value_or(State());
   if (IsAhead(data)) return;
+  const Shared<const State> before = _serverData;
   _serverData = std::make_shared<State>(data);
   _serverData->set_claimedcount(std::max(data.claimedcount(), 0));
   if (OwesGift(*_serverData)) {  // the answer never came, or another device has not sent its save: it is due once more
@@ -117,6 +120,21 @@ void DailyRewardManager::SetDailyRewardData(const std::optional<State>& told) {
   }
   if (DaysGifts::All().empty()) DaysGifts::Replace({{_serverData->lastclaimtime(), _serverData->claimedcount()}});
   if (!WeekUnderWay()) RecallWeek();
+  if (before && _askers.empty() && !Offers(*before)) PutLetterAway();
+}
+
+/// Whether the same letter is due still.
+bool DailyRewardManager::Offers(const State& shown) const {
+  return LastClaimedDay(*_serverData) < TimeUtility::GetTimeStampDayStart() &&
+         _serverData->claimedcount() == shown.claimedcount() && _serverData->configname() == shown.configname() &&
+         std::ranges::equal(_serverData->randomindex(), shown.randomindex());
+}
+
+/// He has opened one on another device, while this one lay open here. What is due now greets in its place.
+void DailyRewardManager::PutLetterAway() {
+  if (!LuaManager::IsPanelExist(Panel)) return;
+  PopPanelManager::Instance()->AddShowPanelFunc({this, &DailyRewardManager::CheckAndShowDailyReward});
+  LuaManager::ClosePanel(Panel);
 }
 
 // ---- The day.
@@ -204,7 +222,7 @@ void DailyRewardManager::ShowDailyReward(Callback<void()> CloseCallback) {
   data.Set("Reweards", DrawnRewards());
   data.Set("Index", _serverData->claimedcount());
   data.Set("CloseCallback", CloseCallback);
-  LuaManager::OpenLuaPanel("PanelDailyReward", data);
+  LuaManager::OpenLuaPanel(Panel, data);
 }
 
 ParsedDailyReward::Rewards DailyRewardManager::DrawnRewards() const {

@@ -52,6 +52,8 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   void KeepWeek() const;
   void RecallWeek();
   bool IsAhead(const State& told) const;
+  bool Offers(const State& shown) const;
+  void PutLetterAway();
   Shared<const Claim> BeginClaim();
   void OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data);
   void Pay(const Claim& claim);
