@@ -6,6 +6,7 @@
 #include "events/ActivityManager.h"
 #include "events/courtyard/ConstructActivityProgressBar.h"
 #include "services/audio/WwiseAudioManager.h"
+#include "ui/behaviours/ScreenFitters.h"
 #include "ui/panels/MethodWrapper.h"
 
 using EventType = WwiseAudioManager::EventType;
@@ -16,6 +17,7 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
   Show(TotalCoinText, Tokens());
+  IPhoneXSafeAreaAdaptor::MoveOffNotch(*TotalCoinText->Object()->Parent()->Place());  // as on the event's panel
   InitActivityProgress();
 }
 

@@ -21,9 +21,7 @@ void PopPanelConstructActivityMain::UiInit(const ScriptTable& luaSelf,
                                            Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
   if (ConstructActivityInstance) _activityId = ConstructActivityInstance->ActivityId;
-  const auto place = TokenButton->Object()->Place();
-  if (IPhoneXSafeAreaAdaptor::IsNotchScreen())
-    place->SetLocalPosition(place->LocalPosition() - IPhoneXSafeAreaAdaptor::VEC3_NOTCH_DISTANCE);
+  IPhoneXSafeAreaAdaptor::MoveOffNotch(*TokenButton->Object()->Place());
   Click(TokenButton, {this, &PopPanelConstructActivityMain::OnTokenClick});
   Click(AllFacilityPreviewButton, {this, &PopPanelConstructActivityMain::PreviewAllButtonAction});
   ShowFigures();

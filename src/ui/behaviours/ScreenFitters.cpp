@@ -31,6 +31,10 @@ int IPhoneXSafeAreaAdaptor::GetScreenHeightPixel() {
   return ToInt(ratio > ASPECT_RATIO_THRESHOLD ? STANDARD_HEIGHT / ratio * STANDARD_RATIO : STARNDARD_WIDTH / ratio);
 }
 
+void IPhoneXSafeAreaAdaptor::MoveOffNotch(Transform& place) {
+  if (IsNotchScreen()) place.SetLocalPosition(place.LocalPosition() - VEC3_NOTCH_DISTANCE);
+}
+
 void IPhoneXSafeAreaAdaptor::ExecuteAdaptor() {
   const float cut = (Display::Aspect() - ASPECT_RATIO_THRESHOLD) / Display::Aspect();
   Object()->Get<Camera>()->SetViewport({cut / 2, 0, 1 - cut, 1});

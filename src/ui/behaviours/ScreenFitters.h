@@ -20,6 +20,7 @@ class IPhoneXSafeAreaAdaptor : public Component {
   static float ReverseScaleFactor();
   static int GetScreenWidthPixel();
   static int GetScreenHeightPixel();
+  static void MoveOffNotch(Transform& place);  // what stands in a corner; only on longer screens
   void ExecuteAdaptor();
   void StopAdaptor();
 
