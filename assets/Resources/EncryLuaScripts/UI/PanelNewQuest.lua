@@ -195,7 +195,7 @@ function PanelNewQuest:LetFinishedGo()
       coroutine.yield(Seconds(0.2))
       PlaySound("QuestDisappear")
       tweens.FadeTo(row.object:Get(CanvasGroup), 0, 0.2)
-      coroutine.yield(tweens.MoveBy(row.object, Vector3(160, 0, 0), 0.2, Space.Local))
+      coroutine.yield(tweens.MoveBy(row.object, Vector3(-160 * Onwards(), 0, 0), 0.2, Space.Local)) -- not over the photograph
       row.object:Destroy()
     end
   end
