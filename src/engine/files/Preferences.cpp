@@ -48,6 +48,7 @@ Value ReadValue(BinaryReader& from, uint8_t kind) {
 
 constexpr const char* DamagedEntry = "Preferences are damaged";
 constexpr size_t HeadLength = 2 * sizeof(uint32_t);
+constexpr size_t Page = 4096;  // what a disk writes, and loses, at once
 
 /// Length, checksum, entries: what one flush has written holds together or not at all.
 void AppendRecord(BinaryWriter& to, const Bytes& entries) {
@@ -70,13 +71,26 @@ std::optional<std::span<const uint8_t>> RecordAt(const Bytes& bytes, size_t at) 
 /// The end came while it was being written. When the power fails, the file has its length before it has its bytes: it
 /// ends in zeros, from where the last written page ends.
 bool IsTorn(const Bytes& bytes, size_t at) {
-  constexpr size_t Page = 4096;
   size_t written = bytes.size();
   while (written > at && bytes[written - 1] == 0) --written;
   if (written == at || (written + Page - 1) / Page * Page < bytes.size()) return true;
   BinaryReader from(bytes);
   from.Seek(at);
   return from.Left() < HeadLength || from.Read<uint32_t>() > bytes.size() - at - HeadLength;
+}
+
+/// A page that the disk cannot give any more costs only the records in it: it reads as zeros.
+Bytes ReadPages(const std::string& file, bool& isDamaged) {
+  if (!Files::Exists(file)) return {};
+  const auto stream = FileStream::Open(file, FileStream::Mode::Read);
+  Bytes bytes(stream ? stream->Length() : 0);
+  isDamaged = !stream;
+  for (size_t at = 0; at < bytes.size();) {
+    const int count = stream->Seek(at) ? stream->Read(std::span(bytes).subspan(at)) : -1;
+    isDamaged |= count <= 0;
+    at = count > 0 ? at + count : (at / Page + 1) * Page;
+  }
+  return bytes;
 }
 
 /// The whole store lies in one file, what was flushed since in a second one. Behind that, the disk keeps room for it
@@ -153,9 +167,9 @@ class Store {
  private:
   /// Also those behind a damaged one. Returns where the last whole record ends.
   int64_t ReadRecords(const std::string& file) {
-    const Bytes bytes = Files::Read(file).value_or(Bytes());
-    size_t end = 0;
     bool damaged = false;
+    const Bytes bytes = ReadPages(file, damaged);
+    size_t end = 0;
     for (size_t at = 0; at < bytes.size();) {
       auto entries = RecordAt(bytes, at);
       if (!entries) {
@@ -173,7 +187,8 @@ class Store {
     }
     if (damaged) {
       Log::Error("A part of {} is damaged", file);
-      Files::Copy(file, file + ".damaged");  // more of it may be saved by hand
+      const std::string kept = file + ".damaged";  // more of it may be saved by hand
+      end > 0 ? Files::Write(kept, bytes) : Files::Move(file, kept);
       Set(DamagedEntry, 1);
     }
     return static_cast<int64_t>(end);
