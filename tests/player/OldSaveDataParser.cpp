@@ -63,6 +63,12 @@ TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {
   EXPECT_EQ(State(), "sweep / walls floor / 1+4");
 }
 
+TEST_F(SaveRepairTest, WhileNoQuestCanBeReadHisOwnStayAsTheyAre) {
+  Sheet("Quest/QuestBaseInfo", QuestColumns, "");
+  Install();
+  EXPECT_EQ(Repaired({"sweep", "walls"}, {"floor"}, 3), "sweep walls / floor / 3+0");
+}
+
 /// The days cost 20, 4 and 0 stars.
 TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
   struct Case {

@@ -57,8 +57,10 @@ void QuestDataHolder::InitOtherData() {
   CurrentQuestDayIndex = FindDayIndex(player.Chapter, player.Day);
 
   Shared<QuestDataForDay> day = CurrentQuestDay();
-  // A day that is not known came with an update that is missing now. Its quests wait for that as they are.
-  if (day && day->ChapterID() == player.Chapter && day->DayIndex() == player.Day) {
+  // A day that is not known came with an update that is missing now. Its quests wait for that as they are. So do those
+  // of a day that has none: their sheet cannot be read.
+  const bool isKnown = day && day->ChapterID() == player.Chapter && day->DayIndex() == player.Day;
+  if (isKnown && !day->AllQuestData.empty()) {
     OldSaveDataParser::FixErrorQuestDataInfo(QuestData, *day);
     OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData, *day);
     // The repair has sorted by name; the replay needs the day's order.
