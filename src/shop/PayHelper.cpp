@@ -3,6 +3,7 @@
 #include "StoreKey.h"
 #include "config/ConfManager.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
+#include "config/sheets/items/ItemBaseInfoSheet.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/devices/Receipts.h"
@@ -52,6 +53,15 @@ bool IsGenuine(const Purchase& purchase) {
          (Receipts::Fits(key, purchase.receipt, purchase.signature) && Names(purchase.receipt, purchase));
 }
 
+/// Not while a sheet that tells of them cannot be read, nor what another device of his has bought with a newer version
+/// of the game: he would get nothing for his money.
+bool CanGrant(const Order& order) {
+  const auto goods = PayStatusObserver::GoodsOf(order);
+  const auto items = ConfManager::Instance()->LoadItemBaseInfoSheet();
+  const auto isKnown = [&](const auto& line) { return items->GetItemBaseInfoData(line->ItemId) != nullptr; };
+  return !goods.empty() && std::ranges::all_of(goods, isKnown);
+}
+
 /// Paid for and not granted. An older note has no goods: what is sold under neither of its names waits until it is
 /// again.
 std::vector<Order> Unfinished() {
@@ -60,9 +70,8 @@ std::vector<Order> Unfinished() {
   for (Order& order : UnhandledOrders::All()) {
     auto row = sheet->GetShopInfoData(order.localProductId);
     if (!row && !order.productId.empty()) row = sheet->GetShopDataByPlatformBuyId(order.productId);
-    if (!row && order.goods.empty()) continue;
     if (row) order.localProductId = row->BuyId;
-    orders.push_back(std::move(order));
+    if (CanGrant(order)) orders.push_back(std::move(order));
   }
   return orders;
 }
@@ -183,7 +192,7 @@ void PayHelper::Pay(const std::string& localProductId) {
                                        "UI_TryAgainTip"));
   }
   int index = -1;
-  if (!GetProductById(localProductId, sale.actualId, index))
+  if (!GetProductById(localProductId, sale.actualId, index) || !CanGrant({.localProductId = localProductId}))
     return ReportFailure(sale, Failure(EPayErrorCode::IAP_ProductNull, "IAP Product is null", "UI_TryAgainTip"));
 
   SensorsAnalysisManager::Instance()->PlayerPurchase(sale.actualId, SensorsConstant::PurchaseResult::Start);

@@ -285,7 +285,7 @@ TEST_F(Purchases, AnOldReceiptBringsNothingMore) {
 }
 
 TEST_F(Purchases, WhatCannotBeSoldIsRefusedBeforeAnybodyPays) {
-  for (const char* product : {"", "unknown", "nothing", "broken"}) {
+  for (const char* product : {"", "unknown", "nothing", "broken", "empty"}) {
     Pay(product);
     EXPECT_EQ(Result().Get<std::string>("Message"), "UI_TryAgainTip") << product;
   }
@@ -315,10 +315,11 @@ TEST_F(Purchases, ANoteThatCannotBeReadHarmsNobody) {
 TEST_F(Purchases, WhatTheShopListsOtherwiseByNowStillArrives) {
   UnhandledOrders::Note({.transactionId = "1", .productId = "store.purse.old", .localProductId = "purse"});
   UnhandledOrders::Note({.transactionId = "2", .productId = "store.sold.out", .localProductId = "sold out"});
+  UnhandledOrders::Note({.transactionId = "of a newer version", .goods = {{20001, 500}, {77777, 1}}});
   EXPECT_TRUE(FinishAtHome());
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
-  EXPECT_FALSE(Shop()->CheckUnfinishPurchase()) << "nobody can bring the other one";
-  EXPECT_TRUE(UnhandledOrders::Find("2"));
+  EXPECT_FALSE(Shop()->CheckUnfinishPurchase()) << "nobody can bring the others yet";
+  for (const char* order : {"2", "of a newer version"}) EXPECT_TRUE(UnhandledOrders::Find(order));
 
   for (int press : {0, 1}) {
     UnhandledOrders::Note(
