@@ -1,6 +1,8 @@
 #include "shop/MailManager.h"
 
 #include "LoginAccount.pb.h"
+#include "config/ConfManager.h"
+#include "config/sheets/items/ItemBaseInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "net/NetworkUtility.h"
 #include "player/UserInfoManager.h"
@@ -13,6 +15,22 @@
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
+
+namespace {
+
+/// Goods of a season that this device has yet to fetch would be lost with the letter. A line that was left blank is no
+/// gift.
+bool WaitsForUpdate(const Protocol::MailData& mail) {
+  const auto known = ConfManager::Instance()->LoadItemBaseInfoSheet();
+  for (const Protocol::UserItem& item : mail.items()) {
+    if (item.itemid() == 0 || item.quantity() == 0 || known->GetItemBaseInfoData(item.itemid())) continue;
+    Log::Warning("[MailManager] letter {0} waits for an update that knows the item {1}", mail.id(), item.itemid());
+    return true;
+  }
+  return false;
+}
+
+}  // namespace
 
 void MailManager::FetchMail() {
   const auto player = UserInfoManager::Instance();
@@ -30,7 +48,7 @@ void MailManager::FetchMail() {
 
 void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes& data) {
   auto answer = ReadAnswer<Protocol::ResponseMail>(responseType, data);
-  _isUpToDate = answer.has_value();
+  _isUpToDate = answer && CodeOf(*answer) <= Protocol::SUCCESS_WITH_DATA;
   if (!answer) return;
   if (answer->returncode() != Protocol::SUCCESS_WITH_DATA) {
     if (answer->mails_size() > 0)
@@ -45,7 +63,7 @@ void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes
 void MailManager::UpdateMailDataList(const std::vector<Protocol::MailData>& mails) {
   for (const Protocol::MailData& mail : mails) {
     // An answer that was under way may still bring what was read meanwhile.
-    if (GetMailById(mail.id()) || GameDataManager::Instance()->IsMailRead(mail.id())) continue;
+    if (GetMailById(mail.id()) || GameDataManager::Instance()->IsMailRead(mail.id()) || WaitsForUpdate(mail)) continue;
     _mailDataList.push_back(std::make_shared<const Protocol::MailData>(mail));
     if (mail.mailtype() == Protocol::MAIL) _mailDataKeys.push_back(mail.id());
   }

@@ -16,7 +16,7 @@ class MailManager : public SimpleSingleton<MailManager> {
 
   void FetchMail();
   void OnResponseFetchMail(PostResponseType responseType, const Bytes& data);
-  /// Takes only what is neither known nor read.
+  /// Takes only what is neither known nor read, and whose gift can be given.
   void UpdateMailDataList(const std::vector<Protocol::MailData>& mails);
   /// For another save, which may have had them.
   void Clear();

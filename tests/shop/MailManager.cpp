@@ -41,6 +41,24 @@ TEST_F(Letters, OnlyNewOnesOfAnAnswerWithDataComeIntoTheBox) {
   EXPECT_FALSE(Box()->HasItemBonus(3)) << "a known letter is not replaced";
 }
 
+TEST_F(Letters, OneWithGoodsOfASeasonToComeWaitsForTheUpdate) {
+  Protocol::MailData letter = Letter(1, 5);
+  letter.mutable_items(0)->set_itemid(77777);
+  Protocol::MailData other = Letter(2, 5);
+  other.add_items();  // a line that somebody has left blank
+  Answer(Protocol::SUCCESS_WITH_DATA, {letter, other});
+  EXPECT_EQ(Box()->MailDataKeys(), std::vector{2});
+  Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 5)});
+  EXPECT_EQ(Box()->MailDataKeys(), (std::vector{2, 1})) << "known by now";
+}
+
+TEST_F(Letters, AnEmptyBoxIsOneOfWhichTheServerHasTold) {
+  for (const auto& [code, isTold] : {std::pair(Protocol::SUCCESS_NO_DATA, true), {Protocol::READ_ERR, false}}) {
+    Answer(code, {});
+    EXPECT_EQ(Box()->IsUpToDate(), isTold) << code;
+  }
+}
+
 TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
   const int before = Player()->Gold();
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
