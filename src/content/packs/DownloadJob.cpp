@@ -89,7 +89,10 @@ std::string DownloadJob::baseJobName() const { return "job[" + downloadFolderNam
 
 // ---- The steps. Each leaves a status that tells what comes next.
 
+/// All of it may be there from an earlier start: then nobody has to be online.
 Routine DownloadJob::StartDownload() {
+  const bool isWhole = expectedLength > 0 && Files::Size(semiFilePath()) == expectedLength;
+  if (isWhole && !targetMd5.empty() && SafeName::Check(fileName, "a download")) SetJobStatus(EStatus::Finished);
   while (!isDone()) {
     if (isFinished())
       co_await CheckAndRename();

@@ -149,6 +149,20 @@ TEST_F(DownloadJobTest, AfterAPauseItWaitsForTheWifi) {
   EXPECT_EQ(Outcome(), EError::None);
 }
 
+TEST_F(DownloadJobTest, WhatIsThereAlreadyNeedsNoNetwork) {
+  Offer(1000);
+  SetReachability(Reach::None);
+  const std::string file = Data() + "/NullptrDownloads/f" + DownloadJob::SemiFileExt;
+  Files::Write(file, Bytes(1000));
+  Launch();
+  EXPECT_EQ(Outcome(), EError::FileMD5) << "another file of that length";
+  job->Destroy();
+  Files::Write(file, content);
+  Launch();
+  EXPECT_EQ(Outcome(), EError::None);
+  EXPECT_TRUE(Files::Read(job->filePath()) == content);
+}
+
 TEST_F(DownloadJobTest, IsNotDoneWithoutItsFileInItsFolder) {
   Offer(10);
   Launch("../f");
