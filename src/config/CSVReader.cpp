@@ -15,6 +15,9 @@ AnyRows CSVReader::ReadFile(const std::string& path, int count, RowMaker make) {
 Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int count, RowMaker make) {
   Asset<TextAsset> table = co_await GetTextContextForCsvAsync(path);
   if (!table) {
+    // On an empty table prizes pay nothing, until the next start. The first question reads it again.
+    if (GameAssetManager::Instance()->HasAsset<TextAsset>(path))
+      throw std::runtime_error("it is there, but unreadable");
     Log::Error("ParseCsvFileAsync  GetTextContextForCsvAsync Null at {}", path);
     co_return AnyRows();
   }

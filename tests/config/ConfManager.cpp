@@ -77,6 +77,15 @@ TEST_F(ConfManagerTest, ADamagedSheetHoldsUpNoPreload) {
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5) << "the next question tries again";
 }
 
+TEST_F(ConfManagerTest, ASheetThatCannotBeReadForAMomentIsNotTakenForAnEmptyOne) {
+  Ship(RandomLevelInfoSheet::CONFIG_PATH, "LevelGroup,LevelID\n-,-\nBeach,1\n");
+  const std::string file = folder + "/package/resources/" + RandomLevelInfoSheet::CONFIG_PATH + ".bytes";
+  std::filesystem::rename(file, file + "~");
+  Preload();
+  std::filesystem::rename(file + "~", file);
+  EXPECT_EQ(Conf().LoadRandomLevelInfoSheet()->DataArray.size(), 1u);
+}
+
 TEST_F(ConfManagerTest, ASheetThatFailsOnAWorkerIsBuiltOnTheMainThread) {
   Ship("Config/Fruit", "Name\n-\nFig\n");
   auto sheet = Conf().LoadSheetAsync<ShyFruitSheet>();
