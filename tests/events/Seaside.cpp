@@ -25,17 +25,21 @@ class SeasideTest : public EventsTest {
   void SetUp() override {
     EventsTest::SetUp();
     joined = Id;
-    Sheet("Activity/ActivityFailConditionInfo",
-          "ActivityId,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
-          Format("{0},5,10,\"Le,0\",Retain,Disposable,1|1800|1,Gold|100|5", Id));
+    FillLivesAndLevels();
     Sheet("Activity/ActivityContentInfo", "ActivityId,EntranceIds,SummaryPlot", Format("{0},\"key,hut\",bye", Id));
-    Sheet("Activity/ActivitySublineConstruct", "ActivityId,AliasLevelName,BonuesId,RepairGroupId",
-          Format("{0},sea1,0,hammock\n{0},sea2,7,\n{0},sea3,7,hut", Id));
     Sheet("Repair/RepairGroupInfo", "GroupId,RepairIds,DecStyle,GroupIcon,UseByActivityId",
           Format("hammock,swing,Hawaii,swing_Hawaii,{0}\nhut,bench,Hawaii,bench_Hawaii,{0}", Id));
     Sheet("Repair/RepairBaseInfoEx", "RepairId,DecStyle", "swing,1\nswing,Hawaii\nbench,1\nbench,Hawaii");
     Calendar(Format("{0},1,0000,0000,2300,2330", Id));
     NoteScenes();
+  }
+
+  void FillLivesAndLevels() const {
+    Sheet("Activity/ActivityFailConditionInfo",
+          "ActivityId,BornNum,MaxNum,FailCondition,FailResult,RecoverType,RecoverTime,RecoverPrice",
+          Format("{0},5,10,\"Le,0\",Retain,Disposable,1|1800|1,Gold|100|5", Id));
+    Sheet("Activity/ActivitySublineConstruct", "ActivityId,AliasLevelName,BonuesId,RepairGroupId",
+          Format("{0},sea1,0,hammock\n{0},sea2,7,\n{0},sea3,7,hut", Id));
   }
 
   static Ref<SublineConstructAct> Sea() { return SublineConstructAct::Find(Id); }
@@ -220,6 +224,24 @@ TEST_F(SeasideTest, WhatALevelPaysIsShownAtHomeUnlessThePanelAfterItHasShownIt) 
   widget->SetData(Widget<SublineConstructLevelStartComponentData>(widget->ComponentUsage, Id));
   widget->PlayAnim("in");
   EXPECT_FALSE(PaidPrizes::HasAny());
+}
+
+TEST_F(SeasideTest, AStartInWhichASheetCannotBeReadCostsNothing) {
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList", Format("{0},1,\"JustConf-Ge,1\"", Id));
+  Install();
+  KillAndStart();
+  Play(Type::LevelSucc);
+  Play(Type::LevelFail);
+  for (const char* sheet : {"Activity/ActivityFailConditionInfo", "Activity/ActivitySublineConstruct"}) {
+    Sheet(sheet, "ActivityId", "");
+    Install();
+    KillAndStart();
+    FillLivesAndLevels();
+    Install();
+    KillAndStart();
+    EXPECT_EQ(Now(), std::pair(1, 4)) << sheet;
+    EXPECT_TRUE(Sea()->IsOpen()) << sheet;
+  }
 }
 
 TEST_F(SeasideTest, WithoutLivesOrLevelsItStaysClosed) {

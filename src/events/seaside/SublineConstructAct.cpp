@@ -86,7 +86,9 @@ bool SublineConstructAct::ReadData() {
   return true;
 }
 
+/// Without its rows all levels would count as won, and no life would have room.
 void SublineConstructAct::SaveData() {
+  if (!_hasRows) return;
   PassStages(IsLevelFinish() && !CanUnlockOneOrMore());
   SaveMiscData(&_data);
 }
