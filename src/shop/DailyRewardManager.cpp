@@ -63,6 +63,11 @@ int LastClaimedDay(const Protocol::ProtoDailyRewardData& state) {
   return today;
 }
 
+/// Today's letter.
+bool IsOpened(const Protocol::ProtoDailyRewardData& state) {
+  return LastClaimedDay(state) >= TimeUtility::GetTimeStampDayStart();
+}
+
 /// The letter that comes next clears the device's note.
 void KeepDoubling() {
   const std::vector<std::string> letter = Split(Offered.Read(), ' ');
@@ -120,19 +125,20 @@ void DailyRewardManager::SetDailyRewardData(const std::optional<State>& told) {
   }
   if (DaysGifts::All().empty()) DaysGifts::Replace({{_serverData->lastclaimtime(), _serverData->claimedcount()}});
   if (!WeekUnderWay()) RecallWeek();
-  if (before && _askers.empty() && !Offers(*before)) PutLetterAway();
+  if (before && _askers.empty()) PutAwayUnlessDue(*before);
 }
 
 /// Whether the same letter is due still.
 bool DailyRewardManager::Offers(const State& shown) const {
-  return LastClaimedDay(*_serverData) < TimeUtility::GetTimeStampDayStart() &&
-         _serverData->claimedcount() == shown.claimedcount() && _serverData->configname() == shown.configname() &&
+  return !IsOpened(*_serverData) && _serverData->claimedcount() == shown.claimedcount() &&
+         _serverData->configname() == shown.configname() &&
          std::ranges::equal(_serverData->randomindex(), shown.randomindex());
 }
 
-/// He has opened one on another device, while this one lay open here. What is due now greets in its place.
-void DailyRewardManager::PutLetterAway() {
-  if (!LuaManager::IsPanelExist(Panel)) return;
+/// He has opened one on another device, while this one lay here. What is due now greets in its place. Of one that was
+/// opened here the gift is still on its way.
+void DailyRewardManager::PutAwayUnlessDue(const State& shown) {
+  if (!_serverData || IsOpened(shown) || Offers(shown) || !LuaManager::IsPanelExist(Panel)) return;
   PopPanelManager::Instance()->AddShowPanelFunc({this, &DailyRewardManager::CheckAndShowDailyReward});
   LuaManager::ClosePanel(Panel);
 }
@@ -152,8 +158,7 @@ bool DailyRewardManager::CheckDailyRewardInfo() {
   Device().SetLastLoginTime(TimeUtility::GetTimeStamp());  // not before: who was away has a week of his own to come
   if (!_askers.empty()) return false;
   if (!WeekUnderWay()) ChoosePlanForDailyReward();
-  if (_serverData->configname().empty() || LastClaimedDay(*_serverData) >= TimeUtility::GetTimeStampDayStart())
-    return false;
+  if (_serverData->configname().empty() || IsOpened(*_serverData)) return false;
   const std::string& player = Player()->Info.UDID();
   const int today = TimeUtility::GetTimeStampDayStart();
   if (const std::string letter = Format("{0} {1}", player, today); Offered.Read() != letter) {
@@ -254,8 +259,7 @@ Protocol::SaveDailyRewardReq DailyRewardManager::GenerateRequest() const {
 
 /// None when nothing is due.
 Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
-  const int today = TimeUtility::GetTimeStampDayStart();
-  if (!WeekUnderWay() || LastClaimedDay(*_serverData) >= today) return nullptr;
+  if (!WeekUnderWay() || IsOpened(*_serverData)) return nullptr;
   const ParsedDailyReward::Rewards rewards = DrawnRewards();
   const int slot = _serverData->claimedcount();
   if (slot >= std::ssize(rewards)) return nullptr;
@@ -264,7 +268,7 @@ Shared<const DailyRewardManager::Claim> DailyRewardManager::BeginClaim() {
   if (slot == WeekDays - 1 && std::ssize(rewards) > WeekDays) claim->goods.push_back(rewards[WeekDays]);
   claim->multiplier = Device().IsClickDoubleReward() ? 2 : 1;
   _serverData->set_claimedcount(slot + 1);
-  _serverData->set_lastclaimtime(today);
+  _serverData->set_lastclaimtime(TimeUtility::GetTimeStampDayStart());
   return claim;
 }
 
@@ -278,7 +282,7 @@ void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostRespo
     *claim.state = claim.before;
   for (const Asker& asker : askers)
     WithBorder("the panel of the daily gift", [&] { isPaid ? asker.onSuccess() : asker.onFail(); });
-  if (isPaid) Pay(claim);
+  isPaid ? Pay(claim) : PutAwayUnlessDue(claim.before);
 }
 
 void DailyRewardManager::Pay(const Claim& claim) {

@@ -53,7 +53,7 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   void RecallWeek();
   bool IsAhead(const State& told) const;
   bool Offers(const State& shown) const;
-  void PutLetterAway();
+  void PutAwayUnlessDue(const State& shown);
   Shared<const Claim> BeginClaim();
   void OnSaveDailyRewardResponse(const Claim& claim, PostResponseType type, const Bytes& data);
   void Pay(const Claim& claim);
