@@ -73,10 +73,11 @@ function PanelMemoryBook:MakeShare(page, button)
   self:AskWhetherItPays(page, button)
 end
 
+-- Without a line, too, the answer is no; so the next share asks again.
 function PanelMemoryBook:AskWhetherItPays(page, button, onKnown)
   if not Friends.IsBound() then return end
   Service():CanSharePhotoGetBonus(page.id, function(pays)
-    page.pays = pays
+    page.pays = pays or nil
     if IsNull(button) then return end
     button:Child("Prize"):SetActive(pays)
     if onKnown then onKnown(pays) end
@@ -85,8 +86,11 @@ end
 
 function PanelMemoryBook:Share(page, button)
   local address = ConfManager.Instance:LoadKeyValueInfoSheet():GetString("FB_ShareAddress")
-  Service():ShareLink(address, Friends.TellFailure(self, function()
+  local function ClaimIfDue()
     if page.pays then self:Claim(page, button) end
+  end
+  Service():ShareLink(address, Friends.TellFailure(self, function()
+    if page.pays == nil then self:AskWhetherItPays(page, button, ClaimIfDue) else ClaimIfDue() end
   end))
 end
 

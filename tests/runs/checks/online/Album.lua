@@ -68,3 +68,12 @@ end
 assert(not prize:Active() and Player().Gold == gold + run.Holds(372002), "a page pays once, also after a share that never ended")
 run.Press("Close")
 run.Panel("PanelNewQuest")
+
+-- Without a line the album does not know that a page pays. By the time that he shares it, there is one.
+Override("NetworkUtility.IsConnectInternet", function() return false end)
+run.Press("Photo")
+run.Panel("PanelMemoryBook")
+Override("NetworkUtility.IsConnectInternet", nil)
+gold = Player().Gold
+run.Press("Sharephoto")
+run.Until("its prize", function() return Player().Gold == gold + run.Holds(372002) end)
