@@ -186,8 +186,9 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
   std::string _askedAs;  // the player's name in the last question
   bool _hasRemoteAnswered = false;
   OrderedSet<std::string> _unanswered;  // events whose own question to the server is open, or has failed
-  // While an event waits for the server's word, it is asked again after growing pauses, in seconds.
-  static constexpr int ShortestPause = 10, LongestPause = 600;
+  // While an event waits for the server's word, it is asked again after growing pauses, in seconds. None is long, for
+  // he may have a line again.
+  static constexpr int ShortestPause = 10, LongestPause = 60;
   int _askPause = ShortestPause;
   int _nextAskTime = 0;
   OrderedSet<std::string> _startPanelOpenRecord;  // those whose start was handled since the game started

@@ -176,7 +176,7 @@ TEST_F(ActivityManagerTest, WhileTheNextStateIsDueTheServerIsAskedEverMoreSeldom
   Pass(1);
   EXPECT_FALSE(A()->Enabled());
   EXPECT_EQ(Asked(), 1);
-  for (int pause : {10, 20, 40, 80, 160, 320, 600, 600}) {
+  for (int pause : {10, 20, 40, 60, 60}) {
     Events()->OnRemoteActivityState({Remote(1, Protocol::AC_OPEN, 0)});  // nothing new
     Pass(pause - 1);
     EXPECT_EQ(Asked(), 0) << pause;
