@@ -64,7 +64,10 @@ class CloudSave : public OnlinePlayerTest {
     const Json player = Json().Set("device", "dv_tablet").Set("record", record);
     Steer(Json().Set("players", Json().Set("1003", player)).Write());
   }
-  void NextCheck() { Frames(2, 91), Settle(); }
+  /// In two steps: a request would be given up in a longer one.
+  void NextCheck() {
+    for (int half = 0; half < 2; ++half) Frames(1, 91), Settle();
+  }
   void Fault(const std::string& fault) {
     Steer(R"({"faults": {"fetchUserData": ")" + fault + R"(", "saveUserData": ")" + fault + "\"}}");
   }
@@ -645,7 +648,7 @@ TEST_F(CloudSave, WhoseAccountHasGotAnotherSaveMeanwhileIsAsked) {
   PlayOnAnotherDevice();
   Steer(R"({"faults": {"saveUserData": "code=13"}})");
   WinUpTo(6);
-  NextCheck();
+  Frames(1, 91), Settle();
   EXPECT_FALSE(Told("ChooseProcess"));
   NextCheck();
   EXPECT_TRUE(Told("ChooseProcess"));

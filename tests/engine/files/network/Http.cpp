@@ -6,8 +6,10 @@
 
 #include <future>
 
+#include "engine/core/time/FrameTime.h"
 #include "engine/files/SampleServer.h"
 #include "engine/files/Scratch.h"
+#include "engine/files/network/Sockets.h"
 
 using testing::HasSubstr;
 
@@ -216,6 +218,65 @@ TEST_F(HttpTransferTest, IsAbortedWithoutWaitingForANameServer) {
   const auto began = std::chrono::steady_clock::now();
   transfer.Abort();
   EXPECT_LT(std::chrono::steady_clock::now() - began, std::chrono::seconds(2));
+}
+
+/// Answers once on each connection, and keeps it open. What comes later is lost, as behind a network that has forgotten
+/// it.
+class ForgetfulNetwork {
+ public:
+  ~ForgetfulNetwork() {
+    _listener.Close();
+    _thread.join();
+  }
+  HttpRequest Request() const { return {.Url = "http://127.0.0.1:" + std::to_string(_listener.Port())}; }
+
+ private:
+  void Serve() {
+    std::vector<std::unique_ptr<TcpConnection>> open;
+    while (auto next = _listener.Accept()) {
+      std::string asked;
+      for (uint8_t one; !asked.ends_with("\r\n\r\n") && next->Read({&one, 1});) asked += static_cast<char>(one);
+      next->Write(ToBytes("HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n1"));
+      open.push_back(std::move(next));
+    }
+  }
+  TcpListener _listener{"127.0.0.1", 0};
+  std::thread _thread{&ForgetfulNetwork::Serve, this};
+};
+
+TEST_F(HttpTransferTest, AfterASleepNothingGoesOutOnAnOldConnection) {
+  const ForgetfulNetwork network;
+  SteppedTime time;
+  frameTime.Start(time);
+  HttpTransfer one(network.Request()), other(network.Request());
+  EXPECT_TRUE(Until([&] { return one.Done() && other.Done(); }));
+  HttpTransfer lost(network.Request()), underWay(To("bytes/9000000"));
+  HttpTransfer::PollAll();
+  time.startBoot += 600;
+  HttpTransfer::PollAll();
+  EXPECT_EQ(Finish(network.Request())->Text(), "1") << "it waits with the lost one";
+  EXPECT_FALSE(lost.Done());
+  EXPECT_TRUE(Until([&] { return underWay.Done(); }));
+  EXPECT_EQ(underWay.Body(), Counted(9000000)) << "it goes on where it was";
+  frameTime.End();
+}
+
+/// There, one that is never answered would take the next ones along.
+TEST_F(HttpTransferTest, OffersNoServerToShareAConnection) {
+  TcpListener server("127.0.0.1", 0);
+  HttpTransfer transfer({.Url = "https://127.0.0.1:" + std::to_string(server.Port())});
+  HttpTransfer::PollAll();
+  const auto connection = server.Accept();
+  HttpTransfer::PollAll();
+  std::string greeting(5, 0);
+  const auto read = [&](size_t from) {
+    return connection->Read({reinterpret_cast<uint8_t*>(&greeting[from]), greeting.size() - from});
+  };
+  ASSERT_TRUE(read(0));
+  greeting.resize(5 + static_cast<uint8_t>(greeting[3]) * 256 + static_cast<uint8_t>(greeting[4]));
+  ASSERT_TRUE(read(5));
+  EXPECT_THAT(greeting, HasSubstr("\x08http/1.1"));
+  EXPECT_THAT(greeting, Not(HasSubstr("\x02h2")));
 }
 
 TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
