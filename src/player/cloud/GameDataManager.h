@@ -161,6 +161,9 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   Due _due = Due::Nothing;
   bool _isTaken = true;        // the last upload, by the server
   bool _owesPurchase = false;  // to the server, which lacks one
+  // A phone's line comes back later than its player, and may go again at once: it counts when it has stayed so long.
+  static constexpr int SecondsToTrust = 3;
+  int _untilCatchUp = 0;  // 0: nothing waits for the line
   bool _wasOverwritten = false;
   std::vector<int> _deliveredMails;
   float _checkSendDataTimer = 180;

@@ -642,6 +642,24 @@ TEST_F(CloudSave, ALoginThatFailsAfterALongAbsenceIsMadeUpForToo) {
   EXPECT_EQ(LevelOnServer(), 30);
 }
 
+TEST_F(CloudSave, WhoeverIsBackBeforeHisLineIsAskedOnceItStays) {
+  LoginWithTheServersSave();
+  (void)Told("ChooseProcess");
+  PlayOnAnotherDevice();
+  WinUpTo(6);
+  SetReachability(Reach::None);
+  Cloud()->ExpectLogin();
+  Cloud()->CatchUp();
+  for (int second = 0; second < 20; ++second) {
+    SetReachability(second % 2 ? Reach::None : Reach::Local);
+    Frames(1, 1), Settle();
+  }
+  EXPECT_FALSE(Told("ChooseProcess")) << "each coming and going would be a login";
+  SetReachability(Reach::Local);
+  Frames(4, 1), Settle();
+  EXPECT_TRUE(Told("ChooseProcess"));
+}
+
 TEST_F(CloudSave, WhoseAccountHasGotAnotherSaveMeanwhileIsAsked) {
   LoginWithTheServersSave();
   (void)Told("ChooseProcess");
