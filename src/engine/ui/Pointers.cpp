@@ -51,8 +51,13 @@ struct State {
   Vector2 position;
   float wheel = 0;
   int systems = 0;
+  double takenAt = 0;  // when the last frame took what it was fed
 };
 State state;
+
+/// At the least: the player may have done what this frame is fed right after the last one took its own, and a long one
+/// has shown him nothing since.
+double SecondsSince(double moment) { return state.takenAt - moment; }
 
 /// Those on the object who take this kind now, a bit each in their order.
 uint64_t TakersOn(const SceneObject& object, PointerKind kind) {
@@ -128,7 +133,7 @@ float SlipOf(const Press& press) {
 /// there.
 bool IsSecondTap(const Press& press) {
   const Earlier earlier = std::exchange(state.earlier, {press.click, press.start, Clock::Real()});
-  return earlier.click != press.click && Clock::Real() - earlier.time < HastyTap &&
+  return earlier.click != press.click && SecondsSince(earlier.time) < HastyTap &&
          Vector2::Distance(earlier.start, press.start) < SameSpot * Display::PixelsPerCentimetre();
 }
 
@@ -165,7 +170,7 @@ bool MayDrag(const Press& press) {
     return one.finger != press.finger && one.dragging && one.drag == press.drag;
   });
   if (other == state.presses.end()) return true;
-  if (Clock::Real() - other->restsSince < LongestRest) return false;
+  if (SecondsSince(other->restsSince) < LongestRest) return false;
   other->dragging = false;
   Give(press.drag, PointerKind::DragEnd, EventOf(*other, other->last));
   return true;
@@ -261,7 +266,7 @@ std::optional<Press> Take(const RawPointer& raw) {
 /// The ball of the thumb lies on buttons, too, and taps none of them as the hand leaves.
 bool IsPalm(int finger) {
   auto press = std::ranges::find(state.presses, finger, &Press::finger);
-  return press != state.presses.end() && press->mayBePalm && Clock::Real() - press->restsSince >= LongestRest;
+  return press != state.presses.end() && press->mayBePalm && SecondsSince(press->restsSince) >= LongestRest;
 }
 
 void Handle(RawPointer raw) {
@@ -365,6 +370,7 @@ void Pointers::Step() {
   std::swap(state.fed, due);
   for (const RawPointer& raw : due) Handle(raw);
   due.clear();
+  state.takenAt = Clock::Real();
 }
 void Pointers::Clear() { state = {.systems = state.systems}; }
 
@@ -372,8 +378,8 @@ Vector2 Pointers::Position() { return state.position; }
 bool Pointers::Held() { return state.held; }
 
 bool Pointers::Busy() {
-  const auto lies = [now = Clock::Real()](const Press& press) {
-    return HoldsPhone(press.finger, press.start, press.last) && now - press.restsSince >= LongestTap;
+  const auto lies = [](const Press& press) {
+    return HoldsPhone(press.finger, press.start, press.last) && SecondsSince(press.restsSince) >= LongestTap;
   };
   if (state.down) return true;  // also when a slow frame has brought all of the tap
   return state.held && (state.presses.empty() || !std::ranges::all_of(state.presses, lies));

@@ -235,6 +235,15 @@ TEST_F(PointersTest, TheSecondTapOfTwoReachesNothingThatHasComeInBetween) {
   EXPECT_EQ(below, 1) << "there he has aimed anew";
   Press({300, 0});
   EXPECT_EQ(below, 2) << "twice at the same thing";
+  Frames(60);
+  window->SetActive(true);
+  Press({});
+  Pointers::Feed({.kind = RawPointer::Kind::Press, .position = {960, 540}});
+  Frames(1, 1);
+  Pointers::Feed({.kind = RawPointer::Kind::Release, .position = {960, 540}});
+  Frames(1);
+  EXPECT_EQ(above, 2);
+  EXPECT_EQ(below, 2) << "a slow frame has shown him nothing new";
 }
 
 TEST_F(PointersTest, WhatCostsSomethingIsPressedOnceItWasSeenWhereItStands) {
