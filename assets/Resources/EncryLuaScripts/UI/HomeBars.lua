@@ -120,7 +120,7 @@ function HomeBars:OnSecond()
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
     or player.Info.Level ~= self.level
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
-  local isCalm = not wasBusy and PlayerTurn.IsFree() -- one window may lead to the next
+  local isCalm = not wasBusy and PlayerTurn.IsQuiet() -- one window may lead to the next
   if isCalm and not UnseenPrizes.Show() then Counters.Settle() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end

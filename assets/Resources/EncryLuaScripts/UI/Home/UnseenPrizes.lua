@@ -19,13 +19,12 @@ function UnseenPrizes.Gold()
   return gold
 end
 
--- Gives whether there was one.
+-- When nobody has his attention. Gives whether there was one.
 function UnseenPrizes.Show()
   if UnseenPrizes.IsOfLeague() then
     League():ShowUnseenPrize()
     return true
   end
-  if not PlayerTurn.IsQuiet() then return false end -- he does not wait for these, and they would cover who speaks
   local prize = PaidPrizes.HasAny() and PaidPrizes.All()[1]
   if not prize then return Friends.Thank() end
   UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = prize.BonusId, [prize.Look] = true, OnFinish = GoesOn[prize.Look] })
