@@ -26,8 +26,6 @@ namespace {
 
 using Offer = SpecialOfferGiftUserData;
 
-constexpr float RestAfterScene = 5;  // the new quests' notes go, and a moment more
-
 LocalUserData& Device() { return UserInfoManager::Instance()->LocalUserData; }
 int Setting(const char* key) { return ConfManager::Instance()->LoadKeyValueInfoSheet()->GetRequiredInt(key); }
 
@@ -167,7 +165,7 @@ void GiftOnSaleManager::ShowSpecialOfferGiftPanel(const Offer& data, bool showNe
   table.Set("ProductID", data.ShopBuyId);
   table.Set("LevelBoostTipsItemId", data.levelBoostTipsItemId);
   const auto open = [table] { LuaManager::OpenLuaPanel("PanelSpecialOffer", table); };
-  if (!showNextPopPanel) return PlayerTurn::WhenFree(open, RestAfterScene);
+  if (!showNextPopPanel) return PlayerTurn::WhenHeard(open);
   table.Set("onClose", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
   open();
 }

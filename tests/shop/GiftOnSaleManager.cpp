@@ -83,12 +83,10 @@ TEST_F(Gifts, ANewRegionCallsForItsOfferOnce) {
   MarlowEventManager::instance()->Raise(UnLockRegionEvent("Pool"));
   EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "its scene still plays";
   GameScreenPlayFinishedEvent("after").Raise();
-  Frames(16, 0.25);
-  EXPECT_FALSE(Told("PanelSpecialOffer")) << "the notes of new quests are still there";
-  Frames(8, 0.25);
+  Frames(2, 0.25);
   EXPECT_EQ(Told("PanelSpecialOffer").Get<std::string>("ProductID"), "region");
   GameScreenPlayFinishedEvent("later").Raise();
-  Frames(24, 0.25);
+  Frames(2, 0.25);
   EXPECT_FALSE(Told("PanelSpecialOffer"));
 }
 
