@@ -23,6 +23,7 @@ struct Gifts : ShopTest {
     Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId,PayerType,PackType",
           "a,a,0.99,301,low,lost\nb,b,0.99,302,low,lost\nregion,c,0.99,303,low,region\n"
           "moves,d,0.99,3201,low,support\nlives,e,0.99,3231,low,support");
+    Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "3201,10001,3");
     Sheet("Economy/ActGoldCoinBaseInfo", "GoldCoinGiftID,PopCD,StayCD",
           "301,7200,3600\n302,7200,3600\n303,7200,3600\n3201,0,0\n3231,0,0");
     Sheet("Economy/GiftTypeInfo", "GiftType,PackType,Priority,Prerequisite",
