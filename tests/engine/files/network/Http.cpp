@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 #include <netdb.h>
 
+#include <fstream>
 #include <future>
 
 #include "engine/core/time/FrameTime.h"
@@ -279,6 +280,15 @@ TEST_F(HttpTransferTest, OffersNoServerToShareAConnection) {
   EXPECT_THAT(greeting, Not(HasSubstr("\x02h2")));
 }
 
+/// By this program, from files.
+int64_t BytesRead() {
+  std::ifstream figures("/proc/self/io");
+  std::string name;
+  int64_t bytes = 0;
+  figures >> name >> bytes;
+  return bytes;
+}
+
 TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
   SampleServer secure({"--tls", Folder});
   std::string port = std::to_string(secure.Port());
@@ -286,7 +296,9 @@ TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
   EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "nobody vouches for it";
 
   TrustAuthority(Folder + "/authority.pem");
+  const int64_t before = BytesRead();
   EXPECT_EQ(Finish(request)->Error(), "");
+  EXPECT_LT(BytesRead() - before, 100'000) << "to read all that the system trusts takes longer than a frame";
   request.Url = "https://127.0.0.1:" + port + "/bytes/1";
   EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "another name than it vouches for";
   TrustAuthority("");
