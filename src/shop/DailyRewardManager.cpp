@@ -32,8 +32,6 @@ const TamberUtils::StoredValue<std::vector<std::string>> OpenClaims{"DAILY_REWAR
 TamberUtils::StoredValue<std::string> NewWeek(const std::string& player) {
   return {"DAILY_REWARD_NEW_WEEK", "", &player};
 }
-/// The player and the day of the letter that was offered last: what the device notes of a doubling video is about it.
-const TamberUtils::StoredValue<std::string> Offered{"DAILY_REWARD_OFFERED"};
 /// The day whose letter a player has doubled by a video. It stays so until that is over, though he has left it unopened
 /// and somebody else has played here.
 TamberUtils::StoredValue<int> DoubledDay(const std::string& player) { return {"DAILY_REWARD_DOUBLED", 0, &player}; }
@@ -66,13 +64,6 @@ int LastClaimedDay(const Protocol::ProtoDailyRewardData& state) {
 /// Today's letter.
 bool IsOpened(const Protocol::ProtoDailyRewardData& state) {
   return LastClaimedDay(state) >= TimeUtility::GetTimeStampDayStart();
-}
-
-/// The letter that comes next clears the device's note.
-void KeepDoubling() {
-  const std::vector<std::string> letter = Split(Offered.Read(), ' ');
-  if (Device().IsClickDoubleReward() && letter.size() == 2)
-    DoubledDay(letter[0]).Save(TryParse<int>(letter[1]).value_or(0));
 }
 
 /// The server has taken the claim. A refusal comes as a message of its own.
@@ -159,13 +150,7 @@ bool DailyRewardManager::CheckDailyRewardInfo() {
   if (!_askers.empty()) return false;
   if (!WeekUnderWay()) ChoosePlanForDailyReward();
   if (_serverData->configname().empty() || IsOpened(*_serverData)) return false;
-  const std::string& player = Player()->Info.UDID();
-  const int today = TimeUtility::GetTimeStampDayStart();
-  if (const std::string letter = Format("{0} {1}", player, today); Offered.Read() != letter) {
-    KeepDoubling();
-    Offered.Save(letter);
-    Device().SetIsClickDoubleReward(DoubledDay(player).Read() == today);
-  }
+  Device().SetIsClickDoubleReward(DoubledDay(Player()->Info.UDID()).Read() == TimeUtility::GetTimeStampDayStart());
   GameDataManager::Instance()->SendUserData();
   return true;
 }
@@ -214,8 +199,12 @@ void DailyRewardManager::RecallWeek() {
   if (PlanOf(recalled)) *_serverData = recalled;
 }
 
+void DailyRewardManager::DoubleToday() const {
+  Device().SetIsClickDoubleReward(true);
+  DoubledDay(Player()->Info.UDID()).Save(TimeUtility::GetTimeStampDayStart());
+}
+
 void DailyRewardManager::TakeAlong(const std::string& from, const std::string& to) const {
-  KeepDoubling();
   if (const int day = DoubledDay(from).Read(); day == TimeUtility::GetTimeStampDayStart()) DoubledDay(to).Save(day);
   if (const std::string week = NewWeek(from).Read(); !week.empty()) NewWeek(to).Save(week);
 }

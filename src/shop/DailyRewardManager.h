@@ -28,6 +28,8 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
   /// Whether a gift is due. Until it is claimed, each question begins the day anew.
   bool CheckDailyRewardInfo();
   void ShowDailyReward(Callback<void()> CloseCallback = {});
+  /// For a video. A claim that is under way pays what it was sent with.
+  void DoubleToday() const;
   /// Claims the gift of the day. It is paid behind onSuccess. After onFail the same gift can be claimed again; without
   /// a network that comes inside the call. Who asks while a claim is under way hears how that one ends.
   void TrySaveDailyRewardInfo(Callback<void()> onSuccess, Callback<void()> onFail);

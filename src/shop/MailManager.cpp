@@ -21,9 +21,9 @@ namespace {
 /// Goods of a season that this device has yet to fetch would be lost with the letter. A line that was left blank is no
 /// gift.
 bool WaitsForUpdate(const Protocol::MailData& mail) {
-  const auto known = ConfManager::Instance()->LoadItemBaseInfoSheet();
+  const auto items = ConfManager::Instance()->LoadItemBaseInfoSheet();
   for (const Protocol::UserItem& item : mail.items()) {
-    if (item.itemid() == 0 || item.quantity() == 0 || known->GetItemBaseInfoData(item.itemid())) continue;
+    if (item.itemid() == 0 || item.quantity() == 0 || items->Knows(item.itemid())) continue;
     Log::Warning("[MailManager] letter {0} waits for an update that knows the item {1}", mail.id(), item.itemid());
     return true;
   }

@@ -58,8 +58,7 @@ bool IsGenuine(const Purchase& purchase) {
 bool CanGrant(const Order& order) {
   const auto goods = PayStatusObserver::GoodsOf(order);
   const auto items = ConfManager::Instance()->LoadItemBaseInfoSheet();
-  const auto isKnown = [&](const auto& line) { return items->GetItemBaseInfoData(line->ItemId) != nullptr; };
-  return !goods.empty() && std::ranges::all_of(goods, isKnown);
+  return !goods.empty() && std::ranges::all_of(goods, [&](const auto& line) { return items->Knows(line->ItemId); });
 }
 
 /// Paid for and not granted. An older note has no goods: what is sold under neither of its names waits until it is

@@ -252,7 +252,7 @@ TEST_F(DailyGift, ALetterThatAVideoHasDoubledStaysSoUntilItsDayIsOver) {
   const auto isDoubled = [] { return Player()->LocalUserData.IsClickDoubleReward(); };
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
   for (bool isNextDay : {true, false}) {
-    Player()->LocalUserData.SetIsClickDoubleReward(true);
+    Gifts()->DoubleToday();
     if (isNextDay) PassDay();
     Restart(), Login();
     ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());

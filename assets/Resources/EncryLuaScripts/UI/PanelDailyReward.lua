@@ -172,7 +172,7 @@ function PanelDailyReward:SettleDouble()
     for _, item in ipairs(self.goods) do Player():AddItem(item.ItemId, item.Quantity, "Daily_Reward") end
     return
   end
-  Player().LocalUserData.IsClickDoubleReward = true
+  DailyRewardManager.Instance:DoubleToday()
   if not IsNull(self.object) then self:ShowCounts(self.letter, self.today, 2) end
 end
 

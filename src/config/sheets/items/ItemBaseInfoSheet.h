@@ -21,4 +21,6 @@ class ItemBaseInfoSheet : public KeyedSheet<ItemBaseInfoData, &ItemBaseInfoData:
   ItemBaseInfoSheet() : KeyedSheet(CONFIG_PATH, 64) {}
 
   Shared<const ItemBaseInfoData> GetItemBaseInfoData(int ItemId) const;
+  /// What only a newer version of the game knows would be lost here: it waits for the update.
+  bool Knows(int ItemId) const { return GetItemBaseInfoData(ItemId) != nullptr; }
 };
