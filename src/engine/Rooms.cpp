@@ -117,6 +117,7 @@ void Rooms::AddLoaders() {
 void Rooms::BeginFrame() {
   SpareTime::BeginFrame();
   Preferences::BeginFrame();
+  Pointers::BeginFrame();
 }
 void Rooms::EndFrame() { Preferences::EndFrame(); }
 

@@ -51,13 +51,13 @@ struct State {
   Vector2 position;
   float wheel = 0;
   int systems = 0;
-  double takenAt = 0;  // when the last frame took what it was fed
+  double began = 0, lastBegan = 0;  // this frame and the one before, as they took what the window had for them
 };
 State state;
 
-/// At the least: the player may have done what this frame is fed right after the last one took its own, and a long one
-/// has shown him nothing since.
-double SecondsSince(double moment) { return state.takenAt - moment; }
+/// At the least: the player may have done what this frame is fed right after the last one began, and a long one has
+/// shown him nothing since.
+double SecondsSince(double moment) { return state.lastBegan - moment; }
 
 /// Those on the object who take this kind now, a bit each in their order.
 uint64_t TakersOn(const SceneObject& object, PointerKind kind) {
@@ -363,6 +363,8 @@ Listeners<void(const RawPointer&, bool)>& Pointers::Heard() {
   return heard;
 }
 
+void Pointers::BeginFrame() { state.lastBegan = std::exchange(state.began, Clock::Real()); }
+
 void Pointers::Step() {
   state.down = state.up = false;
   state.wheel = 0;
@@ -370,7 +372,6 @@ void Pointers::Step() {
   std::swap(state.fed, due);
   for (const RawPointer& raw : due) Handle(raw);
   due.clear();
-  state.takenAt = Clock::Real();
 }
 void Pointers::Clear() { state = {.systems = state.systems}; }
 

@@ -75,6 +75,7 @@ struct Pointers {
   static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Each raw event, and whether it met a graphic.
   static Listeners<void(const RawPointer&, bool)>& Heard();
+  static void BeginFrame();
   static void Step();
   static void Clear();
 

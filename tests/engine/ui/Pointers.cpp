@@ -244,6 +244,16 @@ TEST_F(PointersTest, TheSecondTapOfTwoReachesNothingThatHasComeInBetween) {
   Frames(1);
   EXPECT_EQ(above, 2);
   EXPECT_EQ(below, 2) << "a slow frame has shown him nothing new";
+  Frames(60);
+  window->SetActive(true);
+  window->Get<Button>()->Clicked.Add([&] { time->Advance(1); });
+  Press({});
+  Press({});
+  EXPECT_EQ(above, 3);
+  EXPECT_EQ(below, 2) << "nor has one that was slow because of the first tap";
+  Frames(30);
+  Press({});
+  EXPECT_EQ(below, 3);
 }
 
 TEST_F(PointersTest, WhatCostsSomethingIsPressedOnceItWasSeenWhereItStands) {
