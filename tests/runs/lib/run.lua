@@ -213,9 +213,11 @@ function run.Tap(point)
   run.Finger("Release", point)
 end
 
+local ALook = 0.5 -- seconds: whoever taps again sooner has not seen what has come there since
+
 -- On what has just come there, or it would be the second tap of two.
 function run.TapAnew(point)
-  run.Seconds(0.45)
+  run.Seconds(ALook)
   run.Tap(point)
 end
 
@@ -242,7 +244,7 @@ local pressed = { time = -1 }
 local function Aim(button)
   local first = button:Object():Get(SeenFirst)
   local function IsReady()
-    return (button == pressed.button or Clock.Time() - pressed.time > 0.4) and (not first or IsNull(first) or first:IsSeen())
+    return (button == pressed.button or Clock.Time() - pressed.time > ALook) and (not first or IsNull(first) or first:IsSeen())
   end
   run.Until(button:Object():Name() .. " to be seen", IsReady)
 end
