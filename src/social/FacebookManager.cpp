@@ -171,7 +171,9 @@ bool FacebookManager::HadBonus() const {
 }
 
 bool FacebookManager::IsBonusDue() const {
-  return std::ranges::count(Split(BonusDue.Read(), ' '), UserInfoManager::Instance()->Info.LoginId) > 0 && !HadBonus();
+  const std::string due = BonusDue.Read();
+  if (due.empty() || HadBonus()) return false;  // the home asks each second
+  return std::ranges::count(Split(due, ' '), UserInfoManager::Instance()->Info.LoginId) > 0;
 }
 
 void FacebookManager::SetIsBonusDue(bool value) {
