@@ -63,6 +63,14 @@ bool AnyInterfaceUp() {
   return up;
 }
 
+/// Whether each authority in the file lies in the folder as well, by its hash. One that a company has added may not.
+bool AreSorted(const char* folder, const char* file) {
+  const std::string all = folder && file ? Files::ReadText(file).value_or("") : "";
+  size_t count = 0;
+  for (size_t at = 0; (at = all.find("-----BEGIN", at)) != all.npos; ++at) ++count;
+  return count > 0 && Files::List(folder, "*.[0-9]").size() >= count;
+}
+
 }  // namespace
 
 /// One request with as much of its answer as is there.
@@ -150,13 +158,14 @@ void HttpWork::Prepare() {
   SetHeaders();
 }
 
-/// To read all that the system trusts takes longer than a frame, for each connection anew. Where they also lie in a
-/// folder, by their hashes, only the one that is asked for is read.
+/// To read all that the system trusts takes longer than a frame, for each connection anew. From a sorted folder, only
+/// the one that is asked for is read.
 void HttpWork::LookUpAuthorities() {
-  const char* folder = nullptr;
+  const char *folder = nullptr, *file = nullptr;
   curl_easy_getinfo(handle, CURLINFO_CAPATH, &folder);
-  static const bool isSorted = folder && !Files::List(folder, "*.0").empty();
-  if (isSorted) curl_easy_setopt(handle, CURLOPT_CAINFO, nullptr);
+  curl_easy_getinfo(handle, CURLINFO_CAINFO, &file);
+  static const bool areSorted = AreSorted(folder, file);
+  if (areSorted) curl_easy_setopt(handle, CURLOPT_CAINFO, nullptr);
   if (!ownAuthority.empty()) curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &AddAuthority);
 }
 
