@@ -18,7 +18,7 @@ function PanelShop:OnEnterStart()
   self:Say(ui.Text_Title, "UI_Shop_Title")
   self:Click(ui.Button_Close, self.Close)
   self:ShowBundles()
-  self:Listen("OnMainInfoChanged", self.ShowBundles) -- a slow store answers when it likes
+  self:Listen("OnSecond", self.ShowBundles) -- an offer ends, and a slow store answers when it likes
   local cards = Wares.ShowRow(self, ui.Transform_TransPurses, purses, self.Buy)
   Wares.MakeGreen(self, cards[purses[1]])
   local best = cards[purses[#purses]]:Child("Best") -- the larger, the cheaper
@@ -28,7 +28,8 @@ function PanelShop:OnEnterStart()
   UpltvFunctions.OfferCoins(self, ui.Button_Video)
 end
 
--- What is on offer goes first, for it will be gone. Cards stay as long as there are no others: one may just be pressed.
+-- What is on offer goes first, for it will be gone. Cards stay as long as there are no others: one may just be pressed. New ones
+-- are deaf until they were seen.
 function PanelShop:ShowBundles()
   local ids = {}
   for _, offer in ipairs(Shop.Offers()) do table.insert(ids, offer.buyId) end
