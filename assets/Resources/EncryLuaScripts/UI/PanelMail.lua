@@ -11,7 +11,7 @@ function PanelMail:OnEnterStart()
   self:Listen("OnSecond", self.SayWhyEmpty) -- the answer may bring nothing new
   self:ShowLetters()
   self:SayWhyEmpty()
-  if not MailManager.Instance.IsUpToDate then MailManager.Instance:FetchMail() end
+  MailManager.Instance:FetchMail() -- at a home in which nothing happens, nobody else asks
 end
 
 -- Offline, letters may wait that nobody here knows of.

@@ -101,3 +101,10 @@ run.Until("the words to arrive", function() return letter.outcome == "Sent" end)
 run.Press("Close")
 run.Collect()
 run.Until("the gold to be counted", function() return Counters.Awaited() == 0 end)
+
+-- The answer comes while he stands at home, and he finds it as soon as he looks.
+run.Seconds(5)
+run.Server("state", ('{ "players": { "%s": { "mails": [{ "Id": 77, "Title": "?" }] } } }'):format(Player().Info.UDID))
+run.Press("Mail")
+run.Panel("PanelMail")
+run.Until("the answer", function() return run.Shows("Letter77") end, 5)
