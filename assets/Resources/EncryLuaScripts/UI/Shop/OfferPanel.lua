@@ -23,13 +23,19 @@ function OfferPanel:OnEnterStart()
   self:Click(ui.Button_Buy, self.Buy)
 end
 
+-- The sheet tells how much cheaper it is, and the store what it costs by now.
+local function TomanBefore(product)
+  local pay, before = Tessel.Vesmer.PayHelper, tonumber(product.OriginalPrice)
+  local times = before and pay.USD2Toman(before) / pay.USD2Toman(tonumber(product.Price))
+  return times and math.floor(pay.Instance:GetProductPrice(product.BuyId) * times + 0.5)
+end
+
 function OfferPanel:ShowPrice()
-  local ui, before = self.ui, tonumber(self.product.OriginalPrice)
+  local ui, before = self.ui, TomanBefore(self.product)
   self:Show(ui.Button_Buy, CommonFunctions.PriceText(self.product.BuyId))
   self:SetShown(ui.Text_Before, before)
   if not before then return end
-  local toman = Tessel.Vesmer.PayHelper.USD2Toman(before)
-  self:Say(ui.Text_Before, "UI_Toman_Currency_format", CommonFunctions.Grouped(toman))
+  self:Say(ui.Text_Before, "UI_Toman_Currency_format", CommonFunctions.Grouped(before))
   ui.Text_Before:Object():Child("_Line"):Get(Rectangle):SetSize(Vector2(ui.Text_Before:Preferred(0) + 24, 5))
 end
 
