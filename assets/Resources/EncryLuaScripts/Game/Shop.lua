@@ -56,7 +56,7 @@ function Shop.Help(way)
   UIManager.Instance:Open("PanelShop", { way = way })
 end
 
--- What is on offer now, with the second at which it ends: { buyId, ends, panel, itemId }.
+-- What is on offer now, with the second at which it ends: { buyId, ends, panel }.
 function Shop.Offers()
   local packs, gifts, now, offers = PackPushManager.Instance, GiftOnSaleManager.Instance, TimeUtility.GetTimeStamp(), {}
   if packs.ShowedPack ~= "" and packs:GetTimeLeft() > 0 then
@@ -65,7 +65,7 @@ function Shop.Offers()
   local support, seconds = gifts:GetStayingPopGift()
   if support then table.insert(offers, { buyId = support.BuyId, ends = now + seconds, panel = "PanelSpecialOffer" }) end
   for _, gift in ipairs(gifts.ShowIconSpecialOfferGifts) do
-    table.insert(offers, { buyId = gift.ShopBuyId, ends = gift.StayTimeEndStamp, panel = "PanelSpecialOffer", itemId = gift.levelBoostTipsItemId })
+    table.insert(offers, { buyId = gift.ShopBuyId, ends = gift.StayTimeEndStamp, panel = "PanelSpecialOffer" })
   end
   return offers
 end

@@ -21,7 +21,8 @@ end
 
 function Offers:AddOffer(offer)
   self:Add(Shop.Product(offer.buyId).Icon, function()
-    UIManager.Instance:Open(offer.panel, { ProductID = offer.buyId, LevelBoostTipsItemId = offer.itemId, isAsked = true })
+    local advised = GameLevelManager.Instance:GetLevelBoostTipsItemId() -- he may have come further since the offer came
+    UIManager.Instance:Open(offer.panel, { ProductID = offer.buyId, LevelBoostTipsItemId = advised, isAsked = true })
   end):SetTimeEndStamp(offer.ends)
 end
 
