@@ -3,20 +3,23 @@ local PanelMail = Class(Panel)
 PanelMail.RStatusBarStatus, PanelMail.RLeftBarStatus, PanelMail.RRightBarStatus, PanelMail.RBottomBarStatus = "In", "Out", "Out", "Out"
 
 local RoomForFenn = 2 -- letters, above his head
+local Patience = 5 -- seconds
 
 function PanelMail:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Mail_Title")
   self:Click(self.ui.Button_Close, self.Close)
   self:Listen("OnMailChanged", self.ShowLetters)
-  self:Listen("OnSecond", self.SayWhyEmpty) -- the answer may bring nothing new
-  self:ShowLetters()
-  self:SayWhyEmpty()
+  self:Listen("OnSecond", self.AskAgain)
   MailManager.Instance:FetchMail() -- at a home in which nothing happens, nobody else asks
+  self:AskAgain()
+  self:ShowLetters()
 end
 
--- Offline, letters may wait that nobody here knows of.
-function PanelMail:SayWhyEmpty()
-  self:Say(self.ui.Text_Empty, MailManager.Instance.IsUpToDate and "UI_Mail_Empty" or "UI_Mail_Offline")
+-- As long as nobody answers, letters may wait that nobody here knows of.
+function PanelMail:AskAgain()
+  local mails = MailManager.Instance
+  if not mails.IsUpToDate and TimeUtility.GetTimeStamp() % Patience == 0 then mails:FetchMail() end
+  self:Say(self.ui.Text_Empty, mails.IsUpToDate and "UI_Mail_Empty" or "UI_Mail_Offline")
 end
 
 -- The newest first.

@@ -102,9 +102,21 @@ run.Press("Close")
 run.Collect()
 run.Until("the gold to be counted", function() return Counters.Awaited() == 0 end)
 
--- The answer comes while he stands at home, and he finds it as soon as he looks.
+-- More comes while he stands at home, and he finds it as soon as he looks; or, on a bad line, as soon as that is better.
+local function Send(id, fault)
+  run.Server("state", ('{ "players": { "%s": { "mails": [{ "Id": %d, "Title": "?" }] } }, "faults": { "fetchMail": %s } }'):format(
+    Player().Info.UDID, id, fault))
+end
 run.Seconds(5)
-run.Server("state", ('{ "players": { "%s": { "mails": [{ "Id": 77, "Title": "?" }] } } }'):format(Player().Info.UDID))
+Send(77, "null")
 run.Press("Mail")
 run.Panel("PanelMail")
 run.Until("the answer", function() return run.Shows("Letter77") end, 5)
+run.Press("Close")
+run.Gone("PanelMail")
+Send(78, '"status=500"')
+run.Press("Mail")
+run.Panel("PanelMail")
+run.Until("the failure", function() return not mails.IsUpToDate end)
+Send(78, "null")
+run.Until("what has come meanwhile", function() return run.Shows("Letter78") end, 10)
