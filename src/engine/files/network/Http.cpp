@@ -63,14 +63,6 @@ bool AnyInterfaceUp() {
   return up;
 }
 
-/// Whether each authority in the file lies in the folder as well, by its hash. One that a company has added may not.
-bool AreSorted(const char* folder, const char* file) {
-  const std::string all = folder && file ? Files::ReadText(file).value_or("") : "";
-  size_t count = 0;
-  for (size_t at = 0; (at = all.find("-----BEGIN", at)) != all.npos; ++at) ++count;
-  return count > 0 && Files::List(folder, "*.[0-9]").size() >= count;
-}
-
 }  // namespace
 
 /// One request with as much of its answer as is there.
@@ -164,7 +156,7 @@ void HttpWork::LookUpAuthorities() {
   const char *folder = nullptr, *file = nullptr;
   curl_easy_getinfo(handle, CURLINFO_CAPATH, &folder);
   curl_easy_getinfo(handle, CURLINFO_CAINFO, &file);
-  static const bool areSorted = AreSorted(folder, file);
+  static const bool areSorted = folder && file && HasAuthoritiesOf(folder, file);
   if (areSorted) curl_easy_setopt(handle, CURLOPT_CAINFO, nullptr);
   if (!ownAuthority.empty()) curl_easy_setopt(handle, CURLOPT_SSL_CTX_FUNCTION, &AddAuthority);
 }
@@ -396,6 +388,16 @@ HttpAnswer HttpBlocking(const HttpRequest& request) {
 
 void TellFramesClock(std::string (*header)()) { framesClock = header; }
 void TrustAuthority(std::string file) { ownAuthority = std::move(file); }
+
+bool HasAuthoritiesOf(const std::string& folder, const std::string& file) {
+  std::optional<std::string> left = Files::ReadText(file);
+  if (!left) return false;
+  for (const std::string& name : Files::List(folder, "*.[0-9]")) {
+    const std::string one = Files::ReadText(folder + "/" + name).value_or("");
+    if (const size_t at = left->find(one); at != left->npos) left->erase(at, one.size());
+  }
+  return left->find("-----BEGIN") == left->npos;
+}
 
 Reach Reachability() {
   if (std::optional<Reach> fixed = fixedReach) return *fixed;

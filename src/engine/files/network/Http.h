@@ -71,6 +71,8 @@ void TellFramesClock(std::string (*header)());
 
 /// Trusts the authorities in this PEM file too, beside those of the system: a test server's own.
 void TrustAuthority(std::string file);
+/// Whether each authority in the file lies in the folder, too, by its hash. One that a company has added may not.
+bool HasAuthoritiesOf(const std::string& folder, const std::string& file);
 
 enum class Reach { None, Carrier, Local };
 /// Cheap enough for every frame. While it says None, every transfer fails.

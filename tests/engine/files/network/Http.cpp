@@ -304,6 +304,23 @@ TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
   TrustAuthority("");
 }
 
+/// Whoever looks only into the folder must find them all.
+TEST_F(HttpTransferTest, AnAuthorityThatStandsOnlyInTheFileIsMissed) {
+  const auto authority = [](const std::string& name) {
+    return "-----BEGIN CERTIFICATE-----\n" + name + "\n-----END CERTIFICATE-----\n";
+  };
+  const std::string folder = Folder + "/authorities", file = Folder + "/all.pem";
+  EXPECT_FALSE(HasAuthoritiesOf(folder, file)) << "neither is there";
+  Files::WriteText(file, authority("one") + authority("two"));
+  EXPECT_FALSE(HasAuthoritiesOf(folder, file));
+  Files::WriteText(folder + "/11111111.0", authority("one"));
+  Files::WriteText(folder + "/11111111.1", authority("two"));
+  Files::WriteText(folder + "/22222222.0", authority("this machine's own"));
+  EXPECT_TRUE(HasAuthoritiesOf(folder, file));
+  Files::WriteText(file, authority("one") + authority("two") + authority("the company's"));
+  EXPECT_FALSE(HasAuthoritiesOf(folder, file));
+}
+
 TEST_F(HttpBlockingTest, AnswersOnTheCallersThread) {
   auto ask = [](const std::string& url) {
     return std::async(std::launch::async, [=] { return HttpBlocking({.Url = url}); }).get();
