@@ -4,13 +4,11 @@
 #include "engine/ui/Control.h"
 #include "ui/behaviours/ButtonAnimation.h"
 
-/// After a level it leads nowhere, so it does not answer the finger.
 void StartLevelComponentBase::Init() {
-  if (!ClickButton) return;
-  if (ComponentUsage == EStartLevelComponentUsage::StartLevel)
-    return ClickButton->Clicked.Add({this, &StartLevelComponentBase::OnClick});
-  ClickButton->SetEnabled(false);
-  if (const auto animation = ClickButton->Object()->Get<ButtonAnimation>()) animation->SetEnabled(false);
+  if (!ClickButton || ComponentUsage != EStartLevelComponentUsage::StartLevel) return;
+  ClickButton->Clicked.Add({this, &StartLevelComponentBase::OnClick});
+  ClickButton->SetEnabled(true);
+  if (const auto animation = ClickButton->Object()->Get<ButtonAnimation>()) animation->SetEnabled(true);
 }
 
 void StartLevelComponentBase::PlayAnim(const std::string& state) {
