@@ -24,7 +24,7 @@ end
 function PanelSplitPack:Begin()
   self.begun = true
   self:Arrange()
-  self:Say(self.ui.Text_Content, "UI_splitpack_coming")
+  self:Say(self.ui.Text_Content, "UI_Load_PackUpdating") -- also without Wi-Fi, for he has asked for it
   self:Answer("onBeginDownload")
 end
 
