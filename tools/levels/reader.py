@@ -25,7 +25,7 @@ share = between(0, 1, float)
 OF_ASSET = {"moves": ("MoveStep", between(1, 999)), "title": ("AssetName", str), "water-drops": ("LaunchWaterDropCount", between(1, 9)),
             "collectibles": ("ComplementDropCollectCount", between(1, 9))}
 OF_ENTRY = {"coin": ("Coin", between(10, 200)), "hard": ("HardLevel", between(0, 1)), "seed": ("Seed", int), "version": ("LevelVersion", int),
-            "difficulty": ("Difficulty", between(1, 9)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
+            "difficulty": ("Difficulty", between(1, 5)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
             "boost-limit": ("BoostLimit", int), "background": ("bgPath", str)}
 SAID_AGAIN = {"board", "targets"}  # for the next board or region
 SAID_FOR_EACH = {"set", "sequence", "cherries", "music-boxes", "surprises", "help"}  # number or kind
