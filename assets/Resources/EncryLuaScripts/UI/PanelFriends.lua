@@ -24,8 +24,8 @@ function PanelFriends:OnEnterStart()
   self:Say(ui.Button_SignIn, "UI_Friends_SignIn")
   self:Click(ui.Button_SignIn, self.SignIn)
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
-  self:Listen("OnSecond", function() -- one slow picture hides no other
-    if self.loads then self:Refresh() end
+  self:Listen("OnSecond", function() -- one slow picture hides no other, and a life comes back by itself
+    if self.loads or self.hasRoom ~= Friends.HasRoom() then self:Refresh() end
   end)
   self:Load()
 end
@@ -77,6 +77,7 @@ function PanelFriends:Refresh()
   if IsNull(self.object) then return end
   local ui, isBound = self.ui, Friends.IsBound()
   local isIn = isBound and Service().IsSignInGood
+  self.hasRoom = Friends.HasRoom()
   self:SetShown(ui.Button_Invite, isIn)
   self:SetShown(ui.Button_SignIn, not isIn)
   self:Paint(ui.Button_SignIn, self.waits and "ButtonOff" or "ButtonGreen")
