@@ -171,8 +171,9 @@ void FacebookManager::TryLoadFriendsDataAgain() {
   if (const Ids ids = WithoutLevel(); !ids.empty()) GetFriendsLevel(ids, {});
   if (!IsSignInGood()) return;  // he has to sign in first
   if (!_isSuccessFBAPILoadFriendsList) GetFbFriends();
-  if (FaceId.empty()) GetUserInfo();  // who answers his letters to the support needs his address
-  if (!FacePic()) GetUserPicture();
+  const bool isNewStart = FaceId.empty();
+  if (isNewStart) GetUserInfo();                   // who answers his letters to the support needs his address
+  if (isNewStart || !FacePic()) GetUserPicture();  // he may have another one there by now
 }
 
 void FacebookManager::AskAgainLater() {
