@@ -161,23 +161,19 @@ void PayHelper::OnStoreOpened() {
   for (const Product& product : Store::Products())
     if (!product.id.empty()) _unsure.Set(product.id, _unsure.Get(product.id));
   PurchasingInitializeListener::Instance()->SetPurchasingInitialized(true);
-  _hasPrices = false;
   LoadPrices();
 }
 
 /// Until they come, the sheet's stay.
 void PayHelper::LoadPrices() {
-  const auto onLoaded = [this] {
-    _hasPrices = true;
-    LuaManager::FireLuaEvent("OnPrices", LuaManager::NewTable());
-  };
-  Store::LoadPrices(onLoaded, {});
+  Store::LoadPrices([] { LuaManager::FireLuaEvent("OnPrices", LuaManager::NewTable()); }, {});
 }
 
+/// Prices rise while the game lies in the phone's memory for days.
 void PayHelper::CatchUp() {
   if (!Store::IsSetUp()) return InitPurchasing();
   FetchOwned();
-  if (!_hasPrices) LoadPrices();
+  LoadPrices();
 }
 
 // ---- Buying.

@@ -27,7 +27,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// home is there.
   void FetchOwned();
   /// At each homecoming, and when he is back from elsewhere, perhaps from the store's own window: what the store has
-  /// left open is asked for again.
+  /// left open is asked for again, and so are its prices.
   void CatchUp();
   /// Whether somebody has pressed it and has heard nothing since.
   bool IsUnanswered(const std::string& localProductId) const;
@@ -90,7 +90,6 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   Table<std::string, int> _answered;  // the last press on a product that needs no payment of its own
   Table<std::string, int> _served;    // the last press before their goods have come
   int _presses = 0;
-  bool _hasPrices = false;
 };
 
 }  // namespace Tessel::Vesmer

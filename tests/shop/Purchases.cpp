@@ -402,11 +402,13 @@ TEST_F(Purchases, PricesAreShownInToman) {
   Plan("LoadPrices", {.never = true});
   Shop()->InitPurchasing();
   Frames(4);
-  Plan("LoadPrices", {.data = Json().Set("store.purse", "120000")});
-  Shop()->CatchUp();
-  Frames(4);
-  EXPECT_TRUE(Told("OnPrices")) << "the open shop draws them anew";
-  EXPECT_EQ(Shop()->GetProductPrice("purse"), 12000);
+  for (int price : {12000, 15000}) {  // it has risen since
+    Plan("LoadPrices", {.data = Json().Set("store.purse", ToText(price) + "0")});
+    Shop()->CatchUp();
+    Frames(4);
+    EXPECT_TRUE(Told("OnPrices")) << "the open shop draws them anew";
+    EXPECT_EQ(Shop()->GetProductPrice("purse"), price);
+  }
   EXPECT_EQ(Shop()->GetProductAmount("store.hammers"), 199);
 }
 
