@@ -67,6 +67,7 @@ bool QuestManager::CheckAutoOpenQuestPanel() {
   auto endQuest = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetString("AutoOpenQuestPanelEndQuestId");
   if ((endQuest && player->GetQuestFinished(*endQuest)) || !CheckAutoOpenQuestPanelCDTime()) return false;
 
+  // The one greeting that waits beyond its turn: who goes on before it knows his way.
   PlayerTurn::WhenHeard({this, &QuestManager::GreetWithList},
                         TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime);
   return true;

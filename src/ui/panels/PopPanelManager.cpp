@@ -86,6 +86,11 @@ void PopPanelManager::ShowNextPanel() {
   });
 }
 
+void PopPanelManager::ShowFirst(Check check) {
+  _showPanels.insert(_showPanels.begin(), std::move(check));
+  ShowNextPanel();
+}
+
 void PopPanelManager::OpenNext() {
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());

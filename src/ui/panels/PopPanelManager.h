@@ -7,8 +7,9 @@ class ShowNextPanel : public MarlowFramework::MarlowGameEvent {};
 /// Lets the panels that greet the player at home come one at a time.
 class PopPanelManager : public SimpleSingleton<PopPanelManager> {
  public:
-  /// True when it has opened a panel; whoever ends that one calls ShowNextPanel. Made of object and operation, for a
-  /// closure equals no other one.
+  /// True when it has opened a panel; whoever ends that one calls ShowNextPanel. It has waited for its turn: who waits
+  /// again in it never greets a player who always goes on. Made of object and operation, for a closure equals no other
+  /// one.
   using Check = Callback<bool()>;
 
   void Reset();
@@ -18,6 +19,8 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void AddEnterConstructShowPanels();
   /// As soon as nobody has the player's attention, runs the checks, each once, until one opens something.
   void ShowNextPanel();
+  /// The same, with this one before all others: what it has to show could not come in its own turn.
+  void ShowFirst(Check check);
 
  private:
   static Check QuestCheck();

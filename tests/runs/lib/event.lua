@@ -172,13 +172,13 @@ end
 
 -- ---- The way there
 
--- From home to home.
-function event.Return()
+-- From home to home, where he stays for so many seconds.
+function event.Return(seconds)
   Player():SaveData()
   UIEzSceneSwitcher.Instance:LoadScene("")
   run.Until("the way out", function() return not ConstructManager.Instance._isInConstruct end)
   run.Scene("ConstructGame")
-  run.Seconds(1.1) -- the events have followed the clock
+  run.Seconds(seconds or 1.1) -- the events have followed the clock
 end
 
 -- Until its next run is open. False when no such comes within weeks.

@@ -1,10 +1,11 @@
--- News whose picture cannot be had lets the others greet, and has its turn once the picture is there.
+-- News whose picture cannot be had lets the others greet, and has its turn once the picture is there. Whoever is at home for
+-- moments only gets it, too.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 run.WithEvents = false
 Override("DailyRewardManager.CheckAndShowDailyReward", function() return false end)
 
-local NoPicture, Late, Sound, Slow = 901, 902, 903, 904
+local NoPicture, Late, Sound, Slow, Hasty = 901, 902, 903, 904, 905
 local function News(id, picture)
   local address = picture and IpConfig.CombineUrl("pictures/" .. picture, false) or ""
   return Protocol.MailData({ Id = id, MailType = Protocol.MailType.ANNOUNCEMENT, ImageURL = address })
@@ -50,3 +51,9 @@ assert(ComeHome() < 4, "the greetings wait for a slow picture")
 run.Seconds(20)
 event.Return()
 Read(Slow)
+
+Player().Info.Level = 30 -- no scene of the first levels holds the greetings back
+MailManager.Instance:UpdateMailDataList({ News(Hasty, "courtyard.jpg") })
+for _ = 1, 2 do event.Return(0.45) end -- the picture comes while he plays
+assert(UIManager.Instance:Find("PanelUpdateVersionReward"), "he has gone on without the news")
+Read(Hasty)
