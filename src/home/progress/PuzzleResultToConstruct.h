@@ -25,6 +25,8 @@ class PuzzleResultToConstruct : public Tracked {
   void ClearUseItem();
   /// True when it has chosen a reaction as the home's start screenplay. Each result is asked about only once.
   bool CheckCondition();
+  /// It is old news.
+  void EndReactions() { _isAnswered = true; }
 
   bool IsSuccess = false;
   bool IsFail = false;

@@ -151,6 +151,7 @@ Routine ConstructManager::StepLoadAgain() {
     co_await StepAwaitUpdate(saves->NewerVersion());
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {
+    _puzzleResult.EndReactions();  // of a win behind which he has gone to bed, only the star still arrives
     saves->ExpectLogin();
     saves->ExpectUpdate();
     DailyRewardManager::Instance()->InitDailyRewardConfig();  // the letters ask how long he was away

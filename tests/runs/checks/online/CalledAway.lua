@@ -129,3 +129,10 @@ for _, isCalled in ipairs({ false, true }) do
   assert(not PaidPrizes.HasAny() and Player().Gold == gold)
   player.Rest()
 end
+
+-- He goes to bed behind a won level. Next day nobody speaks of it any more.
+run.Before("ReactionBaseInfoSheet.GetReactionBaseInfoData", function() error("yesterday's win is praised") end)
+Player().Info.RateColdEndTime = TimeUtility.GetTimeStamp() + 2 * event.Day -- nor is he asked to sign the guest book
+level.Enter()
+level.Win()
+GoAndComeBack()
