@@ -83,12 +83,6 @@ Routine CameraAtRest() {
   co_await Until([] { return ConstructManager::Instance()->CameraCtrl()->IsCameraStable(); });
 }
 
-/// Which game he goes on with was to be asked in the level, and that copy may be old by now. On a slow line, who always
-/// goes on at once would be in the next level when the new one comes, homecoming after homecoming.
-Routine WhatTheServerSays() {
-  co_await Until([] { return !GameDataManager::Instance()->IsAsking(); });
-}
-
 template <class Manager>
 void DestroyIfThere() {
   if (Manager::IsInstanceExist()) Manager::Instance()->Object()->Destroy();
@@ -143,7 +137,7 @@ Routine ConstructManager::CrEnterConstruct() {
   Attempt([] { ActivityManager::Instance()->OnPreConstructEnter(); });
   co_await NextFrame();
   co_await opening;
-  if (wasToChoose) co_await Attempt(WhatTheServerSays());
+  if (wasToChoose) co_await Attempt(StepHearServer());
   co_await Attempt(StageSetEnterScreenPlay());
   StageEnterConstructPostprocessing();
 }

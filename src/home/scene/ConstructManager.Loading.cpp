@@ -251,6 +251,12 @@ Routine ConstructManager::StepEndLogin(float patience) {
   SensorsAnalysisManager::Instance()->RoleLogin();
 }
 
+/// Which game he goes on with was to be asked in the level, and that copy may be old by now. On a slow line, who always
+/// goes on at once would be in the next level when the new one comes, homecoming after homecoming.
+Routine ConstructManager::StepHearServer() {
+  co_await UntilOrFor(LoginPatience, [] { return !GameDataManager::Instance()->IsAsking(); });
+}
+
 Routine ConstructManager::StepSplitPack(bool isServerSilent) {
   SplitPackManager::IsServerSilent = isServerSilent;
   SplitPackManager::Instance()->Touch();

@@ -172,6 +172,7 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   void StepStartFetchGameVersion();
   void StepStartLogin();
   Routine StepEndLogin(float patience);
+  static Routine StepHearServer();
   Routine StepSplitPack(bool isServerSilent);
   void StepOtherMisc();
   Routine StepInitConstruct(bool smooth);
