@@ -142,6 +142,7 @@ void Builder::CheckContent() {
   for (const SourceGroup& bundle : _sources.PackBundles) recipe += bundle.Recipe();
   for (const auto* plain : {&_sources.Shipped, &_sources.PackFiles})
     for (const SourceFile& file : *plain) recipe += file.Recipe;
+  for (const std::string& problem : _sources.Problems) recipe += problem;
   bool isChecked = false;
   Make("checked.json", recipe, [&] {
     Findings found;
@@ -334,8 +335,8 @@ void Builder::LeaveRecord() {
 }
 
 void Builder::AskToCommit(GameVersion number) const {
-  if (!_plan.Keys.empty())  // a rehearsal's are its own
-    Log::Info("Commit {} together with what this brings", _released.FolderOf(number));
+  if (_plan.Keys.empty()) return Log::Info("This is a rehearsal: what it offers is signed for no player's game");
+  Log::Info("Commit {} together with what this brings", _released.FolderOf(number));
 }
 
 /// Whoever saves a sheet that he opened before a colleague's change came undoes it without a word.
@@ -359,7 +360,12 @@ void Builder::TellWhatReturns(const Released::Files& update) const {
 /// What players have installed stays as it is.
 void Builder::MakeUpdate() {
   const Update update(_package, _released, _version);
-  if (update.IsEmpty()) return Log::Info("Players of {} have all of this already", _version.ToString());
+  if (update.IsEmpty()) {
+    OfferUpdates();  // the run that made the last one may have ended before
+    for (const std::string& path : update.Gone())
+      Log::Warning("{} is gone here. Players keep it until an update brings something else", path);
+    return Log::Info("Players of {} have all of this already", _version.ToString());
+  }
   TellWhatReturns(update.Digests());
   const Bytes archive = update.Archive();
   const std::string name = Update::ArchiveOf(update.Number()), digest = Digests::Hex(Digests::Md5(archive));

@@ -140,7 +140,8 @@ std::string PlaceOf(const SavedName& known, const SavedName* today, const std::s
 
 Released::Released(std::string folder) : _folder(std::move(folder)) {
   for (const std::string& name : engine::Files::ListFolders(_folder))
-    _versions.emplace(GameVersion::Parse(name), ReadVersion(_folder + "/" + name));
+    if (engine::Files::Exists(_folder + "/" + name + FilesFile))  // else a run ended before the record was whole
+      _versions.emplace(GameVersion::Parse(name), ReadVersion(_folder + "/" + name));
 }
 
 std::string Released::FolderOf(GameVersion number) const { return _folder + "/" + number.ToString(); }
@@ -285,12 +286,12 @@ void Released::Add(GameVersion number, const State& files, const std::vector<Sav
 
   Write(FolderOf(number) + NamesFile, known);
   if (!events.empty()) Write(FolderOf(number) + EventsFile, events);
-  Write(FolderOf(number) + FilesFile, list);
   Write(FolderOf(number) + RowsFile, rows);
   if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));
   std::string locks;
   for (const auto& [name, digest] : keys) locks += name + " " + digest + "\n";
   if (!keys.empty()) Write(FolderOf(number) + KeysFile, locks);
+  Write(FolderOf(number) + FilesFile, list);  // last: it makes the folder a record
   _versions[number] = ReadVersion(FolderOf(number));
 }
 

@@ -40,6 +40,9 @@ Update::Update(const std::vector<PackageFile>& package, const Released& released
                              "updates from the commit of the last one");
   const Released::Files brought = released.Brought(release);
   _number = released.LineOf(release).back();
+  if (_number != release)
+    for (const auto& [path, digest] : released.Find(_number)->Digests)
+      if (path != ArchiveOf(_number) && !std::ranges::count(package, path, &PackageFile::Path)) _gone.push_back(path);
   ++_number.UpdateVersion;
   bool isNew = false;
   for (const PackageFile& file : package) {

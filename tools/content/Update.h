@@ -13,8 +13,9 @@ class Update {
   /// Throws when nobody has this release.
   Update(const std::vector<PackageFile>& package, const Released& released, GameVersion release);
 
-  /// None when players have everything already.
+  /// None when players have everything already. What is gone from the assets stays with them until there is another.
   bool IsEmpty() const { return _digests.Empty(); }
+  const std::vector<std::string>& Gone() const { return _gone; }
   GameVersion Number() const { return _number; }
   /// Its files as they are laid over the package, with the list by which the game knows them.
   Bytes Archive() const;
@@ -29,6 +30,7 @@ class Update {
  private:
   std::vector<const PackageFile*> _files;
   Released::Files _digests;
+  std::vector<std::string> _gone;
   GameVersion _number;
 };
 

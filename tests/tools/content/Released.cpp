@@ -85,7 +85,10 @@ TEST_F(ReleasedTest, AnUpdateIsWhatPlayersDoNotHaveYet) {
   EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/Words.txt"), "old") << "they keep what they installed";
 
   Build(Purpose::Update);
+  std::filesystem::remove(Folder + "/assets/Resources/Words.txt");
+  Build(Purpose::Update);
   EXPECT_FALSE(Files::Exists(Updates() + "1.0.2.zip")) << "they have all of it";
+  EXPECT_NE(Logged.find("resources/Words.txt is gone here. Players keep it"), std::string::npos) << Logged;
 }
 
 /// Who has the first update gets the same as who has none, whatever has come between.
@@ -178,6 +181,22 @@ TEST_F(ReleasedTest, AnUpdateOnOfferHasItsRecord) {
   EXPECT_NE(Refused(Purpose::Update).find("released/1.0.1 is missing"), std::string::npos) << Logged;
   Key = Signatures::MakePrivateKey();
   Build(Purpose::Update);  // what was on offer was a rehearsal
+  EXPECT_EQ(Offered(), "1.0.0 1.0.1\n");
+}
+
+/// On a full disk a run ends anywhere.
+TEST_F(ReleasedTest, TheNextRunBringsWhatTheLastOneDidNotGetTo) {
+  const auto endBefore = [this](const std::string& file, Purpose purpose) {
+    Files::Delete(file);
+    Files::MakeFolder(file + "/in the way");
+    EXPECT_NE(Refused(purpose).find("cannot write"), std::string::npos) << Logged;
+    Files::DeleteFolder(file);
+    Build(purpose);
+    EXPECT_TRUE(Files::Exists(file)) << file;
+  };
+  endBefore(Folder + "/released/1.0.0/rows.txt", Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  endBefore(Updates() + "revisions.txt", Purpose::Update);
   EXPECT_EQ(Offered(), "1.0.0 1.0.1\n");
 }
 
