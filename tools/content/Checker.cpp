@@ -18,6 +18,7 @@
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/NodeInitProp.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
+#include "services/ads/ADConfigData.h"
 #include "services/ads/ADKinds.h"
 #include "tools/content/CellForms.h"
 #include "tools/content/EventIcons.h"
@@ -33,6 +34,7 @@
 #include "tools/content/Words.h"
 #include "tools/content/WrittenSheet.h"
 #include "ui/panels/PopPanelPureCSBase.h"
+#include "ui/tutorial/TutorialItem.h"
 
 namespace content {
 namespace {
@@ -42,6 +44,8 @@ constexpr std::string_view ReadEndings[] = {".prefab",     ".asset",    ".scene"
 
 constexpr std::string_view OtherEndings[] = {".bytes", ".font",   ".jpg",    ".json", ".model",
                                              ".png",   ".shader", ".target", ".txt",  ".xml"};
+
+constexpr std::string_view VideoSettings = "Configure/JsonEncrypt/AdConfig/";
 
 /// What a file gives that is not kept.
 struct Seen : Tracked {};
@@ -199,6 +203,19 @@ void CheckElements(const Sources& sources) {
   }
 }
 
+/// A misspelt field would leave the game its own value, such as videos from the first level on.
+struct SettingsReader : JsonReader {
+  void OnUnknownField(const Json& value, const TypeInfo&, std::string_view name) override {
+    throw value.Error(Format("there is no setting {0}", name));
+  }
+};
+
+template <class T>
+void CheckSettings(const SourceFile& file, std::string_view start, const Json& json) {
+  T settings{};
+  if (file.Path.starts_with(start)) SettingsReader().Read(json, TypeOf<T>(), &settings);
+}
+
 /// The faults that no loader finds.
 void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& texts) try {
   std::string ending = std::filesystem::path(file.From).extension();
@@ -211,6 +228,8 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
   } else if (ending == ".json") {
     const Json json = Json::Parse(text());
     CheckKeys(json), texts.CheckTemplate(file.From, json);
+    CheckSettings<Tessel::Advertisement::ADConfigData>(file, VideoSettings, json);
+    CheckSettings<std::vector<TutorialConfigData>>(file, "Configure/JsonEncrypt/Tutorial.", json);
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
     const Json json = Json::Parse(text());
     texts.CheckTemplate(file.From, json);
@@ -223,16 +242,15 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
 /// Nobody would be offered a video whose settings are missing.
 void CheckVideos(const Sources& sources) {
   using namespace Tessel::Advertisement;
-  constexpr std::string_view Folder = "Configure/JsonEncrypt/AdConfig/";
   std::unordered_set<std::string> settings;
   for (const SourceFile& file : sources.BuiltIn.Files)
-    if (file.Path.starts_with(Folder)) settings.insert(file.Resource().substr(Folder.size()));
+    if (file.Path.starts_with(VideoSettings)) settings.insert(file.Resource().substr(VideoSettings.size()));
   if (settings.empty()) return;  // a game without videos
   for (const Enumerator& kind : TypeOf<E_ADType>().enumerators) {
     const std::string file = ADHelper::GetDefaultConfigJsonFileName(static_cast<E_ADType>(kind.value));
     if (!file.empty() && !settings.contains(file))
       Log::Error("{}: the videos {} have no settings {}{}.json",
-                 PlaceInProgram("services/ads/ADKinds.cpp", "\"" + file + "\""), kind.name, Folder, file);
+                 PlaceInProgram("services/ads/ADKinds.cpp", "\"" + file + "\""), kind.name, VideoSettings, file);
   }
 }
 

@@ -34,6 +34,9 @@ bool IsLitter(const std::string& name) {
          name == "desktop.ini";
 }
 
+/// Windows' editor adds ".txt" to an ending that it does not know, and its file manager hides that.
+bool HasTwoEndings(const fs::path& name) { return name.extension() == ".txt" && name.stem().has_extension(); }
+
 /// Takes the part before the next slash off the path.
 std::string TakeFolder(std::string& path) {
   size_t slash = path.find('/');
@@ -101,7 +104,12 @@ Sources::Sources(const std::vector<std::string>& folders) : Folder(folders.front
     for (const auto& entry : fs::recursive_directory_iterator(folder))
       if (entry.is_regular_file() && !IsLitter(entry.path().filename())) found.push_back(entry.path());
     std::sort(found.begin(), found.end());
-    for (const fs::path& from : found) Add(from, from.lexically_relative(folder).generic_string());
+    for (const fs::path& from : found) {
+      if (HasTwoEndings(from.filename()))
+        Problems.push_back(fmt::format("{}: nobody reads this, for an editor has added .txt to its name. Call it {}",
+                                       from.string(), from.stem().string()));
+      Add(from, from.lexically_relative(folder).generic_string());
+    }
   }
 
   FindClashes(BuiltIn.Files, [](const fs::path& path) {

@@ -195,6 +195,17 @@ TEST_F(ContentBuilderTest, WhatProgramsLeaveBesideASheetStaysHere) {
   EXPECT_EQ(Files::List(Folder + "/out/package/resources/Config"), std::vector<std::string>{"Shop.bytes"});
 }
 
+TEST_F(ContentBuilderTest, AFileThatNobodyReadsForItsNameIsTold) {
+  Write("Resources/Words.txt", "tea");
+  Build();
+  for (const char* file : {"Sources/levels/main/Level61.level", "Resources/Config/Shop.csv"}) {
+    Write(file + std::string(".txt"), "drawn on Windows");
+    EXPECT_THROW(Build(), std::runtime_error) << file;
+    EXPECT_NE(Logged.find("Call it " + std::filesystem::path(file).filename().string()), std::string::npos) << Logged;
+    std::filesystem::remove(Folder + "/assets/" + file + ".txt");
+  }
+}
+
 TEST_F(ContentBuilderTest, RefusesFaultyContent) {
   Write("Resources/EncryLuaScripts/UI/Tea.lua", "return {}");
   struct Case {
@@ -387,6 +398,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/a.prefab", R"({ "name": "a", "name": "b" })", "name is given twice"},
            {"Streaming/a.json", R"({ "a.wav": {}, "a.wav": {} })", "a.wav is given twice"},
            {"Packs/Chapter2/garden/JsonEncrypt/Beds.json", "[", "Beds.json"},
+           {"Resources/Configure/JsonEncrypt/Tutorial.json", R"([{ "ID": 1, "Action": [] }])",
+            "there is no setting Action"},
        }) {
     Write(one.path, one.text);
     Logged.clear();
