@@ -57,15 +57,29 @@ class Baking : public Scratch {
 /// Also when a line that was put into a scene has moved it to another id, and a German spreadsheet has saved it.
 TEST_F(Baking, ATranslationStaysWithItsWords) {
   Files::WriteText(Folder + "/DE.csv", "TextId;Translation;Note\nid;-;-\nPlot_1;Eins;One\nPlot_2;Zwei;Two\\nlines");
-  Printed(
+  const std::string told = Printed(
       "import importlib.machinery, pathlib\n"
       "tool = importlib.machinery.SourceFileLoader(\"translate\", \"" +
       (Project() / "tools/translate").string() +
       "\").load_module()\n"
-      "tool.renew(pathlib.Path(\"" +
+      "for run in 1, 2: tool.renew(pathlib.Path(\"" +
       Folder + "/DE.csv\"), {\"Plot_1\": \"One\", \"Plot_2\": \"Between\", \"Plot_3\": \"Two lines\"})");
   EXPECT_EQ(Files::ReadText(Folder + "/DE.csv"),
             "TextId,Translation,Note\nid,-,-\nPlot_1,Eins,One\nPlot_2,,Between\nPlot_3,Zwei,Two lines\n");
+  EXPECT_TRUE(told.ends_with(": 1 texts to translate\n")) << "it is still empty: " << told;
+}
+
+/// It may be somebody's translation, or the level that he has drawn.
+TEST_F(Baking, AFullDiskLeavesWhatWasThere) {
+  const std::string file = Folder + "/DE.csv";
+  Files::WriteText(file, "weeks of work");
+  Printed(Format(R"(import pathlib, resource
+from baking import write
+resource.setrlimit(resource.RLIMIT_FSIZE, (9, 9))
+try: write(pathlib.Path("{0}"), "weeks of work and more")
+except OSError: pass)",
+                 file));
+  EXPECT_EQ(Files::ReadText(file), "weeks of work");
 }
 
 TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
