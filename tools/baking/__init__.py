@@ -41,6 +41,6 @@ def by_name(paths):
 def write(path, content):
     """A text or bytes, with the folders that it needs. A full disk leaves what was there: it may be somebody's work."""
     path.parent.mkdir(parents=True, exist_ok=True)
-    draft = path.with_name(f"{path.name}~")  # which no package takes along
+    draft = path.with_name(f".{path.name}~")  # which no package takes along, and no editor keeps the last version in
     draft.write_bytes(content.encode() if isinstance(content, str) else content)
     draft.replace(path)
