@@ -34,8 +34,14 @@ bool IsLitter(const std::string& name) {
          name == "desktop.ini";
 }
 
-/// Windows' editor adds ".txt" to an ending that it does not know, and its file manager hides that.
-bool HasTwoEndings(const fs::path& name) { return name.extension() == ".txt" && name.stem().has_extension(); }
+/// Windows' editor adds ".txt" to an ending that it does not know, and its file manager hides that. Other texts may
+/// have a dot in their name, too; this one has the ending of those beside it.
+bool IsMisnamed(const fs::path& file, const std::vector<fs::path>& others) {
+  const fs::path meant = file.stem().extension();
+  return file.extension() == ".txt" && !meant.empty() && std::ranges::any_of(others, [&](const fs::path& other) {
+           return other.extension() == meant && other.parent_path() == file.parent_path();
+         });
+}
 
 /// Takes the part before the next slash off the path.
 std::string TakeFolder(std::string& path) {
@@ -105,7 +111,7 @@ Sources::Sources(const std::vector<std::string>& folders) : Folder(folders.front
       if (entry.is_regular_file() && !IsLitter(entry.path().filename())) found.push_back(entry.path());
     std::sort(found.begin(), found.end());
     for (const fs::path& from : found) {
-      if (HasTwoEndings(from.filename()))
+      if (IsMisnamed(from, found))
         Problems.push_back(fmt::format("{}: nobody reads this, for an editor has added .txt to its name. Call it {}",
                                        from.string(), from.stem().string()));
       Add(from, from.lexically_relative(folder).generic_string());

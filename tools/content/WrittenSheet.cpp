@@ -108,6 +108,7 @@ WrittenSheet::WrittenSheet(const std::string& file, const std::string& text) try
   Csv csv(text, SeparatorOf(text));
   Add(csv.Line(), csv.Header());
   while (csv.Skip()) Add(csv.Line(), csv.Cells());
+  if (Columns.Cells.empty()) throw CsvError(1, "this sheet is empty. Take it from the last commit");
   LeaveOutNotes();
 } catch (const CsvError& error) {
   throw std::runtime_error(Format("{0}:{1}: {2}", file, error.Line, error.Problem));

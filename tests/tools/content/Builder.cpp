@@ -196,7 +196,9 @@ TEST_F(ContentBuilderTest, WhatProgramsLeaveBesideASheetStaysHere) {
 }
 
 TEST_F(ContentBuilderTest, AFileThatNobodyReadsForItsNameIsTold) {
-  Write("Resources/Words.txt", "tea");
+  for (const char* honest : {"Sources/levels/main/Level60.level", "Resources/Config/Item.csv", "Resources/Words.v2.txt",
+                             "Resources/LuaScripts/main.lua.txt"})
+    Write(honest, "Id");
   Build();
   for (const char* file : {"Sources/levels/main/Level61.level", "Resources/Config/Shop.csv"}) {
     Write(file + std::string(".txt"), "drawn on Windows");
@@ -247,6 +249,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Price\n,\n-,{count}\n1,\n", "Shop.csv:2: the second line explains"},
            {"Resources/Config/Shop.csv", "Id,Price\n-,-\n<<<<<<< HEAD\n1,5\n=======\n1,6\n>>>>>>> prices\n",
             "Shop.csv:3: two people have changed this"},
+           {"Resources/Config/Shop.csv", "", "Shop.csv:1: this sheet is empty"},
            {"Resources/Config/Shop.csv", "PK\x03\x04", "Shop.csv:1: this is a workbook"},
            {"Resources/Config/Shop.xlsx", "PK\x03\x04", "Shop.xlsx: the game reads no file of this kind"},
            {"Resources/Config/Shop (copy).csv", "Id,Price\n-,-\n", "Is it a copy?"},
