@@ -54,7 +54,7 @@ if(FOR_PLAYERS)
   set(purpose Players)
 elseif(RELEASE)
   set(purpose Rehearsal)
-  set(begin COMMAND sh -c "[ -e \"$1\" ] || ! [ -e \"$0\" ] || cp -r \"$0\" \"$1\"" ${released} ${CMAKE_BINARY_DIR}/released)
+  set(begin COMMAND sh -c "[ -e \"$1\" ] || ! [ -e \"$0\" ] || (rm -rf \"$1.new\" && cp -r \"$0\" \"$1.new\" && mv \"$1.new\" \"$1\")" ${released} ${CMAKE_BINARY_DIR}/released)
   set(released ${CMAKE_BINARY_DIR}/released)
 endif()
 # In a file, for a build that stops tells its command before the fault.

@@ -39,7 +39,8 @@ TEST_F(UpdateTool, KnowsWhatOthersHaveGivenToPlayers) {
       {"record 1.0.1", "nobody else knows of it: released/1.0.1\nbuilt", true},
       {"record 1.0.1; git add .", "nobody else knows of it: released/1.0.1\nbuilt", true},
       {"rm -r .git", "-DRELEASE=ON\nbuilt", true},
-      {"export GIT_TEST_ASSUME_DIFFERENT_OWNER=1 GIT_CONFIG_{GLOBAL,SYSTEM}=/dev/null", "dubious ownership", false},
+      {"rm -r .git; echo gitdir: /moved/away >.git", "/moved/away", false},
+      {"rm -r .git; git init -q", "nobody else knows of it: released/\nbuilt", true},
   };
   for (const auto& [steps, told, isBuilt] : cases) {
     const std::string said = Told(steps);

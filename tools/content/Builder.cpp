@@ -362,11 +362,11 @@ void Builder::MakeUpdate() {
   const Update update(_package, _released, _version);
   if (update.IsEmpty()) {
     OfferUpdates();  // the run that made the last one may have ended before
-    for (const std::string& path : update.Gone())
-      Log::Warning("{} is gone here. Players keep it until an update brings something else", path);
     return Log::Info("Players of {} have all of this already", _version.ToString());
   }
   TellWhatReturns(update.Digests());
+  for (const std::string& path : update.Gone())
+    Log::Warning("{}: players lose what the last update has brought. Is that meant?", path);
   const Bytes archive = update.Archive();
   const std::string name = Update::ArchiveOf(update.Number()), digest = Digests::Hex(Digests::Md5(archive));
   _outputs.Make(UpdateFolder + name, digest, [&] { return archive; });

@@ -13,6 +13,7 @@ namespace {
 
 constexpr const char *FilesFile = "/files.txt", *RowsFile = "/rows.txt", *NamesFile = "/names.txt",
                      *EventsFile = "/events.txt", *ProgramFile = "/program.txt", *KeysFile = "/keys.txt";
+constexpr const char* Draft = "draft";  // a run may end before a record is whole
 constexpr std::string_view Means = " = ";
 
 /// Two people who have made an update each have given it the same number.
@@ -28,6 +29,10 @@ std::vector<std::string> LinesOf(const std::string& file) {
 }
 
 Released::Version ReadVersion(const std::string& folder) {
+  if (!engine::Files::Exists(folder + FilesFile))  // or the next update would have this number again
+    throw std::runtime_error(folder + FilesFile +
+                             " is missing. Take the whole record from its commit. If nobody has got that version, "
+                             "delete the folder");
   Released::Version version;
   for (const std::string& line : LinesOf(folder + FilesFile)) {
     const size_t blank = line.find(' ');
@@ -140,8 +145,7 @@ std::string PlaceOf(const SavedName& known, const SavedName* today, const std::s
 
 Released::Released(std::string folder) : _folder(std::move(folder)) {
   for (const std::string& name : engine::Files::ListFolders(_folder))
-    if (engine::Files::Exists(_folder + "/" + name + FilesFile))  // else a run ended before the record was whole
-      _versions.emplace(GameVersion::Parse(name), ReadVersion(_folder + "/" + name));
+    if (name != Draft) _versions.emplace(GameVersion::Parse(name), ReadVersion(_folder + "/" + name));
 }
 
 std::string Released::FolderOf(GameVersion number) const { return _folder + "/" + number.ToString(); }
@@ -284,15 +288,18 @@ void Released::Add(GameVersion number, const State& files, const std::vector<Sav
   std::string events;
   for (const EventDays& event : files.Events) events += event.Id + " " + event.Days + "\n";
 
-  Write(FolderOf(number) + NamesFile, known);
-  if (!events.empty()) Write(FolderOf(number) + EventsFile, events);
-  Write(FolderOf(number) + RowsFile, rows);
-  if (!program.empty()) Write(FolderOf(number) + ProgramFile, Sorted(program));
+  const std::string draft = _folder + "/" + Draft, folder = FolderOf(number);
+  engine::Files::DeleteFolder(draft);
+  Write(draft + NamesFile, known);
+  if (!events.empty()) Write(draft + EventsFile, events);
+  Write(draft + FilesFile, list);
+  Write(draft + RowsFile, rows);
+  if (!program.empty()) Write(draft + ProgramFile, Sorted(program));
   std::string locks;
   for (const auto& [name, digest] : keys) locks += name + " " + digest + "\n";
-  if (!keys.empty()) Write(FolderOf(number) + KeysFile, locks);
-  Write(FolderOf(number) + FilesFile, list);  // last: it makes the folder a record
-  _versions[number] = ReadVersion(FolderOf(number));
+  if (!keys.empty()) Write(draft + KeysFile, locks);
+  if (!engine::Files::Move(draft, folder)) throw std::runtime_error("cannot write " + folder);
+  _versions[number] = ReadVersion(folder);
 }
 
 void Released::Forget(GameVersion release) {

@@ -40,24 +40,24 @@ Update::Update(const std::vector<PackageFile>& package, const Released& released
                              "updates from the commit of the last one");
   const Released::Files brought = released.Brought(release);
   _number = released.LineOf(release).back();
+  const Released::Files last = released.Find(_number)->Digests;  // a phone keeps only the newest
   if (_number != release)
-    for (const auto& [path, digest] : released.Find(_number)->Digests)
+    for (const auto& [path, digest] : last)
       if (path != ArchiveOf(_number) && !std::ranges::count(package, path, &PackageFile::Path)) _gone.push_back(path);
   ++_number.UpdateVersion;
   bool isNew = false;
   for (const PackageFile& file : package) {
     const std::string digest = file.Digest(), asBuilt = built->Digests.Get(file.Path);
-    const std::string* newest = brought.Find(file.Path);
-    if (!newest && digest == asBuilt) continue;
+    if (!brought.Has(file.Path) && digest == asBuilt) continue;
     if (NeedsARelease(file.Path)) {
       Log::Warning("{} has changed; players get it with the next release", file.Path);
       continue;
     }
-    isNew |= digest != (newest ? *newest : asBuilt);
+    isNew |= digest != last.Get(file.Path, asBuilt);
     _files.push_back(&file);
     _digests.Set(file.Path, digest);
   }
-  if (!isNew) _digests.Clear();
+  _isEmpty = !isNew && _gone.empty();
 }
 
 Bytes Update::Archive() const {

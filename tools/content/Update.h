@@ -13,8 +13,9 @@ class Update {
   /// Throws when nobody has this release.
   Update(const std::vector<PackageFile>& package, const Released& released, GameVersion release);
 
-  /// None when players have everything already. What is gone from the assets stays with them until there is another.
-  bool IsEmpty() const { return _digests.Empty(); }
+  /// Players have everything already, and nothing more.
+  bool IsEmpty() const { return _isEmpty; }
+  /// What the last one has brought, and this one doesn't.
   const std::vector<std::string>& Gone() const { return _gone; }
   GameVersion Number() const { return _number; }
   /// Its files as they are laid over the package, with the list by which the game knows them.
@@ -31,6 +32,7 @@ class Update {
   std::vector<const PackageFile*> _files;
   Released::Files _digests;
   std::vector<std::string> _gone;
+  bool _isEmpty;
   GameVersion _number;
 };
 

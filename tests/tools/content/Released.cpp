@@ -85,10 +85,15 @@ TEST_F(ReleasedTest, AnUpdateIsWhatPlayersDoNotHaveYet) {
   EXPECT_EQ(Files::ReadText(Folder + "/out/package/resources/Words.txt"), "old") << "they keep what they installed";
 
   Build(Purpose::Update);
+  EXPECT_FALSE(Files::Exists(Updates() + "1.0.2.zip")) << "they have all of it";
   std::filesystem::remove(Folder + "/assets/Resources/Words.txt");
   Build(Purpose::Update);
-  EXPECT_FALSE(Files::Exists(Updates() + "1.0.2.zip")) << "they have all of it";
-  EXPECT_NE(Logged.find("resources/Words.txt is gone here. Players keep it"), std::string::npos) << Logged;
+  Build(Purpose::Update);
+  EXPECT_EQ(Brought("1.0.2"), "assets/Sounds/sounds.json { }\n") << "what was withdrawn would stay with them";
+  EXPECT_EQ(Offered(), "1.0.0 1.0.2\n1.0.1 1.0.2\n");
+  Write("Resources/Words.txt", "new");
+  Build(Purpose::Update);
+  EXPECT_EQ(Brought("1.0.3"), "resources/Words.txt new\nassets/Sounds/sounds.json { }\n") << "they have lost it since";
 }
 
 /// Who has the first update gets the same as who has none, whatever has come between.
@@ -186,18 +191,29 @@ TEST_F(ReleasedTest, AnUpdateOnOfferHasItsRecord) {
 
 /// On a full disk a run ends anywhere.
 TEST_F(ReleasedTest, TheNextRunBringsWhatTheLastOneDidNotGetTo) {
-  const auto endBefore = [this](const std::string& file, Purpose purpose) {
-    Files::Delete(file);
-    Files::MakeFolder(file + "/in the way");
-    EXPECT_NE(Refused(purpose).find("cannot write"), std::string::npos) << Logged;
-    Files::DeleteFolder(file);
-    Build(purpose);
-    EXPECT_TRUE(Files::Exists(file)) << file;
-  };
-  endBefore(Folder + "/released/1.0.0/rows.txt", Purpose::Players);
+  const std::string records = Folder + "/released", list = Updates() + "revisions.txt";
+  Files::WriteText(records + "/draft/events.txt", "Act_Half");
+  Build(Purpose::Players);
+  EXPECT_EQ(Files::ListFolders(records), std::vector<std::string>{"1.0.0"});
+  EXPECT_FALSE(Files::Exists(records + "/1.0.0/events.txt"));
+
   Write("Resources/Words.txt", "new");
-  endBefore(Updates() + "revisions.txt", Purpose::Update);
+  Files::Delete(list);
+  Files::MakeFolder(list + "/in the way");
+  EXPECT_NE(Refused(Purpose::Update).find("cannot write"), std::string::npos) << Logged;
+  Files::DeleteFolder(list);
+  Build(Purpose::Update);
   EXPECT_EQ(Offered(), "1.0.0 1.0.1\n");
+}
+
+/// Somebody has lost it in a merge. Players of that update would never get another of its number.
+TEST_F(ReleasedTest, ARecordWithoutItsListIsTold) {
+  Build(Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  Build(Purpose::Update);
+  Files::Delete(Folder + "/released/1.0.1/files.txt");
+  Write("Resources/Words.txt", "newer");
+  EXPECT_NE(Refused(Purpose::Update).find("released/1.0.1/files.txt is missing"), std::string::npos) << Logged;
 }
 
 TEST_F(ReleasedTest, WhoHasAnEarlierReleasePlaysOn) {
