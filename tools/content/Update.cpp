@@ -73,6 +73,8 @@ Bytes Update::Archive() const {
     if (file->Path == ABTests)
       writer.Add(HotUpdateConstant::ABTEST_FILE_NAME, bytes, 0);  // players are in groups by then
   }
+  if (_files.empty())  // or the game would take it for none, and go on with the last one until its next start
+    for (const std::string& path : _gone) manifest += Row({KeyOf(path), "", ""});
   writer.Add("digests", BytesOf(digests), 0);
   writer.Add(HotUpdateConstant::MANIFEST_FILE_NAME, BytesOf(manifest), 0);
   writer.Finish();

@@ -97,6 +97,17 @@ TEST_F(HotUpdateTest, APatchRunsAtOnceAndIsStillThereOffline) {
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
 }
 
+/// A bad script would run once more.
+TEST_F(HotUpdateTest, AnUpdateThatOnlyTakesBackDoesSoAtOnce) {
+  Update();
+  for (const char* brought :
+       {"Resources/EncryLuaScripts/main.lua", "Resources/Config/Days.csv", "Streaming/Sounds/sounds.json"})
+    std::filesystem::remove(folder + "/assets/" + brought);
+  content::Builder::Build({folder + "/assets"}, folder + "/out", {content::Purpose::Update, folder + "/released", key});
+  Paths::Set(folder + "/data", folder + "/out/package");
+  EXPECT_EQ(Update(), "10 25 70 80 99 1.0.2 built in");
+}
+
 TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
   BeginAnew();
   HotUpdateController controller;
