@@ -285,7 +285,7 @@ void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
 }
 
 /// Two answers can lead here for one purchase; the first one ends its note.
-void PayHelper::Deliver(const Order& order) {
+void PayHelper::Deliver(Order order) {
   if (!UnhandledOrders::Find(order.transactionId)) return;
   _answered.Set(order.productId, _presses);
   _served.Set(order.productId, _presses);
@@ -293,6 +293,7 @@ void PayHelper::Deliver(const Order& order) {
   AppsFlyerTrackerManager::TrackAFPrice(order.productId);
   auto player = UserInfoManager::Instance();
   Trackers::PaySuccess(order.productId, order.transactionId, player->Gold(), player->Star());
+  SafeboxActivity::NoteDelivery(order);
   PayStatusObserver::OnPaySuccess({.data = order});
 }
 

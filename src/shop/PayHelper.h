@@ -81,7 +81,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void ReportFailure(const Sale& sale, const PayResultData& result);
   Store::Failed FailureOf(const Sale& sale);
   void Finish(const PayResultDataInternal& order, const Callback<void()>& onEnd);
-  void Deliver(const PayResultDataInternal& order);
+  void Deliver(PayResultDataInternal order);
   std::optional<int> PriceInToman(const std::string& localProductId) const;
 
   // By the store's names.

@@ -134,7 +134,7 @@ for at = books.Count("turn") + 1, #Kinds * #Steps do
   books.Note("turn")
   print(("%s, %s"):format(kind[1], step))
   for _, name in ipairs({ "late", "twice", "wrong" }) do
-    if step ~= "Buy" or name ~= "twice" then Buy(kind, step, name) end -- he would pay twice, and get it twice
+    Buy(kind, step, name)
   end
   Plan(step, { never = true })
   Press(kind[2]())

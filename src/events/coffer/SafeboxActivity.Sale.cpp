@@ -15,6 +15,7 @@
 #include "services/audio/WwiseAudioManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
+#include "shop/PayResultData.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -44,11 +45,10 @@ bool IsPaidByEvent(int bonusId) {
   return lines && std::ranges::all_of(*lines, [](const auto& line) { return line->Quantity == 0; });
 }
 
-/// As it is now. None when it is sold already.
-Shared<SafeboxActivityData> Unsold() {
-  auto record = std::dynamic_pointer_cast<SafeboxActivityData>(
+/// As it is now.
+Shared<SafeboxActivityData> Record() {
+  return std::dynamic_pointer_cast<SafeboxActivityData>(
       ActivityManager::Instance()->GetActivityMiscData(ActivityManager::SAFEBOX));
-  return record && !record->HasBought ? record : nullptr;
 }
 
 Shared<Lines> Pay(int gold, int bonusId, bool broadcastInfoChange) {
@@ -73,6 +73,8 @@ Shared<Lines> HandOver(SafeboxActivityData& record, int bonusId, bool broadcastI
   return lines;
 }
 
+constexpr int OfNoRun = -1;  // what stands there now was not paid for
+
 /// By now the next coffer may stand there, or none.
 bool IsStillThere(const std::vector<int>& paid) {
   const auto coffer = ActivityManager::Instance()->GetActivity(ActivityManager::SAFEBOX);
@@ -82,8 +84,8 @@ bool IsStillThere(const std::vector<int>& paid) {
 /// None when nothing is due.
 Shared<Lines> PayOut(int bonusId, bool broadcastInfoChange) {
   const int gold = SafeboxActivity::GoldDue(bonusId);
-  if (gold == 0) return nullptr;
-  const auto record = IsStillThere(PaidFor()) ? Unsold() : nullptr;
+  const auto record = IsStillThere(PaidFor()) ? Record() : nullptr;
+  if (gold == 0 || (record && record->HasBought)) return nullptr;
   PaidFor().clear();
   if (!record) return Pay(gold, bonusId, broadcastInfoChange);
   record->SafeboxTokenValue = gold;
@@ -130,6 +132,18 @@ void SafeboxActivity::NotePayment(const std::string& buyId) {
   GameDataManager::Instance()->SendUserData();  // the store may deliver to another device of his
 }
 
+/// Who has paid twice for one coffer gets its gold twice. What has come into another save of his comes as it was there.
+void SafeboxActivity::NoteDelivery(PayResultDataInternal& order) {
+  const int bonusId = BonusOf(order.localProductId);
+  if (!IsPaidByEvent(bonusId)) return;
+  const auto record = IsStillThere(PaidFor()) ? Record() : nullptr;
+  if (!order.goods.empty())
+    PaidFor() = {OfNoRun, order.goods.front().quantity};
+  else if (record && record->HasBought)
+    PaidFor() = {OfNoRun, GoldDue(bonusId)};
+  order.goods.clear();
+}
+
 /// What he paid for held at least what it takes to be sold, also when nothing is noted.
 int SafeboxActivity::GoldDue(int bonusId) {
   const auto row = ConfManager::Instance()->LoadSafeboxInfoSheet()->First(
@@ -139,7 +153,7 @@ int SafeboxActivity::GoldDue(int bonusId) {
   if (!row && !isFormer) return 0;
   const int noted = paid.empty() ? row->TriggerThresholdOverride : paid.back();
   if (!IsStillThere(paid)) return noted;
-  const auto record = Unsold();
+  const auto record = Record();
   return record && (isFormer || bonusId == BonusOf(ProductOf(*record))) ? std::max(record->SafeboxTokenValue, noted)
                                                                         : 0;
 }

@@ -2,6 +2,7 @@
 #include "events/ActivityEntityBase.h"
 #include "puzzle/play/panels/LevelPanelQueue.h"
 
+class PayResultDataInternal;
 class SafeboxInfoData;
 
 class SafeboxActivityData : public IActivityMiscData {
@@ -69,6 +70,8 @@ class SafeboxActivity : public ActivityEntityBase {
   /// The player is about to pay for a product, and nothing older is open. If it is the coffer, he gets what lies in it
   /// now, or more, whenever the answer comes.
   static void NotePayment(const std::string& buyId);
+  /// A purchase is about to bring its goods, whichever it is. Those of a coffer are paid here, and not as an order's.
+  static void NoteDelivery(PayResultDataInternal& order);
   /// For purchases that the store delivers later; with the bonus of any other product it does nothing.
   static void CheckRebuy(int reBuyBonusId);
   /// What that will bring.

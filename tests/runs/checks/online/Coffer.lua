@@ -133,6 +133,18 @@ run.Collect()
 NextCoffer()
 
 -- Or not at all: then a parcel brings it at home, and nobody shows it once more.
+local function FetchParcel(what, gold)
+  before = player.Gold
+  level.Enter()
+  run.Press("Pause")
+  run.Press("Quit")
+  run.Home()
+  run.Panel("PanelRebuy")
+  run.Press("Collect")
+  assert(run.Prizes().data.items[1].Quantity == gold, what)
+  run.Collect()
+  assert(player.Gold == before + gold, what)
+end
 most = Coffer().TokenMaxLimit
 Coffer():SetSafeboxTokenValue(most)
 local unanswered = Planned()
@@ -144,18 +156,37 @@ run.Press("Buy")
 run.Until("the payment", function() return #player.Info.UnhandledOrderId > 0 end)
 run.Press("Close")
 run.Calm()
-before = player.Gold
-level.Enter()
-run.Press("Pause")
-run.Press("Quit")
-run.Home()
-run.Panel("PanelRebuy")
-run.Press("Collect")
-run.Collect()
-assert(player.Gold == before + most)
+FetchParcel("the payment", most)
 run.Seconds(3)
 assert(not UIManager.Instance:Top(), "he sees the same gold twice")
 NextCoffer()
+
+-- Declined, bought once more, and approved after all: he has paid twice, and gets its gold twice.
+most = Coffer().TokenMaxLimit
+Coffer():SetSafeboxTokenValue(most)
+Plan({ success = false, code = 6, text = "waits for a parent" })
+run.Press("Coffer")
+run.Panel(Main)
+run.Press("Buy")
+run.Panel("PanelTips")
+run.Press("Ok")
+run.Press("Buy")
+run.Collect()
+for at, product in ipairs(Store.Products()) do
+  if product.id == Shop.Product("coffer").BuyIdAndroidRel then Store.Buy(at - 1, function() end, function() end) end
+end
+run.Seconds(0.5)
+FetchParcel("a second payment", most)
+NextCoffer()
+
+-- The gold of both comes along into another save of his, where the next coffer stays.
+local orders = UnhandledOrders.Paid("")
+player.Info.GrantedOrders = {}
+assert(#orders > 1)
+local paid = 0
+for _, order in ipairs(orders) do paid = paid + order.goods[1].quantity end
+FetchParcel("another save", paid)
+assert(HasIcon() and Coffer().SafeboxTokenValue == 0)
 
 -- Cancelled it stays as it was; bought, the coins spray, the gold is his and the icon goes.
 most = Coffer().TokenMaxLimit
