@@ -179,12 +179,23 @@ run.Seconds(0.5)
 FetchParcel("a second payment", most)
 NextCoffer()
 
--- The gold of both comes along into another save of his, where the next coffer stays.
+-- The gold of both comes along into another save of his. There the next coffer is sold for what lies in it, and the one
+-- behind it stays.
 local orders = UnhandledOrders.Paid("")
 player.Info.GrantedOrders = {}
 assert(#orders > 1)
 local paid = 0
 for _, order in ipairs(orders) do paid = paid + order.goods[1].quantity end
+Coffer():SetSafeboxTokenValue(enough)
+before = player.Gold
+run.Press("Coffer")
+run.Panel(Main)
+run.Press("Buy")
+run.Panel("Safebox/CSPConfirm")
+run.Press("Apply")
+run.Collect()
+assert(player.Gold == before + enough and not HasIcon(), "another coffer's gold")
+NextCoffer()
 FetchParcel("another save", paid)
 assert(HasIcon() and Coffer().SafeboxTokenValue == 0)
 
