@@ -5,6 +5,7 @@
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "home/scene/ConstructManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
+#include "shop/PayResultData.h"
 
 namespace {
 
@@ -23,6 +24,7 @@ class CofferTest : public EventsTest {
           "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,coffer,900,2400,3");
     Sheet("Economy/PayerLevel", "PayTypeName,AddPay", "poor,");
     Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}", Bonus));
+    Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", Format("{0},20001,0", Bonus));
     Calendar(Format("{0},1,0000,0000,2300,2330", Id));
     RunScript(R"(
       PurchaseFunctions = { Instance = {} }
@@ -47,6 +49,12 @@ class CofferTest : public EventsTest {
   }
   void Buy() {
     Coffer()->TakeMyMoney([this](Callback<void()> showGold) { ++paid, showGold(); }, [this] { ++failed; });
+  }
+  /// By a parcel at home.
+  static void Deliver() {
+    PayResultDataInternal order{.localProductId = "coffer"};
+    SafeboxActivity::NoteDelivery(order);
+    SafeboxActivity::CheckRebuy(Bonus);
   }
   static void Answer(bool isPaid) { ScriptGlobal<Callback<void(bool)>>("AnswerSale")(isPaid); }
 
@@ -124,30 +132,42 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
   EXPECT_EQ(Player()->Gold(), gold + 2200);
 
   Coffer()->Reset();
-  SafeboxActivity::CheckRebuy(Bonus);
+  Deliver();
   EXPECT_EQ(Player()->Gold(), gold + 3100) << "the next coffer is still empty";
+  EXPECT_TRUE(HasIcon()) << "and goes on filling";
 
   Events()->DestroyAllActivity();
   SafeboxActivity::CheckRebuy(Bonus + 1);
-  SafeboxActivity::CheckRebuy(Bonus);
+  Deliver();
   EXPECT_EQ(Player()->Gold(), gold + 4000) << "there is no coffer any more";
 }
 
 TEST_F(CofferTest, WhatIsPaidForArrivesThoughAnUpdateSellsTheCofferByAnotherName) {
-  Coffer()->SetSafeboxTokenValue(1500);
-  const int gold = Player()->Gold();
-  Buy();
-  Sheet("Activity/Safebox/SafeboxInfo",
-        "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,dear,900,2400,3");
-  Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}\ndear,3,{1}\npurse,1,7", Bonus, Bonus + 1));
   Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity",
         Format("{0},20001,0\n{1},20001,0\n7,20001,100", Bonus, Bonus + 1));
-  Install();
-  KillAndStart();
-  SafeboxActivity::CheckRebuy(7);
-  EXPECT_EQ(Player()->Gold(), gold);
-  for (int answer = 0; answer < 2; ++answer) SafeboxActivity::CheckRebuy(Bonus);
-  EXPECT_EQ(Player()->Gold(), gold + 1500);
+  for (const char* others : {"", "\nrich,coffer,900,2400,3"}) {
+    const auto sell = [&](const std::string& coffers) {
+      Sheet("Activity/Safebox/SafeboxInfo",
+            "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", coffers);
+      Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}\ndear,3,{1}\npurse,1,7", Bonus, Bonus + 1));
+      Install();
+      KillAndStart();
+    };
+    sell("poor,coffer,900,2400,3");
+    Coffer()->Reset();
+    Coffer()->SetSafeboxTokenValue(1500);
+    const int gold = Player()->Gold();
+    Buy();
+    sell(std::string("poor,dear,900,2400,3") + others);
+    SafeboxActivity::CheckRebuy(7);
+    EXPECT_EQ(Player()->Gold(), gold);
+    for (int answer = 0; answer < 2; ++answer) SafeboxActivity::CheckRebuy(Bonus);
+    EXPECT_EQ(Player()->Gold(), gold + 1500) << others;
+    Coffer()->Reset();
+    Deliver();
+    EXPECT_EQ(Player()->Gold(), gold + 2400) << "a second payment, approved when the next coffer is another one";
+    EXPECT_TRUE(HasIcon());
+  }
 }
 
 /// It reaches another device, which has got his save.
