@@ -102,9 +102,6 @@ Order OrderOf(const std::string& localId, const std::string& actualId) {
   return order;
 }
 
-/// It has come along from another save, with what lay in that one: he was shown what lies in this one.
-bool IsOfAnotherCoffer(const Order& order, const Order& wanted) { return !order.goods.empty() && wanted.goods.empty(); }
-
 std::optional<Order> BegunOrder(const std::string& actualId) {
   for (Order& order : UnhandledOrders::Begun())
     if (order.productId == actualId) return std::move(order);
@@ -223,9 +220,8 @@ void PayHelper::OnOwned(const Sale& sale, const Purchase& purchase) {
 /// What was paid for and consumed, but never granted, is not paid for twice. Nor is what was pressed again while the
 /// first payment was under way: however slow the store is, its answer is for all of these presses.
 void PayHelper::BuyOrFinish(const Sale& sale) {
-  const Order wanted = OrderOf(sale.localId, sale.actualId);
   for (const Order& order : Unfinished())
-    if (order.productId == sale.actualId && !IsOfAnotherCoffer(order, wanted)) return Deliver(order);
+    if (order.productId == sale.actualId && order.gold == 0) return Deliver(order);  // not another coffer's
   if (_answered.Get(sale.actualId) >= sale.press) return;
   _answered.Set(sale.actualId, UnderWay);
   _unsure.Set(sale.actualId, ++_presses);  // no question of before can tell how it ends
@@ -240,7 +236,7 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
     FailureOf(sale)(code, message);
     LookFor(sale.actualId);  // the money may have gone all the same
   };
-  UnhandledOrders::Begin(wanted);
+  UnhandledOrders::Begin(OrderOf(sale.localId, sale.actualId));
   SafeboxActivity::NotePayment(sale.localId);
   Store::Buy(PlaceOf(sale.actualId), paid, failed);
 }

@@ -26,6 +26,7 @@ class PayResultDataInternal {
   std::string receipt;
   std::string signature;
   std::vector<Tessel::Construct::UserItemData> goods;  // that he pays for, whatever the shop sells by now
+  int gold = 0;                                        // that lay in the coffer, once he has it
   std::string account;                                 // whose it is; empty: whoever plays here
   int channel = 2;                                     // the store, as Protocol.PayChannel counts
 };

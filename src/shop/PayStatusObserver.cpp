@@ -107,6 +107,8 @@ void PayStatusObserver::Grant(const PayResultDataInternal& order) {
 std::vector<Shared<const BonusItemInfoData>> PayStatusObserver::GoodsOf(const PayResultDataInternal& order) {
   const int bonusId = BonusOf(order.localProductId);
   UserInfoManager::BonusLines goods;
+  if (order.gold > 0)
+    goods.push_back(std::make_shared<BonusItemInfoData>(bonusId, BonusItemInfoSheet::ConstGoldID, order.gold));
   for (const UserItemData& item : order.goods)
     goods.push_back(std::make_shared<BonusItemInfoData>(bonusId, item.itemId, item.quantity));
   const auto sold = goods.empty() && bonusId > 0

@@ -142,10 +142,9 @@ void SafeboxActivity::NotePayment(const std::string& buyId) {
 void SafeboxActivity::NoteDelivery(PayResultDataInternal& order) {
   const int bonusId = BonusOf(order.localProductId);
   if (!IsPaidByEvent(bonusId)) return;
-  const bool isKnown = !order.goods.empty();
-  const auto record = isKnown ? nullptr : PaidRecord(bonusId);
-  if (!record || !CanBeMeant(*record)) PaidFor() = {OfNoRun, isKnown ? order.goods.front().quantity : GoldDue(bonusId)};
-  order.goods.clear();
+  const auto record = order.gold > 0 ? nullptr : PaidRecord(bonusId);
+  if (!record || !CanBeMeant(*record)) PaidFor() = {OfNoRun, order.gold > 0 ? order.gold : GoldDue(bonusId)};
+  order.gold = 0;
 }
 
 /// What he paid for held at least what it takes to be sold, also when nothing is noted, or an update sells it by

@@ -185,7 +185,7 @@ local orders = UnhandledOrders.Paid("")
 player.Info.GrantedOrders = {}
 assert(#orders > 1)
 local paid = 0
-for _, order in ipairs(orders) do paid = paid + order.goods[1].quantity end
+for _, order in ipairs(orders) do paid = paid + order.gold end
 Coffer():SetSafeboxTokenValue(enough)
 before = player.Gold
 run.Press("Coffer")
