@@ -50,9 +50,9 @@ class CofferTest : public EventsTest {
   void Buy() {
     Coffer()->TakeMyMoney([this](Callback<void()> showGold) { ++paid, showGold(); }, [this] { ++failed; });
   }
-  /// By a parcel at home.
-  static void Deliver() {
-    PayResultDataInternal order{.localProductId = "coffer"};
+  /// By a parcel at home; with the gold that it has brought into another save of his.
+  static void Deliver(int gold = 0) {
+    PayResultDataInternal order{.localProductId = "coffer", .gold = gold};
     SafeboxActivity::NoteDelivery(order);
     SafeboxActivity::CheckRebuy(Bonus);
   }
@@ -167,6 +167,22 @@ TEST_F(CofferTest, WhatIsPaidForArrivesThoughAnUpdateSellsTheCofferByAnotherName
     Deliver();
     EXPECT_EQ(Player()->Gold(), gold + 2400) << "a second payment, approved when the next coffer is another one";
     EXPECT_TRUE(HasIcon());
+  }
+}
+
+/// One parcel brings both, and the store answers in any order.
+TEST_F(CofferTest, GoldOfAnotherSaveLeavesThatOfAnOpenPaymentAlone) {
+  for (bool isNextRun : {false, true}) {
+    Coffer()->Reset();
+    Coffer()->SetSafeboxTokenValue(1500);
+    Buy();
+    if (isNextRun) Restart(Day);
+    const int before = Player()->Gold();
+    Deliver(2000);
+    EXPECT_EQ(Player()->Gold(), before + 2000);
+    EXPECT_EQ(SafeboxActivity::GoldDue(Bonus), 1500);
+    Deliver();
+    EXPECT_EQ(Player()->Gold(), before + 3500);
   }
 }
 

@@ -91,7 +91,7 @@ Shared<Lines> PayOut(int bonusId, bool broadcastInfoChange) {
   const int gold = SafeboxActivity::GoldDue(bonusId);
   const auto record = PaidRecord(bonusId);
   if (gold == 0 || (record ? record->HasBought : PaidFor().empty())) return nullptr;
-  PaidFor().clear();
+  if (!PaidFor().empty()) PaidFor().erase(PaidFor().begin(), PaidFor().begin() + 2);
   if (!record) return Pay(gold, bonusId, broadcastInfoChange);
   record->SafeboxTokenValue = gold;
   return HandOver(*record, bonusId, broadcastInfoChange);
@@ -137,13 +137,16 @@ void SafeboxActivity::NotePayment(const std::string& buyId) {
   GameDataManager::Instance()->SendUserData();  // the store may deliver to another device of his
 }
 
-/// Who has paid twice for one coffer gets its gold twice. What has come into another save of his comes as it was there.
-/// Neither takes away the coffer that stands here.
+/// Who has paid twice for one coffer gets its gold twice. What has come into another save of his comes as it was there,
+/// and what is noted here stays behind it. Neither takes away the coffer that stands here.
 void SafeboxActivity::NoteDelivery(PayResultDataInternal& order) {
   const int bonusId = BonusOf(order.localProductId);
   if (!IsPaidByEvent(bonusId)) return;
-  const auto record = order.gold > 0 ? nullptr : PaidRecord(bonusId);
-  if (!record || !CanBeMeant(*record)) PaidFor() = {OfNoRun, order.gold > 0 ? order.gold : GoldDue(bonusId)};
+  const auto record = PaidRecord(bonusId);
+  if (order.gold > 0)
+    PaidFor().insert(PaidFor().begin(), {OfNoRun, order.gold});
+  else if (!record || !CanBeMeant(*record))
+    PaidFor() = {OfNoRun, GoldDue(bonusId)};
   order.gold = 0;
 }
 
@@ -154,7 +157,7 @@ int SafeboxActivity::GoldDue(int bonusId) {
   const auto coffers = ConfManager::Instance()->LoadSafeboxInfoSheet();
   auto row = coffers->First([bonusId](const SafeboxInfoData& row) { return BonusOf(row.BuyId) == bonusId; });
   if (!row) row = coffers->First([](const SafeboxInfoData&) { return true; });
-  const int least = row ? row->TriggerThresholdOverride : 0, noted = PaidFor().empty() ? least : PaidFor().back();
+  const int least = row ? row->TriggerThresholdOverride : 0, noted = PaidFor().empty() ? least : PaidFor()[1];
   const auto record = PaidRecord(bonusId);
   return record ? std::max(record->SafeboxTokenValue, noted) : noted;
 }
