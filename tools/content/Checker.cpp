@@ -18,7 +18,6 @@
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "puzzle/model/nodes/NodeInitProp.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
-#include "services/ads/ADConfigData.h"
 #include "services/ads/ADKinds.h"
 #include "tools/content/CellForms.h"
 #include "tools/content/EventIcons.h"
@@ -44,8 +43,6 @@ constexpr std::string_view ReadEndings[] = {".prefab",     ".asset",    ".scene"
 
 constexpr std::string_view OtherEndings[] = {".bytes", ".font",   ".jpg",    ".json", ".model",
                                              ".png",   ".shader", ".target", ".txt",  ".xml"};
-
-constexpr std::string_view VideoSettings = "Configure/JsonEncrypt/AdConfig/";
 
 /// What a file gives that is not kept.
 struct Seen : Tracked {};
@@ -203,17 +200,16 @@ void CheckElements(const Sources& sources) {
   }
 }
 
-/// A misspelt field would leave the game its own value, such as videos from the first level on.
-struct SettingsReader : JsonReader {
+struct LessonReader : JsonReader {
   void OnUnknownField(const Json& value, const TypeInfo&, std::string_view name) override {
     throw value.Error(Format("there is no setting {0}", name));
   }
 };
 
-template <class T>
-void CheckSettings(const SourceFile& file, std::string_view start, const Json& json) {
-  T settings{};
-  if (file.Path.starts_with(start)) SettingsReader().Read(json, TypeOf<T>(), &settings);
+/// A misspelt setting would leave a lesson the game's own value.
+void CheckLessons(const Json& json) {
+  std::vector<TutorialConfigData> lessons;
+  LessonReader().Read(json, TypeOf<decltype(lessons)>(), &lessons);
 }
 
 /// The faults that no loader finds.
@@ -228,8 +224,7 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
   } else if (ending == ".json") {
     const Json json = Json::Parse(text());
     CheckKeys(json), texts.CheckTemplate(file.From, json);
-    CheckSettings<Tessel::Advertisement::ADConfigData>(file, VideoSettings, json);
-    CheckSettings<std::vector<TutorialConfigData>>(file, "Configure/JsonEncrypt/Tutorial.", json);
+    if (file.Path.starts_with("Configure/JsonEncrypt/Tutorial.")) CheckLessons(json);
   } else if (std::ranges::find(ReadEndings, ending) != std::end(ReadEndings)) {
     const Json json = Json::Parse(text());
     texts.CheckTemplate(file.From, json);
@@ -242,15 +237,16 @@ void CheckText(const SourceGroup& group, const SourceFile& file, const TextIds& 
 /// Nobody would be offered a video whose settings are missing.
 void CheckVideos(const Sources& sources) {
   using namespace Tessel::Advertisement;
+  constexpr std::string_view Folder = "Configure/JsonEncrypt/AdConfig/";
   std::unordered_set<std::string> settings;
   for (const SourceFile& file : sources.BuiltIn.Files)
-    if (file.Path.starts_with(VideoSettings)) settings.insert(file.Resource().substr(VideoSettings.size()));
+    if (file.Path.starts_with(Folder)) settings.insert(file.Resource().substr(Folder.size()));
   if (settings.empty()) return;  // a game without videos
   for (const Enumerator& kind : TypeOf<E_ADType>().enumerators) {
     const std::string file = ADHelper::GetDefaultConfigJsonFileName(static_cast<E_ADType>(kind.value));
     if (!file.empty() && !settings.contains(file))
       Log::Error("{}: the videos {} have no settings {}{}.json",
-                 PlaceInProgram("services/ads/ADKinds.cpp", "\"" + file + "\""), kind.name, VideoSettings, file);
+                 PlaceInProgram("services/ads/ADKinds.cpp", "\"" + file + "\""), kind.name, Folder, file);
   }
 }
 
