@@ -196,7 +196,7 @@ Lobby
   scene lobby_lanterns_over
     block
     meet middle Ansel Fenn
-    Fenn: They've taken the lanterns down. They say they'll be back soon. | شنیدی؟ فانوس‌های کوچه رو جمع کردن. می‌گن زود برمی‌گردن.
+    Fenn: Have you heard? The lanterns are down. Back soon, they say. | شنیدی؟ فانوس‌های کوچه رو جمع کردن. می‌گن زود برمی‌گردن.
     Ansel think: And how do I find my way home until then? | تا اون موقع، شب‌ها راهِ خونه رو چه‌جوری پیدا کنم؟
     Fenn shrug: I just follow the smell of rice. | والا من که با بوی پلو پیدا می‌کنم.
 
@@ -324,7 +324,7 @@ Lobby
   scene lobby_yalda_again
     block
     meet middle Ansel Wanda
-    Ansel think: Yalda again? Then I'll loosen my belt right away! | باز یلدا؟ پس کمربندم رو از همین الان شُل می‌کنم!
+    Ansel think: Yalda again? Then I'll loosen my belt right away! | باز یلدا؟ پس از همین الان شکمم رو صابون می‌زنم!
     Wanda laugh: There's always room for melon, dear! | واسه هندونه همیشه جا هست، مادر!
   scene lobby_yalda_again2
     block

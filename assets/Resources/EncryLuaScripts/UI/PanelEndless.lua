@@ -4,7 +4,6 @@ local PanelEndless = Class(Panel)
 
 local Id = "Act_InfiniteLevel"
 local SealStep = 100
-local Taunts = 5 -- one for each envelope, in turn
 
 -- Events are made anew after a server's save.
 local function Event() return InfiniteLevelActivity.Instance end
@@ -15,7 +14,7 @@ function PanelEndless:OnEnterStart()
   self:Say(ui.Text_Title, "Infinity_title_s2")
   -- Once an update has brought new levels, it stays for a while.
   local drawn = Event() and Event().Data.LevelIndex or 0
-  self:Say(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or "UI_Endless_Dare" .. drawn % Taunts + 1)
+  self:Say(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or OneOf("UI_Endless_Dare", drawn))
   self:Say(ui.Button_Play, "UI_Endless_Play")
   self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Play, self.Play)

@@ -5,6 +5,8 @@ local Stock = require("UI.Level.Stock")
 local StartLevel = Class(Panel)
 StartLevel.RStatusBarStatus = "In"
 
+local losses -- so far, so that none is spoken of like the one before
+
 local Boosters = {}
 for slot, id in ipairs(PuzzleBoostManager.BoostIds) do
   Boosters[slot] = { id = id, offer = "Helper_" .. slot }
@@ -49,13 +51,18 @@ function StartLevel:WearSkin()
   if skin ~= "" then GameAssetManager.LoadPrefab("Prefabs/UI/" .. skin):Copy(self.object:Child("Frame")):SetIndex(0) end
 end
 
+function StartLevel:WordsOfLoss()
+  losses = (losses or Player().Info.TotalLoginDays) + 1
+  return OneOf(self:Source():GetLevelLives().Lost, losses)
+end
+
 function StartLevel:OnEnterStart()
   local ui, data = self.ui, self.data
   self:WearSkin()
   local level = data.InExtraLevel and data.ExtraLevel or GameLevelManager.CurrentLevel
   local entry = GameLevelManager.Instance:LoadLevel(level)
   self:Show(ui.Text_Title, Levels.TitleOf((data.SpecialTitle or "") ~= "" and data.SpecialTitle or level))
-  self:Say(ui.Text_Goal, data.IsCostLife and self:Source():GetLevelLives().Lost or "UI_Level_Goal")
+  self:Say(ui.Text_Goal, data.IsCostLife and self:WordsOfLoss() or "UI_Level_Goal")
   self:Say(ui.Text_Boosters, Stock.IsLocked(Boosters[1]) and "UI_Level_BoostersLocked" or "UI_Level_Boosters", Stock.OpensAt(Boosters[1]))
   self:Say(ui.Button_Start, data.IsRetry and "UI_Level_Again" or "UI_Common_START")
   self:Say(ui.Image_Hard, "UI_Level_Hard")
