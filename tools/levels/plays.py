@@ -1,4 +1,5 @@
 """Has tests/runs/Agent.lua play levels, each of them in a game of its own."""
+import concurrent.futures
 import dataclasses
 import re
 import subprocess
@@ -27,6 +28,15 @@ def drawing_of(name):
     return found or sys.exit(f"there is no level {name}: no {file}.level below assets or tests/assets")
 
 
+class Pool(concurrent.futures.ThreadPoolExecutor):
+    """Who interrupts it ends it: the games hear of that, too, and no other begins."""
+
+    def __exit__(self, kind, *_):
+        self.shutdown(cancel_futures=kind is not None)
+        if kind is KeyboardInterrupt:
+            sys.exit(130)
+
+
 def run(program, level, seeds, words):
     """Gives the plays and the faults. A play that ends the process is passed over."""
     plays, faults = [], []
@@ -42,5 +52,5 @@ def run(program, level, seeds, words):
             where = f"seed {seeds[len(found)]}" if unfinished else f"seeds {seeds[0]} to {seeds[-1]}"
             told = done.stdout[done.stdout.rfind("\nplay ") + 1:] if unfinished else "errors at a border: run it with log"
             faults.append(f"level {level}, {where}:\n{told[-3000:]}")
-        seeds = seeds[len(found) + 1:] if len(faults) < 3 else []
+        seeds = seeds[len(found) + 1:] if done.returncode and len(faults) < 3 else []  # without a fault it was interrupted
     return plays, faults
