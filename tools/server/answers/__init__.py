@@ -6,8 +6,10 @@
 
 A path ending in "/" takes all below it; the longest one wins. The module is found by lying here.
 """
+import functools
 import importlib
 import pkgutil
+import sys
 import traceback
 from typing import NamedTuple
 
@@ -39,6 +41,11 @@ def answer(path):
     return add
 
 
+@functools.cache
+def tell_once(line):
+    print(line, file=sys.stderr)
+
+
 def find(request):
     fits = [path for path in _answers if request.path == path or path.endswith("/") and request.path.startswith(path)]
     if not fits:
@@ -46,7 +53,10 @@ def find(request):
     try:
         reply = _answers[max(fits, key=len)](request)
     except Exception as reason:
-        traceback.print_exc()
+        if isinstance(reason, OSError):
+            tell_once(f"The sample server cannot keep its players: {reason.strerror}")
+        else:
+            traceback.print_exc()
         return Reply(f"the sample server has failed, as its log tells: {reason}\n".encode(), 500)
     return reply if isinstance(reply, Reply) else Reply(reply)
 
