@@ -35,9 +35,16 @@ int Configured(const std::string& key) {
 const TamberUtils::StoredValue<int> PassSeen{"INFINITE_LIFE_SEEN", -1};
 const TamberUtils::StoredValue<int> PassSeenUpTime{"INFINITE_LIFE_SEEN_UP_TIME"};
 
-/// By how many seconds the clock has stood before the start of the waiting, each time that it was found there. A phone
-/// whose battery was empty may begin in 1970, and the time in which it lay there would be lost.
-const TamberUtils::StoredValue<int> WaitAhead{"LIFE_WAIT_AHEAD"};
+/// The lives that have come since the server last told the time, and when the waiting would have begun without them. The
+/// phone may have been set ahead, or may have woken in 1970 with an empty battery.
+const TamberUtils::StoredValue<int> LivesCame{"LIFE_CAME"};
+const TamberUtils::StoredValue<int> WaitedSince{"LIFE_WAITED_SINCE"};
+
+void NoteUntilTold(int start, int gained) {
+  if (UnbiasedTime::Instance()->IsFromServer()) return;
+  if (WaitedSince.Read() == 0) WaitedSince.Save(start);
+  LivesCame.Save(LivesCame.Read() + gained);
+}
 
 int UpTime() { return static_cast<int>(std::min<int64_t>(Clock::BootSeconds(), INT32_MAX)); }
 
@@ -90,10 +97,11 @@ void UserLifeManager::UpdateLife() {
   int now = TimeUtility::GetTimeStamp();
   int earliest = now - LIFE_MAX_COUNT * LIFE_RECOVER_DURATION;  // no more than a full set can have come back
   int start = info.LifeRecoverStartTime;
-  if (start > now) WaitAhead.Save(SaturatedSum(WaitAhead.Read(), start - now));
   UpdateLifeRecStartTime(start == 0 || start > now ? now : std::max(start, earliest));
   int gained = LIFE_RECOVER_DURATION > 0 ? (now - info.LifeRecoverStartTime) / LIFE_RECOVER_DURATION : 0;
-  if (gained > 0) UpdateLifeCount(std::min(LifeCount() + gained, LIFE_MAX_COUNT), true);
+  gained = std::min(gained, LIFE_MAX_COUNT - LifeCount());
+  if (gained > 0 || start > now) NoteUntilTold(start, gained);
+  if (gained > 0) UpdateLifeCount(LifeCount() + gained, true);
 }
 
 int UserLifeManager::LifeCount() {
@@ -191,7 +199,7 @@ void UserLifeManager::UpdateLifeCount(int count, bool updateByTime, const std::s
   if (count == LIFE_MAX_COUNT)
     UpdateLifeRecStartTime(0);
   else if (start == 0)
-    UpdateLifeRecStartTime(TimeUtility::GetTimeStamp());
+    BeginWaiting(TimeUtility::GetTimeStamp());
   else if (gained > 0 && updateByTime)
     UpdateLifeRecStartTime(start + gained * LIFE_RECOVER_DURATION);
   SetLifeCount(count, triggerEvent);
@@ -206,9 +214,13 @@ void UserLifeManager::SetLifeCount(int count, const std::string& triggerEvent) {
 void UserLifeManager::SetLifeCountCache(int count) { _lifeCountCache = count; }
 
 void UserLifeManager::UpdateLifeRecStartTime(int time) {
-  if (std::exchange(_owner->Info.LifeRecoverStartTime, time) == time) return;
-  _owner->Info.SaveLifeRecoverStartTime();
-  if (time == 0) WaitAhead.Delete();
+  if (std::exchange(_owner->Info.LifeRecoverStartTime, time) != time) _owner->Info.SaveLifeRecoverStartTime();
+}
+
+/// Full lives have saved up no time.
+void UserLifeManager::BeginWaiting(int now) {
+  UpdateLifeRecStartTime(now);
+  if (WaitedSince.Read() != 0) WaitedSince.Save(now - LivesCame.Read() * LIFE_RECOVER_DURATION);
 }
 
 void UserLifeManager::UpdateInfiniteRecStartTime(int time) {
@@ -218,14 +230,6 @@ void UserLifeManager::UpdateInfiniteRecStartTime(int time) {
 int UserLifeManager::GetElapsedTimeFromLastLife(int oldGameTime) const {
   int start = _owner->Info.LifeRecoverStartTime;
   return start < 1 ? 0 : std::max(oldGameTime - start, 0);
-}
-
-/// Seconds for which the clock that was set had stood before the start of the waiting.
-int UserLifeManager::TakeUnseenWait(const UnbiasedTimeAdjustEvent& e) {
-  const int64_t ahead =
-      WaitAhead.Read() + std::max<int64_t>(_owner->Info.LifeRecoverStartTime - e.oldGameTime, 0);  // not noted yet
-  WaitAhead.Delete();
-  return ahead > 0 ? std::max(SaturatedSum(e.currentGameTime - e.oldGameTime, -ahead), 0) : 0;
 }
 
 /// Its end holds, unless it was noted by a clock that was wrong.
@@ -240,27 +244,28 @@ void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
   SeePass(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
 }
 
-/// Setting the device's clock ahead wins nothing: when the server sets it back, the lives become waiting time again,
-/// and what is left of that after the correction becomes lives. A clock that was never set before is no cheat.
-/// The device's clock may also be set while the game runs, which goes on by its own.
+/// What has come by a clock that was set while the game was closed is counted anew, from when the waiting began: setting
+/// it ahead wins nothing, and no other life is taken. While the game runs it goes by its own clock, so a waiting that
+/// began in this run, or with a clock that was never set before, moves along with it.
 void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e) {
-  int offset = static_cast<int>(e.currentServerWithSystemOffsetTime);
-  int oldOffset = static_cast<int>(e.oldServerWithSystemOffsetTime);
-  int now = static_cast<int>(e.currentGameTime);
   const int64_t delta = e.currentGameTime - e.oldGameTime;
-  const int unseen = TakeUnseenWait(e);
+  const int start = _owner->Info.LifeRecoverStartTime, came = LivesCame.Read(), since = WaitedSince.Read(start);
+  LivesCame.Delete();
+  WaitedSince.Delete();
   MovePassWithClock(e);
   if (std::abs(delta) < FixDeltaTimeThreshold || isInfiniteLifePeriod) return;
 
-  int elapsed = SaturatedSum(GetElapsedTimeFromLastLife(static_cast<int>(e.oldGameTime)), unseen);
-  if (delta < 0 && !e.isFirst) {
-    elapsed += LifeCount() * LIFE_RECOVER_DURATION;
-    SetLifeCount(0);
+  int begun = SaturatedSum(start, delta);
+  if (since > e.oldGameTime || (delta < 0 && !e.isFirst && since < e.clockBegan)) {
+    const int spent = std::max(came - LifeCount(), 0);
+    begun = SaturatedSum(since, int64_t{spent} * LIFE_RECOVER_DURATION);
+    SetLifeCount(LifeCount() - came + spent);
   }
-  const int takenBack = e.isFirst ? 0 : static_cast<int>(std::min<int64_t>(delta, 0));
-  UpdateLifeRecStartTime(LifeCount() >= LIFE_MAX_COUNT ? 0 : now - elapsed - takenBack);
+  UpdateLifeRecStartTime(LifeCount() >= LIFE_MAX_COUNT ? 0 : begun);
+  const int now = static_cast<int>(e.currentGameTime), elapsed = GetElapsedTimeFromLastLife(now);
   UpdateLife();
-  SensorsAnalysisManager::Instance()->NetTimeAdjust(offset, oldOffset, now, elapsed);
+  SensorsAnalysisManager::Instance()->NetTimeAdjust(static_cast<int>(e.currentServerWithSystemOffsetTime),
+                                                    static_cast<int>(e.oldServerWithSystemOffsetTime), now, elapsed);
 }
 
 std::string UserLifeManager::FormatLifeRecTime() {

@@ -68,7 +68,7 @@ class UserLifeManager : public Tracked {
  private:
   void OnLanguageChangeEvent(const LanguageChangeEvent& e);
   void OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e);
-  int TakeUnseenWait(const UnbiasedTimeAdjustEvent& e);
+  void BeginWaiting(int now);
   void MovePassWithClock(const UnbiasedTimeAdjustEvent& e);
   void ResumePass();
   /// In seconds.

@@ -30,6 +30,7 @@ class Lives : public PlayerTest {
   }
   static inline int64_t clockBegan = 0;
   void TearDown() override {
+    clockBegan = 0;
     TimeUtility::CHEAT_TIME_OFFSET = 0;
     PlayerTest::TearDown();
   }
@@ -61,8 +62,7 @@ TEST_F(Lives, FollowACorrectionOfTheClock) {
   };
   for (Case one : {Case{3, 600, 899, "3 05:01"},
                    {3, 600, 90000, "3 20:00"},
-                   {3, 600, -3600, "1 20:00"},
-                   {3, 600, -90000, "0 30:00"}}) {
+                   {3, 600, -90000, "3 20:00"}}) {
     Player()->AddLifeToMax();
     Player()->SetLife(one.lives);
     Pass(one.waited);
@@ -75,6 +75,33 @@ TEST_F(Lives, FollowACorrectionOfTheClock) {
   Player()->CostLife(1);
   Pass(1);
   EXPECT_EQ(Shown(), "4 29:59") << "full lives save up no time";
+}
+
+/// The phone is set ahead while the game is closed, and the server tells the time some time after the start.
+TEST_F(Lives, AClockThatIsSetAheadTakesAndWinsNone) {
+  constexpr int Hour = 3600;
+  struct Case {
+    int lives, ahead, away, spent;
+    const char* after;
+  };
+  for (Case one : {Case{5, 7 * Hour, 60, 0, "5 ui_text_1"},
+                   {5, 7 * Hour, 60, 2, "3 30:00"},
+                   {4, 7 * Hour, 600, 0, "4 20:00"},
+                   {0, Hour, 8 * Hour, 0, "5 ui_text_1"},
+                   {0, Hour, 8 * Hour, 1, "2 30:00"},
+                   {1, 24 * Hour, 600, 0, "1 20:00"},
+                   {1, 24 * Hour, 600, 3, "0 30:00"}}) {
+    SCOPED_TRACE(Format("{0} lives, {1} spent", one.lives, one.spent));
+    Player()->AddLifeToMax();
+    Player()->SetLife(one.lives);
+    TimeUtility::SaveTimeOffset(one.ahead);
+    Restart(one.away);
+    clockBegan = TimeUtility::GetTimeStamp();
+    Player()->CostLife(one.spent);
+    CorrectClock(-one.ahead);
+    EXPECT_EQ(Shown(), one.after);
+    TimeUtility::SaveTimeOffset(0);
+  }
 }
 
 TEST_F(Lives, AreNotTakenForAClockThatWasNeverSetBefore) {

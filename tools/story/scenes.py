@@ -226,8 +226,8 @@ class Scene:
         """Only while the scene lasts."""
         return [[action("ActorNightSetting", IsNight=True, depth="Dark", factor=1, duration=DUSK_SECONDS, IsDayWhenScreenplayOver=True)]]
 
-    def morning(self):
-        return [[action("ActorNightSetting", IsNight=False, duration=0)]]
+    def morning(self, seconds=0):
+        return [[action("ActorNightSetting", IsNight=False, duration=float(seconds))]]
 
     def hold(self, key):
         return [[action("ScreenPlayPause", Key=key)]]

@@ -41,11 +41,12 @@ function Translate(textId, ...)
   return (TranslateManager.Instance:Translate(textId):gsub("{([0-9])}", function(place) return values[place + 1] end))
 end
 
--- What is said often has several texts, with a number from 1 behind the id: another one each turn.
+-- What is said often has further texts, with a number from 2 behind the id: another one each turn.
 function OneOf(textId, turn)
-  local sheet, count = ConfManager.Instance:LoadTextTranslateInfoSheet(), 0
+  local sheet, count = ConfManager.Instance:LoadTextTranslateInfoSheet(), 1
   while sheet:GetTextTranslateInfoData(textId .. count + 1) do count = count + 1 end
-  return count > 0 and textId .. turn % count + 1 or textId
+  local number = turn % count + 1
+  return number > 1 and textId .. number or textId
 end
 
 -- Where the next thing stands in a row: at -1, to the left, where the language runs leftwards, or at 1.

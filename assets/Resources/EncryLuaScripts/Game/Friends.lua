@@ -29,10 +29,14 @@ function Friends.Has(list, id)
   end
 end
 
+-- As long as the server does not tell who plays, everybody may.
+function Friends.Plays(friend) return friend.FriendLevel > 0 or not friend.IsLevelKnown end
+
 -- Asks for a life, and can still be given one today.
 function Friends.Asks(id)
   local service = Friends.Service()
-  return Friends.Has(service:GetFriendsRequestList(true), id) and Friends.Has(service:GetFbFriendsListCanSendLife(), id)
+  local friend = service:GetInfoByFacebookId(id)
+  return friend and Friends.Plays(friend) and Friends.Has(service:GetFriendsRequestList(true), id) and Friends.Has(service:GetFbFriendsListCanSendLife(), id)
 end
 
 -- Whether one of them waits for something that he can do now.

@@ -13,6 +13,9 @@ function Levels.TitleOf(level)
   return number and Translate("UI_Common_Level", number) or Translate(level)
 end
 
+-- How far somebody is, for whoever has won all of them waits at one more.
+function Levels.Reached(level) return level == GameLevelManager.LevelCount + 1 and level - 1 or level end
+
 function Levels.IsHard() return GameLevelManager.Instance:GetLevelHard() > 0 end
 
 -- Hard levels have a music of their own. The usual one plays whenever music begins or goes on.

@@ -61,9 +61,9 @@ function PanelFriends:WhyNobodyIsHere()
 end
 
 -- What can be done with a friend, the kindest first; who comes for lives asks before he gives. Who has no room for his life
--- can still send one back. As long as the server does not tell who plays, everybody may.
+-- can still send one back.
 function PanelFriends:ActionFor(friend)
-  local id, plays = friend.FriendId, friend.FriendLevel > 0 or not (friend.IsLevelKnown or self.loads)
+  local id, plays = friend.FriendId, Friends.Plays(friend) and (friend.FriendLevel > 0 or not self.loads)
   local hasSent = Friends.Has(Service():GetFriendsgiveList(true), id)
   if hasSent and Friends.HasRoom() then return "Collect" end
   if plays and Friends.Asks(id) then return "Give" end
@@ -105,7 +105,7 @@ function PanelFriends:ShowFriend(row, friend)
   Friends.ShowName(self, row:Child("Name"):Get(RichText), friend)
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
   local level, asks = row:Child("Level"):Place(), action == "Give" and Friends.Asks(friend.FriendId)
-  if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", friend.FriendLevel)
+  if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", Levels.Reached(friend.FriendLevel))
   elseif friend.IsLevelKnown then self:Say(level, "UI_Friends_NotYet")
   elseif self.loads then self:Say(level, "UI_Friends_Wait")
   else self:Show(level, "") end
@@ -136,13 +136,14 @@ function PanelFriends:FollowTaps()
 end
 
 function PanelFriends:Do(operation, id, onSuccess)
-  local account = Player().Info.LoginId
+  local account, friend = Player().Info.LoginId, Service():GetInfoByFacebookId(id)
   Service()[operation](Service(), { id }, function(success)
-    table.remove(taps, 1)
+    local tap = table.remove(taps, 1)
+    local isHis = Player().Info.LoginId == account -- else it's nobody's any more
     if success and onSuccess then onSuccess() end
-    if not success then
+    if not success and not (isHis and shown:ActionFor(friend) ~= tap.action) then -- his other device may have done it
       taps = {}
-      if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end -- else it's nobody's any more
+      if isHis then shown:Tip("UI_TryAgainTip") end
     end
     shown:Refresh()
     shown:FollowTaps()

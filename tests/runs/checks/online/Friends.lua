@@ -100,10 +100,17 @@ run.Until("her picture", function() return face:SpriteOf() ~= cat end)
 assert(UIManager.Instance:Top().loads, "he has waited for the slowest picture")
 
 -- He writes to her elsewhere, and finds her life when he comes back.
-run.Server("state", '{ "friends": { "fb_arash": { "lives_from": ["fb_parisa"] } } }')
+run.Server("state", '{ "friends": { "fb_arash": { "lives_from": ["fb_shirin"] } } }')
 Application.Pause(true)
 Application.Pause(false)
-run.Until("her life", function() return run.Shows("Collectfb_parisa") end)
+run.Until("her life", function() return run.Shows("Collectfb_shirin") end)
+-- His other device collects it first, and somebody who plays no more has asked for one.
+run.Server("state", '{ "friends": { "fb_arash": { "lives_from": [], "asked_by": ["fb_leila"] } } }')
+run.Press("Collectfb_shirin")
+run.Until("who asks", function() return #service:GetFriendsRequestList(true) == 1 end)
+assert(not run.Shows("Collectfb_shirin") and Player().LifeCount == 1)
+assert(UIManager.Instance:Top().name == "PanelFriends", "he is to try again what is done")
+assert(not Friends.AwaitHim(), "a mark calls him to nothing")
 
 run.Server("state", '{ "faults": { "pictures/face-nima": null, "askFriendsForLife": "late=3000" } }')
 for _, friend in ipairs({ "nima", "shirin" }) do run.Press("Askfb_" .. friend) end
