@@ -237,7 +237,7 @@ void SplitPackManager::MarkAsDamaged(const std::string& packName, Shared<AssetBu
   pack->AddBundle(std::move(damaged));
   SaveInfo();
   Shared<AssetBundleInfo> listed;
-  if (GetPackByBundleName(bundle->Name, listed)) AddSilentDownload(*listed);  // it may have changed
+  if (IsEnable && GetPackByBundleName(bundle->Name, listed)) AddSilentDownload(*listed);  // it may have changed
 }
 
 void SplitPackManager::DeleteOldDownloads() const {

@@ -58,6 +58,7 @@ std::vector<PackInfo> SplitPackManager::FindConflictPacks() const {
 }
 
 bool SplitPackManager::IsCurrent(const PackInfo& pack, const AssetBundleInfo& bundle) const {
+  if (!IsEnable) return true;
   const Shared<PackInfo> local = _localPackInfoDict.Get(pack.Name);
   return local && local->Holds(bundle) && !local->BundleInfoDict.Get(bundle.Name)->IsDamaged;
 }

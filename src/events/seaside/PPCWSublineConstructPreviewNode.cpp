@@ -25,7 +25,7 @@ void PPCWSublineConstructPreviewNode::Init(Ref<SublineConstructAct> actIns,
     SensorsAnalysisManager::Instance()->ActivityUiClick(what, groupId);
     onCloseAction();
   });
-  Say(FacLockStateText, LockedText, std::max(index + 1, 0));
+  if (actIns->SublineConstructActOpen()) Say(FacLockStateText, LockedText, std::max(index + 1, 0));
   SetTextToTranslated(FacUnlockStateText, UnlockedText);
   ShowLock();
 }

@@ -160,6 +160,9 @@ TEST_F(SplitPackTest, WhatIsDamagedAtItsFullLengthIsFoundAndFetchedButKeepsNobod
   Files::Write(tree, bytes);
   check();
   ASSERT_TRUE(WaitFor(isDamaged));
+  SplitPackManager::IsEnable = false;
+  EXPECT_FALSE(isDamaged()) << "nothing is fetched while packs are switched off";
+  SplitPackManager::IsEnable = true;
   SetReachability(Reach::None);
   Restart();
   StartLoading();

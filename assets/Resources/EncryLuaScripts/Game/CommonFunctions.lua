@@ -132,7 +132,7 @@ function CommonFunctions.CostGold(cost, offerShop, answers)
   if paid then
     Player():BroadcastMainInfoChange()
   elseif offerShop then
-    Shop.Help(type(offerShop) == "table" and offerShop or Shop.Ways.Decorations)
+    Shop.Help(type(offerShop) == "table" and offerShop or Shop.WayOfNow())
   else
     CommonFunctions.ShowTip("UI_Coin_Need")
   end

@@ -5,7 +5,7 @@ local BeginnersEnd = 12 -- nobody is led to the shop before this level
 
 local Pay, From = SensorsConstant.PaySource, AnalysisConstant.EShopSource
 
--- Why a player comes: how the reports call it, and which support pack is for who is short of it.
+-- Why a player comes: how the reports call what he pays and where he enters, and which support pack is for who is short of it.
 Shop.Ways = {
   Coins = { pay = Pay.click_shop, from = From.ConstructClickCoin },
   Offer = { pay = Pay.click_gifts, from = From.Sale },
@@ -14,8 +14,13 @@ Shop.Ways = {
   Tools = { pay = Pay.buy_items, from = From.LevelBuyItem, support = ActGiftType.PropIn },
   Lives = { pay = Pay.buy_lives, from = From.BuyLife, support = ActGiftType.Energy },
   TripWater = { pay = Pay.hawaii_times, from = From.BuyLife, support = ActGiftType.Energy },
-  Decorations = { pay = Pay.buy_facility, from = From.Repair },
 }
+
+-- For compiled code, which has told the reports what he pays for. The choice of styles has also told them where he enters.
+function Shop.WayOfNow()
+  local pay = SensorsAnalysisManager.Instance.PaySource
+  return { pay = pay, from = pay == Pay.subline_construct_life and From.BuyLife or nil }
+end
 
 local stalls = {} -- names of panels that sell
 
@@ -23,7 +28,7 @@ local stalls = {} -- names of panels that sell
 function Shop.Enter(panel, way)
   stalls[panel.name] = true
   SensorsAnalysisManager.Instance.PaySource = way.pay
-  Trackers.EnterShop(way.from)
+  if way.from then Trackers.EnterShop(way.from) end
 end
 
 -- Whether the player stands where something is sold, and so looks for what he has bought.

@@ -74,7 +74,7 @@ local function BuyTwo(shop)
   run.Gone(shop)
 end
 BuyTwo("PanelShop")
-Shop.Help(Shop.Ways.Decorations)
+Shop.Help(Shop.WayOfNow())
 BuyTwo("PanelCompactShop")
 gold = player.Gold
 
@@ -115,7 +115,10 @@ run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep 
 
 -- For what he cannot pay he finds a bundle that holds it, and is not asked to buy it once more. A tool waits for its use, a
 -- booster is taken along.
+local entries = 0
+run.Before("UPTraceAnalysisManager.TrackEnterShop", function() entries = entries + 1 end)
 local function FindInBundle(button, item, bundle)
+  entries = 0
   player:SetGold(0)
   player:AddItem(item, -player:GetUserItemQuantity(item))
   run.Press(button)
@@ -125,6 +128,7 @@ local function FindInBundle(button, item, bundle)
   run.Press("More")
   assert(below.object:Child("Frame"):Place():LocalScale().x < 0.9, "what lies below flashes between the two shops")
   run.Panel("PanelShop")
+  assert(entries == 1, "he is reported to enter the shop " .. entries .. " times")
   run.Press(bundle)
   run.Collect()
   run.Press("Close")
