@@ -35,8 +35,8 @@ int Configured(const std::string& key) {
 const TamberUtils::StoredValue<int> PassSeen{"INFINITE_LIFE_SEEN", -1};
 const TamberUtils::StoredValue<int> PassSeenUpTime{"INFINITE_LIFE_SEEN_UP_TIME"};
 
-/// The lives that have come since the server last told the time, and when the waiting would have begun without them. The
-/// phone may have been set ahead, or may have woken in 1970 with an empty battery.
+/// The lives that have come since the server last told the time, and when the waiting would have begun without them.
+/// The phone may have been set ahead, or may have woken in 1970 with an empty battery.
 const TamberUtils::StoredValue<int> LivesCame{"LIFE_CAME"};
 const TamberUtils::StoredValue<int> WaitedSince{"LIFE_WAITED_SINCE"};
 
@@ -244,9 +244,9 @@ void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
   SeePass(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
 }
 
-/// What has come by a clock that was set while the game was closed is counted anew, from when the waiting began: setting
-/// it ahead wins nothing, and no other life is taken. While the game runs it goes by its own clock, so a waiting that
-/// began in this run, or with a clock that was never set before, moves along with it.
+/// What has come by a clock that was set while the game was closed is counted anew, from when the waiting began:
+/// setting it ahead wins nothing, and no other life is taken. While the game runs it goes by its own clock, so a
+/// waiting that began in this run, or with a clock that was never set before, moves along with it.
 void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e) {
   const int64_t delta = e.currentGameTime - e.oldGameTime;
   const int start = _owner->Info.LifeRecoverStartTime, came = LivesCame.Read(), since = WaitedSince.Read(start);

@@ -60,9 +60,7 @@ TEST_F(Lives, FollowACorrectionOfTheClock) {
     int lives, waited, correction;
     const char* after;
   };
-  for (Case one : {Case{3, 600, 899, "3 05:01"},
-                   {3, 600, 90000, "3 20:00"},
-                   {3, 600, -90000, "3 20:00"}}) {
+  for (Case one : {Case{3, 600, 899, "3 05:01"}, {3, 600, 90000, "3 20:00"}, {3, 600, -90000, "3 20:00"}}) {
     Player()->AddLifeToMax();
     Player()->SetLife(one.lives);
     Pass(one.waited);
