@@ -90,6 +90,7 @@ TEST_F(Lives, AClockThatIsSetAheadTakesAndWinsNone) {
                    {1, 24 * Hour, 600, 0, "1 20:00"},
                    {1, 24 * Hour, 600, 3, "0 30:00"}}) {
     SCOPED_TRACE(Format("{0} lives, {1} spent", one.lives, one.spent));
+    CorrectClock(0);  // it was right until now
     Player()->AddLifeToMax();
     Player()->SetLife(one.lives);
     TimeUtility::SaveTimeOffset(one.ahead);

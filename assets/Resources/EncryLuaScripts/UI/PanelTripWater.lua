@@ -9,6 +9,7 @@ function PanelTripWater:OnEnterStart()
   if not event then return self:Close() end
   self.way = Shop.Ways.TripWater
   self.offer = { GoldCost = event:GetHealthPrice() }
+  Shop.Enter(self, { pay = self.way.pay }) -- for gold only, so the reports know no entry
   self:Say(ui.Button_Ok, "UI_Common_Ok")
   self:Click(ui.Button_Ok, self.Close)
   CommonFunctions.ShowOffer(self, self.offer, "UI_Life_Refill", "UI_Life_Wait")
