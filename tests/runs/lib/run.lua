@@ -302,6 +302,7 @@ local shots = 0
 -- Leaves NAME.png in "shots" of the player's data folder.
 function run.Shot(name)
   shots = shots + 1
+  ServiceDesk.Write("Picture", name, Json()) -- tells which sounds came before it
   Screenshot.Take(Paths.Persistent() .. "/shots/" .. name .. ".png")
   run.Frames(2)
 end
