@@ -93,7 +93,7 @@ story.Listen(words.alone and "^OnRe%a+Data" or words.full and NoReminders)
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 
 local function IsOver() return Quests():IsLastDay() and not Quests():HasQuest() end
-player.PlayUntil(function() return player.IsAtRest() and (IsOver() or Player().Info.Level >= (words.to or math.huge)) end)
+player.PlayUntil(function() return player.IsAtRest() and (IsOver() or Player().Info.Level >= (words.to or math.huge)) end, 4 * 3600)
 books.CheckPayments()
 books.CheckStyles()
 story.ExpectNoComplaints("the story")

@@ -298,15 +298,16 @@ end
 -- A silent server keeps the daily gift waiting, too.
 local function WaitsForAnswer() return Top() and Top().name == "PanelDailyReward" and Top().isClaiming end
 
--- done gets how often he has acted. While the game loads he is more patient, for a server may keep silent.
-function player.PlayUntil(done)
-  local active, playing, acted = Clock.Time(), Clock.Time(), 0
+-- done gets how often he has acted. Fails when he has nothing to do, but for loading, or when it takes more than so many
+-- seconds, 1200 as a rule: thrice the first day.
+function player.PlayUntil(done, seconds)
+  local active, last, acted = Clock.Time(), Clock.Time() + (seconds or 1200), 0
   while not done(acted) do
     if player.Act() then active, acted = Clock.Time(), acted + 1 end
-    if player.WaitsForLoading() or WaitsForAnswer() then active = Clock.Time() else playing = Clock.Time() end
-    if Clock.Time() - active > Patience or Clock.Time() - playing > 10 * Patience then
+    if player.WaitsForLoading() or WaitsForAnswer() then active = Clock.Time() end
+    if Clock.Time() > math.min(active + Patience, last) then
       run.Shot("Stuck")
-      error("the player can do nothing: " .. player.Situation(), 2)
+      error("the player can do nothing, or waits in vain: " .. player.Situation(), 2)
     end
     run.Seconds(0.1)
   end
