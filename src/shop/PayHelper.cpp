@@ -238,7 +238,7 @@ void PayHelper::BuyOrFinish(const Sale& sale) {
   };
   UnhandledOrders::Begin(OrderOf(sale.localId, sale.actualId));
   SafeboxActivity::NotePayment(sale.localId);
-  Store::Buy(PlaceOf(sale.actualId), paid, failed);
+  Store::Buy(PlaceOf(sale.actualId), {}, {}, paid, failed);
 }
 
 /// The answer is for all presses until the last one. False when a newer payment has begun. When the goods have come

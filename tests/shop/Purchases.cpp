@@ -379,7 +379,7 @@ TEST_F(Purchases, APaymentThatIsApprovedDaysLaterArrivesAtAHomecoming) {
       Pay("purse");
     }
     for (int day = 0; day < 2; ++day) EXPECT_FALSE(FinishAtHome());
-    Store::Buy(0, {}, {});
+    Store::Buy(0, {}, {}, {}, {});
     Frames(3);
     EXPECT_TRUE(FinishAtHome());
     EXPECT_EQ(Player()->Gold(), gold + 500) << triesAgain;

@@ -148,7 +148,7 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
         {"played on a tablet", [&] { PlayOnTablet(); }},
         {"reads a letter", [&] { MailManager::Instance()->ReadMail(1 + Any(Letters), false); }},
         {"sleeps", [&] { PassDay(); }},
-        {"has a payment approved", [] { Store::Buy(0, {}, {}); }},
+        {"has a payment approved", [] { Store::Buy(0, {}, {}, {}, {}); }},
         {"asks for his goods", [] { Shop()->FinishPurchases([](bool) {}); }},
         {"sets the clock", [&] { TimeUtility::SaveTimeOffset(Any({-3, -1, 0, 2, 5}) * 24 * 3600); }},
         {"is offline", [] { SetReachability(Reach::None); }},

@@ -6,6 +6,7 @@
 #include "engine/draw/Window.h"
 #include "engine/files/Paths.h"
 #include "engine/files/network/Http.h"
+#include "engine/files/text/Date.h"
 #include "engine/files/text/JsonFile.h"
 
 namespace engine {
@@ -51,8 +52,9 @@ struct Owned {
   }
 };
 
-Purchase Paid(const std::string& product, const Json& otherwise) {
-  Purchase purchase{NewGuid(), product};
+Purchase Paid(const std::string& product, const std::string& id, const std::string& account, const Json& otherwise) {
+  Purchase purchase{.order = NewGuid(), .product = product, .id = id, .account = account};
+  purchase.time = Date::UtcNow().UnixFromUtc();
   purchase.receipt = Json().Set("orderId", purchase.order).Set("productId", product).Write();
   purchase.signature = Receipts::Sign(purchase.receipt);
   if (!otherwise.IsNull()) JsonReader().Read(otherwise, TypeOf<Purchase>(), &purchase);
@@ -69,10 +71,10 @@ void Step(const char* step, const Store::Failed& failed, Callback<void(const Jso
 }
 
 /// Calls about a product, which is empty where the list has none.
-std::string Begin(const char* call, int index) {
+std::string Begin(const char* call, int index, Json arguments = {}) {
   const bool known = shop.open && index >= 0 && index < std::ssize(shop.products);
   const std::string product = known ? shop.products[static_cast<size_t>(index)].id : "";
-  ServiceDesk::Write(Service, call, Json().Set("product", product));
+  ServiceDesk::Write(Service, call, arguments.Set("product", product));
   return product;
 }
 
@@ -114,12 +116,13 @@ void Store::FindOwned(int index, Bought done, Failed failed) {
   });
 }
 
-void Store::Buy(int index, Bought done, Failed failed) {
-  Step("Buy", failed, [done, failed, product = Begin("Buy", index)](const Json& otherwise) {
+void Store::Buy(int index, std::string id, std::string account, Bought done, Failed failed) {
+  const std::string product = Begin("Buy", index, Json().Set("id", id).Set("account", account));
+  Step("Buy", failed, [=](const Json& otherwise) {
     if (product.empty()) return failed(NoProduct, "there is no such product");
     if (Owned::Of(product)) return failed(OwnedAlready, "this is owned already");
     if (!PlayerAgrees(product)) return failed(Cancelled, "the player cancelled");
-    Purchase purchase = Paid(product, otherwise);
+    Purchase purchase = Paid(product, id, account, otherwise);
     if (!Owned::Add(purchase)) return failed(0, "nothing was paid");
     Step("Paid", failed, [done, purchase](const Json&) { done(purchase); });
   });

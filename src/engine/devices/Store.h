@@ -17,6 +17,10 @@ struct Purchase {
   std::string order, product;
   std::string receipt{};  // JSON that names both, and what the signature is for
   std::string signature{};
+  // As they were told with the payment; older purchases name nobody.
+  std::string id{};
+  std::string account{};
+  int64_t time = 0;  // of the payment, in Unix seconds
 };
 
 /// The store's billing service. A product is named by its place in the list given at set-up.
@@ -39,8 +43,9 @@ class Store {
 
   /// A purchase of this product that was not consumed yet.
   static void FindOwned(int index, Bought done, Failed failed);
-  /// Asks the player to pay. What he has bought is his until it is consumed, and cannot be bought again before.
-  static void Buy(int index, Bought done, Failed failed);
+  /// Asks the player to pay. What he has bought is his until it is consumed, and cannot be bought again before. Everybody
+  /// who shares his account at the store finds it, so it names the payment and whose it is.
+  static void Buy(int index, std::string id, std::string account, Bought done, Failed failed);
   /// Uses a purchase up: the store forgets it.
   static void Consume(Purchase purchase, Bought done, Failed failed);
 

@@ -41,13 +41,13 @@ TEST_F(StoreTest, WhatIsPaidForIsOwnedUntilItIsConsumed) {
   Store::FindOwned(0, Keep(), Failed());
   EXPECT_EQ(Heard(), "8 ");
   ServiceDesk::Plan("Store", "Paid", {.never = true});
-  Store::Buy(0, Keep(), Failed());
+  Store::Buy(0, {}, {}, Keep(), Failed());
   EXPECT_EQ(Heard(), "");
 
   Application::End();
   Application::Start({.persistentFolder = folder + "/data", .time = time});
   Open();
-  Store::Buy(0, Keep(), Failed());
+  Store::Buy(0, {}, {}, Keep(), Failed());
   EXPECT_EQ(Heard(), "7 ");
   Store::FindOwned(1, Keep(), Failed());
   Store::FindOwned(0, Keep(), Failed());
@@ -56,12 +56,12 @@ TEST_F(StoreTest, WhatIsPaidForIsOwnedUntilItIsConsumed) {
   Store::Consume(bought, Keep(), Failed());
   EXPECT_EQ(Heard(), "8 gold ");
   SetReachability(Reach::None);
-  Store::Buy(0, Keep(), Failed());
+  Store::Buy(0, {}, {}, Keep(), Failed());
   EXPECT_EQ(Heard(), "5 ");
 }
 
 TEST_F(StoreTest, AReceiptFitsOnlyItsOwnSignature) {
-  Store::Buy(0, Keep(), Failed());
+  Store::Buy(0, {}, {}, Keep(), Failed());
   Heard();
   const std::string key = settings::StorePublicKey;
   EXPECT_TRUE(Receipts::Fits(key, bought.receipt, bought.signature));

@@ -173,7 +173,7 @@ run.Press("Ok")
 run.Press("Buy")
 run.Collect()
 for at, product in ipairs(Store.Products()) do
-  if product.id == Shop.Product("coffer").BuyIdAndroidRel then Store.Buy(at - 1, function() end, function() end) end
+  if product.id == Shop.Product("coffer").BuyIdAndroidRel then Store.Buy(at - 1, "", "", function() end, function() end) end
 end
 run.Seconds(0.5)
 FetchParcel("a second payment", most)

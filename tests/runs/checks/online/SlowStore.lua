@@ -87,7 +87,7 @@ end
 PlayAndComeHome()
 assert(not UIManager.Instance:Find("PanelRebuy"))
 for at, product in ipairs(Store.Products()) do
-  if product.id == Shop.Product(Purse).BuyIdAndroidRel then Store.Buy(at - 1, function() end, function() end) end
+  if product.id == Shop.Product(Purse).BuyIdAndroidRel then Store.Buy(at - 1, "", "", function() end, function() end) end
 end
 run.Seconds(0.5)
 PlayAndComeHome()
