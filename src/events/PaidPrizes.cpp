@@ -49,9 +49,12 @@ bool PaidPrizes::HasAny() {
   return entry != saved->activitydatamap().end() && !entry->second.misc().empty();
 }
 
-void PaidPrizes::Note(int bonusId, const std::string& look) {
+void PaidPrizes::Note(int bonusId, const std::string& look, int gold) {
   std::vector<PaidPrize> prizes = All();
-  if (AddOnce(prizes, {bonusId, look})) Save(prizes);
+  const PaidPrize prize{bonusId, look};
+  if (!AddOnce(prizes, prize) && gold == 0) return;
+  std::ranges::find(prizes, prize)->Gold += gold;
+  Save(prizes);
 }
 
 void PaidPrizes::Strike(int bonusId, const std::string& look) {

@@ -4,7 +4,8 @@
 struct PaidPrize {
   int BonusId = 0;
   std::string Look;  // what else of the panel's data is true for it
-  bool operator==(const PaidPrize&) const = default;
+  int Gold = 0;      // that lay in a coffer: no sheet knows how much
+  bool operator==(const PaidPrize& other) const { return BonusId == other.BonusId && Look == other.Look; }
 };
 
 /// Prizes that are in the player's record, and that he has not seen yet: he may be called away before their gift opens.
@@ -13,7 +14,7 @@ struct PaidPrize {
 class PaidPrizes {
  public:
   /// With the payment. One that is noted already is shown once.
-  static void Note(int bonusId, const std::string& look = "");
+  static void Note(int bonusId, const std::string& look = "", int gold = 0);
   static void Strike(int bonusId, const std::string& look = "");
   static std::vector<PaidPrize> All();
   /// Takes no memory, for the home asks with each second.

@@ -10,7 +10,7 @@ using namespace Tessel::Construct;
 namespace {
 
 constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords", *Granted = "GrantedOrders", *Letters = "ReadLetters",
-                     *PaidCoffer = "PaidCoffer", *EndlessLife = "EndlessLife";  // its start and length, in seconds
+                     *EndlessLife = "EndlessLife";  // its start and length, in seconds
 
 /// The whole numbers that go up and come back as they are.
 struct Counter {
@@ -65,11 +65,6 @@ void TakeEndlessLife(UserInfo& info, const std::vector<int>& pass) {
   if (pass.size() != 2 || int64_t{pass[0]} + pass[1] <= end) return;
   info.InfiniteLifeStartTime = pass[0];
   info.InfiniteLifeDuration = info.InfiniteLifeLeft = pass[1];
-}
-
-/// Its gold may still be due on this device.
-void TakePaidCoffer(UserInfo& info, const std::vector<int>& coffer) {
-  if (coffer.size() == 2) info.CofferPaidFor = coffer;
 }
 
 }  // namespace
@@ -158,7 +153,6 @@ std::string UserInfo::GenerateMisc2() const {
       .Set(Granted, ToJson(GrantedOrders))
       .Set(Letters, ToJson(ReadLetters))
       .Set(EndlessLife, ToJson(std::vector{InfiniteLifeStartTime, InfiniteLifeDuration}))
-      .Set(PaidCoffer, ToJson(CofferPaidFor))
       .Write();
 }
 
@@ -173,7 +167,6 @@ void UserInfo::LoadMisc2(const ProtoUserData& data) {
     if (!misc[Granted].IsNull()) GrantedOrders = misc[Granted].To<std::vector<std::string>>();
     if (!misc[Letters].IsNull()) ReadLetters = misc[Letters].To<std::vector<int>>();
     if (!misc[EndlessLife].IsNull()) TakeEndlessLife(*this, misc[EndlessLife].To<std::vector<int>>());
-    if (!misc[PaidCoffer].IsNull()) TakePaidCoffer(*this, misc[PaidCoffer].To<std::vector<int>>());
   } catch (const JsonError& error) {
     Log::Error("[UserInfo] Misc2 is unreadable: {}", error.what());
   }

@@ -39,7 +39,6 @@ const StoredValue<std::vector<UserPaymentRecord>> PaymentRecordList{"UserInfo__P
 const StoredValue<std::vector<std::string>> UnhandledOrderId{"UserInfo__UnhandledOrderId"};
 const StoredValue<std::vector<std::string>> GrantedOrders{"UserInfo__GrantedOrders"};
 const StoredValue<std::vector<int>> ReadLetters{"UserInfo__ReadLetters"};
-const StoredValue<std::vector<int>> CofferPaidFor{"UserInfo__CofferPaidFor"};
 const StoredValue<bool> isInActivity{"UserInfo__isInActivity"};
 const StoredValue<int> startLevel{"UserInfo__startLevel"};
 const StoredValue<int> lastJoinTime{"UserInfo__lastJoinTime"};
@@ -110,7 +109,6 @@ constexpr Field Fields[] = {
     {&UserInfo::SaveUnhandledOrderId, &UserInfo::InitUnhandledOrderId, &UserInfo::ClearUnhandledOrderId},
     {&UserInfo::SaveGrantedOrders, &UserInfo::InitGrantedOrders, &UserInfo::ClearGrantedOrders},
     {&UserInfo::SaveReadLetters, &UserInfo::InitReadLetters, &UserInfo::ClearReadLetters},
-    {&UserInfo::SaveCofferPaidFor, &UserInfo::InitCofferPaidFor, &UserInfo::ClearCofferPaidFor},
     {&UserInfo::SaveisInActivity, &UserInfo::InitisInActivity, &UserInfo::ClearisInActivity},
     {&UserInfo::SavestartLevel, &UserInfo::InitstartLevel, &UserInfo::ClearstartLevel},
     {&UserInfo::SavelastJoinTime, &UserInfo::InitlastJoinTime, &UserInfo::ClearlastJoinTime},
@@ -328,9 +326,6 @@ void UserInfo::ClearGrantedOrders() { stored::GrantedOrders.Delete(); }
 void UserInfo::SaveReadLetters() { stored::ReadLetters.Save(ReadLetters); }
 void UserInfo::InitReadLetters() { ReadLetters = stored::ReadLetters.Read(); }
 void UserInfo::ClearReadLetters() { stored::ReadLetters.Delete(); }
-void UserInfo::SaveCofferPaidFor() { stored::CofferPaidFor.Save(CofferPaidFor); }
-void UserInfo::InitCofferPaidFor() { CofferPaidFor = stored::CofferPaidFor.Read(); }
-void UserInfo::ClearCofferPaidFor() { stored::CofferPaidFor.Delete(); }
 void UserInfo::SaveisInActivity() { stored::isInActivity.Save(isInActivity); }
 void UserInfo::InitisInActivity() { isInActivity = stored::isInActivity.Read(); }
 void UserInfo::ClearisInActivity() { stored::isInActivity.Delete(); }

@@ -77,7 +77,6 @@ class UserInfo {
   std::vector<std::string> UnhandledOrderId;
   std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record, and what comes once
   std::vector<int> ReadLetters;            // likewise letters and their gifts
-  std::vector<int> CofferPaidFor;          // the run and the gold of the one that he went to pay for, until he has it
   std::string PopGiftTimeRecords;          // JSON of the gifts on sale
   std::string PopGiftPurchasedRecords;     // likewise
   int IntAdLookTimes = 0;
@@ -202,9 +201,6 @@ class UserInfo {
   void SaveReadLetters();
   void InitReadLetters();
   void ClearReadLetters();
-  void SaveCofferPaidFor();
-  void InitCofferPaidFor();
-  void ClearCofferPaidFor();
   void SaveisInActivity();
   void InitisInActivity();
   void ClearisInActivity();

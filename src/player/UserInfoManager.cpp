@@ -21,6 +21,7 @@
 #include "shop/CompactShopManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
+#include "shop/UnhandledOrders.h"
 
 namespace Tessel::Construct {
 namespace {
@@ -56,6 +57,7 @@ void UserInfoManager::PostInit() {
   // Init has read these sheets before any update was in force.
   _userLifeManager->InitConfig();
   Info.InitItemProfileList();
+  UnhandledOrders::TakeOlder();
   if (Info.IsNewUser) StartAsNewPlayer();
   _userLifeManager->InitFromUserData();
   _userLifeManager->UpdateLife();

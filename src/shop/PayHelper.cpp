@@ -6,12 +6,15 @@
 #include "config/sheets/items/ItemBaseInfoSheet.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "engine/core/Random.h"
 #include "engine/devices/Receipts.h"
 #include "engine/files/Preferences.h"
-#include "engine/files/network/Http.h"
 #include "engine/files/text/Json.h"
 #include "events/coffer/SafeboxActivity.h"
+#include "framework/clock/TimeUtility.h"
+#include "player/Lists.h"
 #include "player/UserInfoManager.h"
+#include "player/cloud/GameDataManager.h"
 #include "services/reports/AnalyticsUtility.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/Trackers.h"
@@ -28,7 +31,7 @@ namespace {
 
 using Order = PayResultDataInternal;
 
-constexpr int UnderWay = INT_MAX;  // every press until the answer comes
+constexpr int Patience = 3 * TimeUtility::MIN_TO_SECOND;  // a bank asks for a password, and some answers never come
 
 int PlaceOf(const std::string& actualId) {
   const auto& products = Store::Products();
@@ -67,64 +70,47 @@ std::vector<Order> Unfinished() {
   const auto sheet = ConfManager::Instance()->LoadShopInfoSheet();
   std::vector<Order> orders;
   for (Order& order : UnhandledOrders::All()) {
+    if (order.state == OrderState::Paid) continue;
     auto row = sheet->GetShopInfoData(order.localProductId);
     if (!row && !order.productId.empty()) row = sheet->GetShopDataByPlatformBuyId(order.productId);
     if (row) order.localProductId = row->BuyId;
+    SafeboxActivity::NotePayment(order);
     if (CanGrant(order)) orders.push_back(std::move(order));
   }
   return orders;
 }
 
-PayResultData Failure(int code, const std::string& message, const char* tip) {
-  return {.code = static_cast<EPayErrorCode>(code), .msg = message, .showTipKey = tip};
-}
-PayResultData Failure(EPayErrorCode code, const std::string& message, const char* tip) {
-  return Failure(static_cast<int>(code), message, tip);
-}
-
-/// None when it brings the goods of that product.
-std::optional<PayResultData> RefusalOf(const std::string& actualId, const Purchase& purchase) {
-  if (purchase.product != actualId || !IsGenuine(purchase))
-    return Failure(EPayErrorCode::IAP_SignatureInvalid, "The purchase is not signed by the store",
-                   "panel_suggest_failed");
-  if (UnhandledOrders::WasGranted(purchase.order))
-    return Failure(EPayErrorCode::IAP_DuplicateTransaction, "The purchase was granted before", "panel_suggest_failed");
-  return std::nullopt;
-}
-
-/// What somebody pays who buys it now. Goods that a live event pays have no quantity here: they wait for their product.
+/// What somebody pays who presses for it now.
 Order OrderOf(const std::string& localId, const std::string& actualId) {
   const int index = PlaceOf(actualId);
   const std::string price = index < 0 ? "" : Store::Products()[static_cast<size_t>(index)].price;
-  Order order{.productId = actualId, .localProductId = localId, .amount = Round(TryParse<double>(price).value_or(0))};
-  for (const auto& part : PayStatusObserver::GoodsOf(order))
-    if (part->Quantity > 0) order.goods.push_back({part->ItemId, part->Quantity});
+  Order order{.id = NewGuid(),
+              .productId = actualId,
+              .localProductId = localId,
+              .amount = Round(TryParse<double>(price).value_or(0)),
+              .state = OrderState::Asked};
+  SafeboxActivity::NotePayment(order);
+  if (order.gold > 0) return order;
+  for (const auto& part : PayStatusObserver::GoodsOf(order)) order.goods.push_back({part->ItemId, part->Quantity});
   return order;
 }
 
-std::optional<Order> BegunOrder(const std::string& actualId) {
-  for (Order& order : UnhandledOrders::Begun())
-    if (order.productId == actualId) return std::move(order);
-  return std::nullopt;
-}
-
-Order Note(const std::string& localId, const Purchase& purchase) {
-  Order order = BegunOrder(purchase.product).value_or(OrderOf(localId, purchase.product));
-  order.localProductId = localId;
-  order.channel = PayHelper::Instance()->currentChannel;
-  order.transactionId = purchase.order;
-  order.receipt = purchase.receipt.empty() ? "No receipt" : purchase.receipt;
-  order.signature = purchase.signature.empty() ? "no signature" : purchase.signature;
-  UnhandledOrders::Note(order);
-  return order;
+/// "Nothing was bought" is only for whom nobody can have charged.
+const char* TipFor(const Order& order, int code) {
+  bool canBePaid = false;
+  for (const Order& open : UnhandledOrders::Open()) {
+    if (open.productId != order.productId) continue;
+    if (open.state == OrderState::Paid && UnhandledOrders::IsHis(open)) return "UI_Shop_Paid";
+    canBePaid = true;
+  }
+  if (order.state == OrderState::Asked && code == Store::OwnedAlready) return "UI_Shop_Taken";
+  return code == Store::NoNetwork && !canBePaid ? "UI_Shop_Offline" : "panel_suggest_failed";
 }
 
 /// What is sold no longer, and may be paid for all the same: the store tells only of products that it is asked about.
 void AddFormer(std::vector<Product>& products) {
-  std::vector<Order> orders = UnhandledOrders::Begun();
-  std::ranges::move(UnhandledOrders::All(), std::back_inserter(orders));
-  for (const Order& order : orders)
-    if (!order.goods.empty() && !std::ranges::count(products, order.productId, &Product::id))
+  for (const Order& order : UnhandledOrders::Open())
+    if (!order.productId.empty() && !std::ranges::count(products, order.productId, &Product::id))
       products.push_back({order.productId, true, ToText(order.amount)});
 }
 
@@ -159,7 +145,7 @@ void PayHelper::InitPurchasing() {
 
 void PayHelper::OnStoreOpened() {
   for (const Product& product : Store::Products())
-    if (!product.id.empty()) _unsure.Set(product.id, _unsure.Get(product.id));
+    if (!product.id.empty()) AddOnce(_unsure, product.id);
   PurchasingInitializeListener::Instance()->SetPurchasingInitialized(true);
   LoadPrices();
 }
@@ -180,96 +166,102 @@ void PayHelper::CatchUp() {
 
 void PayHelper::Pay(const std::string& localProductId) {
   CurrentPayLocalProductId = localProductId;
-  Sale sale{localProductId, localProductId, ++_presses};
+  Order order{.productId = localProductId, .localProductId = localProductId};
   if (!Store::IsSetUp()) {
     InitPurchasing();  // so that the next press has a chance
-    return ReportFailure(sale, Failure(EPayErrorCode::IAP_NotInitialized, "Cafe Bazaar IAB Service is NOT initialized!",
-                                       "UI_TryAgainTip"));
+    return ReportFailure(
+        order,
+        {EPayErrorCode::IAP_NotInitialized, {}, "Cafe Bazaar IAB Service is NOT initialized!", "UI_TryAgainTip"});
   }
+  std::string product;
   int index = -1;
-  if (!GetProductById(localProductId, sale.actualId, index) || !CanGrant({.localProductId = localProductId}))
-    return ReportFailure(sale, Failure(EPayErrorCode::IAP_ProductNull, "IAP Product is null", "UI_TryAgainTip"));
+  if (!GetProductById(localProductId, product, index) || !CanGrant(order = OrderOf(localProductId, product)))
+    return ReportFailure(order, {EPayErrorCode::IAP_ProductNull, {}, "IAP Product is null", "UI_TryAgainTip"});
 
-  SensorsAnalysisManager::Instance()->PlayerPurchase(sale.actualId, SensorsConstant::PurchaseResult::Start);
-  Trackers::ClickToPay(sale.actualId);
-  SensorsAnalysisManager::Instance()->StartChannelVerify("", sale.actualId);
-  PayStatusObserver::OnPayStart(sale.actualId);
+  SensorsAnalysisManager::Instance()->PlayerPurchase(product, SensorsConstant::PurchaseResult::Start);
+  Trackers::ClickToPay(product);
+  SensorsAnalysisManager::Instance()->StartChannelVerify("", product);
+  PayStatusObserver::OnPayStart(product);
+  if (!IsUnanswered(localProductId))
+    _pressed.Set(product, {order, TimeUtility::GetTimeStamp(), UserInfoManager::Instance()->GetLoginId()});
+  Advance(product);
+}
 
-  _pressed.Set(sale.actualId, sale.press);
-  Store::FindOwned(
-      index, [this, sale](const Purchase& purchase) { OnOwned(sale, purchase); },
-      [this, sale](int code, const std::string& message) {
-        if (code == Store::NotOwned) return BuyOrFinish(sale);
-        const bool canBePaid = code != Store::NoNetwork || BegunOrder(sale.actualId);
-        ReportFailure(sale, Failure(code, message, canBePaid ? "panel_suggest_failed" : "UI_Shop_Offline"));
-      });
+/// None when another player has taken his place.
+PayHelper::Press PayHelper::Pressed(const std::string& product) const {
+  const Press press = _pressed.Get(product);
+  return press.player == UserInfoManager::Instance()->Info.LoginId ? press : Press();
 }
 
 bool PayHelper::IsUnanswered(const std::string& localProductId) const {
-  std::string actualId;
+  std::string product;
   int index = -1;
-  return GetProductById(localProductId, actualId, index) && _pressed.Find(actualId);
+  return GetProductById(localProductId, product, index) &&
+         std::abs(TimeUtility::GetTimeStamp() - Pressed(product).time) < Patience;
 }
 
-/// A purchase that the store still has, though its goods have come, only stands in the way of the next one.
-void PayHelper::OnOwned(const Sale& sale, const Purchase& purchase) {
-  if (!UnhandledOrders::WasGranted(purchase.order)) return OnPurchase(sale, purchase);
-  UseUp(purchase, [this, sale](const Purchase&) { BuyOrFinish(sale); }, FailureOf(sale));
+void PayHelper::Advance(const std::string& product) {
+  Store::FindOwned(
+      PlaceOf(product), [this, product](const Purchase& purchase) { Take(product, purchase); },
+      [this, product](int code, const std::string& message) { Answer(product, code, message); });
 }
 
-/// What was paid for and consumed, but never granted, is not paid for twice. Nor is what was pressed again while the
-/// first payment was under way: however slow the store is, its answer is for all of these presses.
-void PayHelper::BuyOrFinish(const Sale& sale) {
-  for (const Order& order : Unfinished())
-    if (order.productId == sale.actualId && order.gold == 0) return Deliver(order);  // not another coffer's
-  if (_answered.Get(sale.actualId) >= sale.press) return;
-  _answered.Set(sale.actualId, UnderWay);
-  _unsure.Set(sale.actualId, ++_presses);  // no question of before can tell how it ends
-  const auto paid = [this, sale, begun = _presses](const Purchase& purchase) {
-    EndPayment(sale.actualId, begun, _presses);
-    OnPurchase(sale, purchase);
-  };
-  const bool isAnotherOpen = BegunOrder(sale.actualId).has_value();  // and may still be approved
-  const auto failed = [this, sale, isAnotherOpen, begun = _presses](int code, const std::string& message) {
-    const bool isLast = EndPayment(sale.actualId, begun, _presses);
-    if (isLast && code == Store::Cancelled && !isAnotherOpen) UnhandledOrders::Forget(sale.actualId);
-    FailureOf(sale)(code, message);
-    LookFor(sale.actualId);  // the money may have gone all the same
-  };
-  UnhandledOrders::Begin(OrderOf(sale.localId, sale.actualId));
-  SafeboxActivity::NotePayment(sale.localId);
-  Store::Buy(PlaceOf(sale.actualId), {}, {}, paid, failed);
+/// What somebody has paid for who has signed out, or who shares the account at the store, waits there for him. If he
+/// has an order here it can wait here, too, and does when another one needs its place.
+void PayHelper::Take(const std::string& product, const Purchase& purchase) {
+  if (purchase.product != product || !IsGenuine(purchase))
+    return Answer(product, static_cast<int>(EPayErrorCode::IAP_SignatureInvalid),
+                  "The purchase is not signed by the store");
+  const auto row = ConfManager::Instance()->LoadShopInfoSheet()->GetShopDataByPlatformBuyId(product);
+  const auto order = UnhandledOrders::Claim(purchase, OrderOf(row ? row->BuyId : "", product));
+  if (!order || (!UnhandledOrders::IsHis(*order) && Pressed(product).id.empty()))
+    return Answer(product, Store::OwnedAlready, "Somebody else has paid for it");
+  UseUp(
+      purchase,
+      [this, product](const Purchase&) { Answer(product, Store::NotOwned, "The purchase was granted before"); },
+      [this, product](int code, const std::string& message) { Answer(product, code, message); });
 }
 
-/// The answer is for all presses until the last one. False when a newer payment has begun. When the goods have come
-/// before the answer, it is for nobody: the next press buys more.
-bool PayHelper::EndPayment(const std::string& product, int begun, int last) {
-  if (_unsure.Get(product) > begun) return false;
-  if (_answered.Get(product) == UnderWay) _answered.Set(product, last);
-  return true;
-}
-
-void PayHelper::OnPurchase(const Sale& sale, const Purchase& purchase) {
-  if (auto refusal = RefusalOf(sale.actualId, purchase)) return ReportFailure(sale, *refusal);
-  const Order order = Note(sale.localId, purchase);
-  // Somebody has paid for it who has signed out since: it waits for him, and this press is for another one.
-  if (UnhandledOrders::WasGranted(order.transactionId)) {
-    if (_answered.Get(sale.actualId) == UnderWay) _answered.Set(sale.actualId, sale.press - 1);
-    return OnOwned(sale, purchase);
+/// The goods are for who has pressed for them, also those of an older order; a coffer's only if it is the one that he
+/// sees. Nobody else waits: they greet him at home.
+void PayHelper::Answer(const std::string& product, int code, const std::string& message) {
+  if (code == Store::NotOwned) {
+    std::erase(_unsure, product);
+    UnhandledOrders::UseUp(product);
   }
-  UseUp(purchase, [this, order](const Purchase&) { Deliver(order); }, FailureOf(sale));
+  const Order pressed = Pressed(product);
+  if (pressed.id.empty()) return;
+  for (const Order& order : Unfinished())
+    if (order.productId == product && order.run == pressed.run) Deliver(order);
+  if (Pressed(product).id != pressed.id || pressed.state == OrderState::Paying) return;
+  pressed.state == OrderState::Asked&& code == Store::NotOwned ? Buy(pressed) : Fail(pressed, code, message);
 }
 
-Store::Failed PayHelper::FailureOf(const Sale& sale) {
-  return [this, sale](int code, const std::string& message) {
-    ReportFailure(sale, Failure(code, message, "panel_suggest_failed"));
+void PayHelper::Buy(Order order) {
+  const std::string product = order.productId;
+  order.state = OrderState::Open;
+  UnhandledOrders::Begin(order);
+  if (order.gold > 0) GameDataManager::Instance()->SendUserData();  // the store may deliver to another device of his
+  _pressed.Find(product)->state = OrderState::Paying;
+  const auto paid = [this, order](const Purchase& purchase) {
+    if (_pressed.Get(order.productId).id == order.id) _pressed.Find(order.productId)->state = OrderState::Open;
+    Take(order.productId, purchase);
   };
+  const auto failed = [this, order](int code, const std::string& message) {
+    Fail(order, code, message);
+    Advance(order.productId);  // the money may have gone all the same
+  };
+  Store::Buy(PlaceOf(product), order.id, UserInfoManager::Instance()->GetLoginId(), paid, failed);
 }
 
-/// Another press may have brought the goods while the store was still busy with this one: then nothing has failed.
-void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
-  if (_served.Get(sale.actualId) >= sale.press) return;
-  _pressed.Remove(sale.actualId);
+/// The first answer counts.
+void PayHelper::Fail(const Order& order, int code, const std::string& message) {
+  if (Pressed(order.productId).id != order.id) return;
+  _pressed.Remove(order.productId);
+  ReportFailure(order, {static_cast<EPayErrorCode>(code), {}, message, TipFor(order, code)});
+}
+
+void PayHelper::ReportFailure(const Order& order, const PayResultData& result) {
   using Reason = SensorsConstant::VPayFailReason;
   using Result = SensorsConstant::PurchaseResult;
   const int code = static_cast<int>(result.code);
@@ -278,57 +270,34 @@ void PayHelper::ReportFailure(const Sale& sale, const PayResultData& result) {
                                                                cancelled                  ? Reason::ActiveRefuse
                                                                : code == Store::NoNetwork ? Reason::Net
                                                                                           : Reason::Other);
-  SensorsAnalysisManager::Instance()->PlayerPurchase(sale.actualId,
+  SensorsAnalysisManager::Instance()->PlayerPurchase(order.productId,
                                                      cancelled ? Result::FailActiveRefuse : Result::FailOther);
-  PayStatusObserver::InvokePayFailEvent(result.showTipKey, sale.localId, cancelled);
+  PayStatusObserver::InvokePayFailEvent(result.showTipKey, order.localProductId, cancelled);
   Analytics::AnalyticsUtility::PurchaseFail();
 }
 
-/// Two answers can lead here for one purchase; the first one ends its note.
-void PayHelper::Deliver(Order order) {
+/// One that is pressed and not paid for yet needs no payment any more.
+void PayHelper::Deliver(const Order& order) {
   if (!UnhandledOrders::Find(order.transactionId)) return;
-  _answered.Set(order.productId, _presses);
-  _served.Set(order.productId, _presses);
-  _pressed.Remove(order.productId);
+  const Order pressed = _pressed.Get(order.productId);
+  if (pressed.id == order.id || pressed.state == OrderState::Asked) _pressed.Remove(order.productId);
   AppsFlyerTrackerManager::TrackAFPrice(order.productId);
   auto player = UserInfoManager::Instance();
   Trackers::PaySuccess(order.productId, order.transactionId, player->Gold(), player->Star());
-  SafeboxActivity::NoteDelivery(order);
   PayStatusObserver::OnPaySuccess({.data = order});
 }
 
 // ---- What was paid for and never granted.
 
-/// A question without an answer is asked again at the next homecoming, and so is one that a purchase has overtaken.
+/// A question without an answer is asked again at the next homecoming.
 void PayHelper::FetchOwned() {
-  for (const std::string& product : _pressed.Keys()) _unsure.Set(product, _unsure.Get(product));
-  for (const std::string& product : _unsure.Keys()) LookFor(product);
+  std::vector<std::string> products = _unsure;
+  for (const Order& order : UnhandledOrders::Open()) AddOnce(products, order.productId);
+  for (const std::string& product : products) Advance(product);
 }
 
-/// By a homecoming the store's window is gone. A payment that it has not answered then never will be, and must not keep
-/// the product from being sold. One that has failed may still be approved, days later, unless he has cancelled it: the
-/// store is asked on as long as the order is noted.
-void PayHelper::LookFor(const std::string& product) {
-  const auto row = ConfManager::Instance()->LoadShopInfoSheet()->GetShopDataByPlatformBuyId(product);
-  const auto begun = BegunOrder(product);
-  if (!row && !begun) return;
-  const auto settle = [this, product, asked = _presses](bool isOver) {
-    if (_pressed.Get(product) <= asked) _pressed.Remove(product);
-    if (EndPayment(product, asked, asked) && isOver) _unsure.Remove(product);
-  };
-  const auto found = [settle, product, localId = row ? row->BuyId : begun->localProductId](const Purchase& purchase) {
-    settle(true);
-    if (!RefusalOf(product, purchase)) Note(localId, purchase);
-  };
-  const auto failed = [settle, product](int code, const std::string&) {
-    if (code == Store::NotOwned) settle(!BegunOrder(product));
-  };
-  Store::FindOwned(PlaceOf(product), found, failed);
-}
-
-/// Without a network the store hands nothing out: nobody is greeted with a parcel that he cannot take.
 bool PayHelper::CheckUnfinishPurchase() {
-  if (Unfinished().empty() || Reachability() == Reach::None) return false;
+  if (Unfinished().empty()) return false;
   ScriptTable data = ScriptTable::New();
   data.Set("onFinish", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
   LuaManager::OpenLuaPanel("PanelRebuy", data);
@@ -348,34 +317,8 @@ std::vector<Shared<const BonusItemInfoData>> PayHelper::GetUnfinishedGoods() con
   return goods;
 }
 
-void PayHelper::FinishPurchases(Callback<void(bool)> onDone) {
-  const std::vector<Order> orders = Unfinished();
-  if (orders.empty()) return onDone(true);
-  if (!Store::IsSetUp()) {
-    InitPurchasing();
-    return onDone(false);
-  }
-  auto open = std::make_shared<size_t>(orders.size());
-  for (const Order& order : orders)
-    Finish(order, [open, onDone] {
-      if (--*open == 0) onDone(Unfinished().empty());
-    });
-}
-
-/// Gone from the store means consumed. After any other answer the note stays for another day.
-void PayHelper::Finish(const Order& order, const Callback<void()>& onEnd) {
-  auto deliver = [this, order, onEnd] {
-    Deliver(order);
-    onEnd();
-  };
-  const int index = PlaceOf(order.productId);
-  if (index < 0) return deliver();  // the shop lists it by another name now, and the store cannot be asked
-  auto failed = [deliver, onEnd](int code, const std::string&) { code == Store::NotOwned ? deliver() : onEnd(); };
-  auto consume = [order, deliver, failed](const Purchase& purchase) {
-    if (purchase.order != order.transactionId) return deliver();  // a later one of the same product
-    UseUp(purchase, [deliver](const Purchase&) { deliver(); }, failed);
-  };
-  Store::FindOwned(index, consume, failed);
+void PayHelper::FinishPurchases() {
+  for (const Order& order : Unfinished()) Deliver(order);
 }
 
 }  // namespace Tessel::Vesmer

@@ -11,10 +11,10 @@ namespace Tessel::Vesmer {
 /// Sells the shop's goods through the store. A product is named by its row of the shop sheet (BuyId), unless it is
 /// called the actual one, which is the store's name for it.
 ///
-/// The road of a purchase: what is paid for already is looked for, else the player pays; the purchase is checked and
-/// noted, consumed, and granted. What was noted and never granted is finished at home, and so is what only the store
-/// knows of, because the game or the line was cut off behind the payment. He gets what he has paid for: the goods are
-/// written down before, for an update may sell others, or none, under that name.
+/// A press, a return, a homecoming and a start take the orders of a product as far as they can go: the store is asked
+/// what is paid for, that is noted and used up there, and who has pressed gets his goods, or is asked to pay. What
+/// nobody has waited for greets him at home. He gets what he has paid for: the goods are written down before, for an
+/// update may sell others, or none, under that name.
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   void Init() override;
@@ -29,7 +29,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// At each homecoming, and when he is back from elsewhere, perhaps from the store's own window: what the store has
   /// left open is asked for again, and so are its prices.
   void CatchUp();
-  /// Whether somebody has pressed it and has heard nothing since.
+  /// Whether somebody has pressed it, and may still get an answer. Meanwhile nobody is asked to pay once more.
   bool IsUnanswered(const std::string& localProductId) const;
   /// The pop-up check: opens "PanelRebuy" when something is paid for that was never granted.
   bool CheckUnfinishPurchase();
@@ -37,8 +37,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   std::vector<std::string> GetUnfinishedProducts() const;
   /// All that they bring, a line for each part.
   std::vector<Shared<const BonusItemInfoData>> GetUnfinishedGoods() const;
-  /// Brings their goods, each with an "OnPayResult" of its own. The answer tells whether nothing is left to bring.
-  void FinishPurchases(Callback<void(bool)> onDone);
+  /// Brings their goods, each with an "OnPayResult" of its own.
+  void FinishPurchases();
 
   /// In Toman. "Unknown" for a product that the sheet lacks. The script event "OnPrices" tells when the store has named
   /// its own.
@@ -65,31 +65,27 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   int currentChannel = PayResultDataInternal().channel;
 
  private:
-  /// Two purchases can be under way at once, and each grants what it was made for.
-  struct Sale {
-    std::string localId, actualId;
-    int press = 0;  // its number
+  using Order = PayResultDataInternal;
+  struct Press : Order {
+    int time = 0;
+    std::string player{};
   };
 
   void OnStoreOpened();
   void LoadPrices();
-  void LookFor(const std::string& product);
-  void BuyOrFinish(const Sale& sale);
-  void OnOwned(const Sale& sale, const Purchase& purchase);
-  bool EndPayment(const std::string& product, int begun, int last);
-  void OnPurchase(const Sale& sale, const Purchase& purchase);
-  void ReportFailure(const Sale& sale, const PayResultData& result);
-  Store::Failed FailureOf(const Sale& sale);
-  void Finish(const PayResultDataInternal& order, const Callback<void()>& onEnd);
-  void Deliver(PayResultDataInternal order);
+  Press Pressed(const std::string& product) const;
+  void Advance(const std::string& product);
+  void Take(const std::string& product, const Purchase& purchase);
+  void Answer(const std::string& product, int code, const std::string& message);
+  void Buy(Order order);
+  void Fail(const Order& order, int code, const std::string& message);
+  void ReportFailure(const Order& order, const PayResultData& result);
+  void Deliver(const Order& order);
   std::optional<int> PriceInToman(const std::string& localProductId) const;
 
   // By the store's names.
-  Table<std::string, int> _unsure;    // the store may hold a purchase of these, made then, that is not noted
-  Table<std::string, int> _pressed;   // the last press that has no answer yet
-  Table<std::string, int> _answered;  // the last press on a product that needs no payment of its own
-  Table<std::string, int> _served;    // the last press before their goods have come
-  int _presses = 0;
+  Table<std::string, Press> _pressed;  // who waits for an answer
+  std::vector<std::string> _unsure;    // the store has not told since it opened whether it holds a purchase of these
 };
 
 }  // namespace Tessel::Vesmer

@@ -16,9 +16,21 @@ enum class EPayErrorCode {
   IAP_ProductNull
 };
 
-/// A purchase, saved in this form from before the payment until its goods are there.
+/// How far an order has come. Only an answer of the store moves it. After a start nobody waits for one any more, so
+/// what was being paid then is open.
+enum class OrderState {
+  Granted,  // the goods have come into a save on this device; notes of older versions have no state
+  Asked,    // pressed: is it paid for already?
+  Paying,   // the store has been asked to sell it
+  Open,     // refused, cancelled or unanswered: it may still be approved, days later
+  Paid,     // the store still has the purchase
+  UsedUp    // it has it no more, and the goods are due
+};
+
+/// An order, from the first press until its goods are in the player's save, and for good.
 class PayResultDataInternal {
  public:
+  std::string id;              // the store hands it back with the purchase; older ones have none
   std::string transactionId;   // the store's order; empty until it is known
   std::string productId;       // what the store calls it
   std::string localProductId;  // the row of the shop sheet
@@ -26,9 +38,11 @@ class PayResultDataInternal {
   std::string receipt;
   std::string signature;
   std::vector<Tessel::Construct::UserItemData> goods;  // that he pays for, whatever the shop sells by now
-  int gold = 0;                                        // that lay in the coffer, once he has it
+  int gold = 0;                                        // that lay in the coffer
+  int run = 0;                                         // of the coffer
   std::string account;                                 // whose it is; empty: whoever plays here
-  int channel = 2;                                     // the store, as Protocol.PayChannel counts
+  OrderState state = OrderState::Granted;
+  int channel = 2;  // the store, as Protocol.PayChannel counts
 };
 
 /// How a purchase has ended.

@@ -5,6 +5,8 @@
 #include "config/sheets/items/BonusItemInfoSheet.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
 #include "content/scripts/LuaManager.h"
+#include "events/ActivityManager.h"
+#include "events/coffer/SafeboxActivity.h"
 #include "framework/timers/TimerUtility.h"
 #include "net/NetworkManager.h"
 #include "player/UserInfoManager.h"
@@ -52,12 +54,12 @@ void PayStatusObserver::OnPayStart(const std::string&) {
 
 void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   if (!data.data) return;
-  const PayResultDataInternal order = *data.data;
+  PayResultDataInternal order = *data.data;
   auto player = UserInfoManager::Instance();
   WithBorder("the reports of a purchase", [&] { Report(order); });  // nobody loses goods over them
   player->OnPaySuccess(order.localProductId);
   Grant(order);
-  UnhandledOrders::End(order.transactionId);
+  UnhandledOrders::End(order);
   player->SaveData();
 
   const std::vector<UserItemData> historicalItems = player->Info.ItemDataList;
@@ -89,15 +91,21 @@ void PayStatusObserver::TellPlayer(const PayResultDataInternal& order) {
   result.Set("ProductId", order.localProductId);
   result.Set("Amount", order.amount);
   result.Set("Goods", std::make_shared<UserInfoManager::BonusLines>(GoodsOf(order)));
+  result.Set("CofferGold", order.gold);
   LuaManager::FireLuaEvent("OnPayResult", result);
 }
 
 void PayStatusObserver::GetBuyProductReward(const std::string& productId, const std::string& orderId) {
-  Grant({.localProductId = productId, .receipt = orderId});
+  PayResultDataInternal order{.localProductId = productId, .receipt = orderId};
+  Grant(order);
 }
 
-void PayStatusObserver::Grant(const PayResultDataInternal& order) {
-  const std::string cause = TriggerEventPattern::Instance()->PackBuyReward(order.receipt, order.localProductId);
+void PayStatusObserver::Grant(PayResultDataInternal& order) {
+  SafeboxActivity::NotePayment(order);
+  SafeboxActivity::NoteDelivery(order);
+  const auto causes = TriggerEventPattern::Instance();
+  const std::string cause = order.gold > 0 ? causes->ActivityReward(ActivityManager::SAFEBOX, 0)
+                                           : causes->PackBuyReward(order.receipt, order.localProductId);
   if (const auto goods = GoodsOf(order); !goods.empty())
     UserInfoManager::Instance()->ReceiveCustomBonus(goods, cause, false);
   if (const int bonusId = BonusOf(order.localProductId); bonusId > 0)

@@ -29,7 +29,7 @@ class PayStatusObserver {
   static void OnResponsePaymentCallBack(PostResponseType, const Bytes&) {}
 
  private:
-  static void Grant(const PayResultDataInternal& order);
+  static void Grant(PayResultDataInternal& order);
   static void Report(const PayResultDataInternal& order);
   static void TellPlayer(const PayResultDataInternal& order);
 };

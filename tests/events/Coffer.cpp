@@ -1,17 +1,21 @@
 #include "events/coffer/SafeboxActivity.h"
 
 #include "LoginAccount.pb.h"
+#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "events/Events.h"
 #include "events/entrances/ActivityEntranceManagerContainer.h"
 #include "home/scene/ConstructManager.h"
 #include "puzzle/play/panels/SuccessPanelManager.h"
-#include "shop/PayResultData.h"
+#include "shop/PayStatusObserver.h"
+#include "shop/UnhandledOrders.h"
 
 namespace {
 
 /// Open from midnight to eleven in the evening; rewards until half past eleven.
 class CofferTest : public EventsTest {
  protected:
+  using Order = PayResultDataInternal;
+  using Lines = std::vector<Shared<const BonusItemInfoData>>;
   static constexpr const char* Id = ActivityManager::SAFEBOX;
   static constexpr int Bonus = 1100;
 
@@ -30,7 +34,6 @@ class CofferTest : public EventsTest {
       PurchaseFunctions = { Instance = {} }
       function PurchaseFunctions.Instance:OnBuyProductByID(_, product, answer)
         AskedProduct, AnswerSale = product, answer
-        SafeboxActivity.NotePayment(product)
       end
     )",
               "shop");
@@ -47,16 +50,30 @@ class CofferTest : public EventsTest {
     const auto told = Told("Safebox/CSPPreSuccess");
     return told ? std::dynamic_pointer_cast<SafeboxSuccData>(told.Get<Shared<LevelPanelData>>("SuccData")) : nullptr;
   }
-  void Buy() {
+  /// The order as it is noted at the press.
+  Order Buy() {
     Coffer()->TakeMyMoney([this](Callback<void()> showGold) { ++paid, showGold(); }, [this] { ++failed; });
+    return Unknown();
   }
-  /// By a parcel at home; with the gold that it has brought into another save of his.
-  static void Deliver(int gold = 0) {
-    PayResultDataInternal order{.localProductId = "coffer", .gold = gold};
-    SafeboxActivity::NoteDelivery(order);
-    SafeboxActivity::CheckRebuy(Bonus);
+  /// Of a payment that nobody has noted here.
+  static Order Unknown() {
+    static int orders = 0;
+    Order order{.transactionId = ToText(++orders), .localProductId = "coffer"};
+    SafeboxActivity::NotePayment(order);
+    return order;
   }
-  static void Answer(bool isPaid) { ScriptGlobal<Callback<void(bool)>>("AnswerSale")(isPaid); }
+  /// By a parcel at home.
+  static void Deliver(const Order& order) {
+    UnhandledOrders::BringAlong({order});
+    Tessel::Vesmer::PayStatusObserver::OnPaySuccess({.data = order});
+  }
+  static void Answer(bool isPaid, Shared<Lines> goods = {}) {
+    ScriptGlobal<Callback<void(bool, Shared<Lines>)>>("AnswerSale")(isPaid, goods);
+  }
+  static void Answer(const Order& order) {
+    Deliver(order);
+    Answer(true, Told("OnPayResult").Get<Shared<Lines>>("Goods"));
+  }
 
   int paid = 0, failed = 0;
 };
@@ -98,29 +115,28 @@ TEST_F(CofferTest, IsSoldOnceWithAllThatLiesInIt) {
   Answer(false);
   EXPECT_EQ(std::pair(failed, Player()->Gold()), std::pair(2, gold));
 
-  Buy();
+  const Order order = Buy();
   Win(20);  // the store takes its time
-  Answer(true);
+  Answer(order);
   EXPECT_EQ(std::pair(paid, Player()->Gold()), std::pair(1, gold + 960));
   EXPECT_EQ(Told("PanelDayOverBonus2").Get<int>("GoldBeforeReward"), gold);
   EXPECT_FALSE(HasIcon());
 
-  Answer(true);
   Buy();
   SafeboxActivity::CheckRebuy(Bonus);
   KillAndStart();
   SafeboxActivity::CheckRebuy(Bonus);
-  EXPECT_EQ(std::tuple(paid, failed, Player()->Gold()), std::tuple(1, 4, gold + 960)) << "it was paid already";
+  EXPECT_EQ(std::tuple(paid, failed, Player()->Gold()), std::tuple(1, 3, gold + 960)) << "it was paid already";
   EXPECT_FALSE(Win(20));
 }
 
-TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
+TEST_F(CofferTest, WhatIsPaidForArrivesWhateverStandsThereByNow) {
   Coffer()->SetSafeboxTokenValue(1000);
   const int gold = Player()->Gold();
-  Buy();
+  const Order order = Buy();
   Info().DeleteActivityData();
   Events()->InitActivityData();
-  Answer(true);
+  Answer(order);
   EXPECT_EQ(Player()->Gold(), gold + 1000) << "the server's save knew of an empty coffer";
 
   Coffer()->Reset();
@@ -132,79 +148,37 @@ TEST_F(CofferTest, WhatIsPaidForArrivesAfterAnOlderSaveAndAfterARestart) {
   EXPECT_EQ(Player()->Gold(), gold + 2200);
 
   Coffer()->Reset();
-  Deliver();
+  Deliver(Unknown());
   EXPECT_EQ(Player()->Gold(), gold + 3100) << "the next coffer is still empty";
   EXPECT_TRUE(HasIcon()) << "and goes on filling";
-
   Events()->DestroyAllActivity();
-  SafeboxActivity::CheckRebuy(Bonus + 1);
-  Deliver();
+  Deliver(Unknown());
   EXPECT_EQ(Player()->Gold(), gold + 4000) << "there is no coffer any more";
 }
 
-TEST_F(CofferTest, WhatIsPaidForArrivesThoughAnUpdateSellsTheCofferByAnotherName) {
-  Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity",
-        Format("{0},20001,0\n{1},20001,0\n7,20001,100", Bonus, Bonus + 1));
-  for (const char* others : {"", "\nrich,coffer,900,2400,3"}) {
-    const auto sell = [&](const std::string& coffers) {
-      Sheet("Activity/Safebox/SafeboxInfo",
-            "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", coffers);
-      Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}\ndear,3,{1}\npurse,1,7", Bonus, Bonus + 1));
-      Install();
-      KillAndStart();
-    };
-    sell("poor,coffer,900,2400,3");
-    Coffer()->Reset();
-    Coffer()->SetSafeboxTokenValue(1500);
-    const int gold = Player()->Gold();
-    Buy();
-    sell(std::string("poor,dear,900,2400,3") + others);
-    SafeboxActivity::CheckRebuy(7);
-    EXPECT_EQ(Player()->Gold(), gold);
-    for (int answer = 0; answer < 2; ++answer) SafeboxActivity::CheckRebuy(Bonus);
-    EXPECT_EQ(Player()->Gold(), gold + 1500) << others;
-    Coffer()->Reset();
-    Deliver();
-    EXPECT_EQ(Player()->Gold(), gold + 2400) << "a second payment, approved when the next coffer is another one";
-    EXPECT_TRUE(HasIcon());
-  }
-}
-
-/// One parcel brings both, and the store answers in any order.
-TEST_F(CofferTest, GoldOfAnotherSaveLeavesThatOfAnOpenPaymentAlone) {
-  for (bool isNextRun : {false, true}) {
-    Coffer()->Reset();
-    Coffer()->SetSafeboxTokenValue(1500);
-    Buy();
-    if (isNextRun) Restart(Day);
-    const int before = Player()->Gold();
-    Deliver(2000);
-    EXPECT_EQ(Player()->Gold(), before + 2000);
-    EXPECT_EQ(SafeboxActivity::GoldDue(Bonus), 1500);
-    Deliver();
-    EXPECT_EQ(Player()->Gold(), before + 3500);
-  }
-}
-
-/// It reaches another device, which has got his save.
+/// It waits for a parent's approval. He looks at the price of the next one meanwhile, and an update sells that by
+/// another name.
 TEST_F(CofferTest, ALateAnswerBringsTheSumThatWasPaidForAndLeavesTheNextCofferAlone) {
-  Coffer()->SetSafeboxTokenValue(1500);
+  Coffer()->SetSafeboxTokenValue(2400);
   const int gold = Player()->Gold();
+  const Order order = Buy();
+  Restart(Day);
+  Events()->JoinActivity(Id);
+  Coffer()->SetSafeboxTokenValue(900);
   Buy();
-  Win(100);
-  const auto uploaded = Info().GenerateProtoData();
-  Reinstall();
-  Info().OverwriteUserInfo(uploaded);
-  for (int day = 1; day <= 2; ++day) {
-    Restart(Day);
-    Events()->JoinActivity(Id);
-    Win(10);
-    EXPECT_EQ(SafeboxActivity::GoldDue(Bonus), day == 1 ? 1500 : 900) << "he has it, and nothing is noted any more";
-    if (day == 1) SafeboxActivity::CheckRebuy(Bonus);
-    EXPECT_EQ(Player()->Gold(), gold + 1500);
-    EXPECT_EQ(Coffer()->SafeboxTokenValue(), 30);
-    EXPECT_TRUE(HasIcon());
-  }
+  Answer(false);
+  Sheet("Activity/Safebox/SafeboxInfo",
+        "PayerTarget,BuyId,TriggerThresholdOverride,MaxLimitOverride,ClaimRatioOverride", "poor,dear,900,2400,3");
+  Sheet("Economy/ShopInfo", "BuyId,Price,BonusId", Format("coffer,2,{0}\ndear,3,{0}", Bonus));
+  Install();
+  KillAndStart();
+  Deliver(order);
+  EXPECT_EQ(Player()->Gold(), gold + 2400);
+  EXPECT_EQ(Coffer()->SafeboxTokenValue(), 900);
+  EXPECT_TRUE(HasIcon());
+  Deliver(Unknown());
+  EXPECT_EQ(Player()->Gold(), gold + 3300) << "it held at least what it takes to be sold";
+  EXPECT_TRUE(HasIcon());
 }
 
 TEST_F(CofferTest, CanStillBeBoughtInTheRewardPeriodAndBeginsAnewWithTheNextRun) {

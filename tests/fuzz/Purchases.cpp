@@ -63,9 +63,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   RunningGame game("purchases");
   ToldServer server({}, {});
   Files::WriteText(Paths::Persistent() + "/Devices/purchases.json", ToJson(told->owned).Write());
+  TamberUtils::StoredValue<std::vector<std::string>>{"UserInfo__UnhandledOrderId"}.Save(told->notes);
   LoadPlayer();
   auto player = Tessel::Construct::UserInfoManager::Instance();
-  player->Info.UnhandledOrderId = told->notes;
   ServiceDesk::Plan("Store", "LoadPrices", {.data = ToJson(told->prices)});
   ServiceDesk::Plan("Store", "Buy", {.data = told->sold});
   auto shop = PayHelper::Instance();
@@ -75,11 +75,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     server.AnswerAll();
   }
   shop->GetUnfinishedProducts();
-  int ends = 0;
-  shop->FinishPurchases([&ends](bool) { ++ends; });
+  shop->FinishPurchases();
   server.AnswerAll();
-  Require(ends == 1);
-  const auto granted = TamberUtils::StoredValue<std::vector<std::string>>{"GRANTED_ORDERS"}.Read();
+  const std::vector<std::string>& granted = player->Info.GrantedOrders;
   RequireEachOnce(granted);
   RequireReasons(granted, *told);
   player->SaveData();

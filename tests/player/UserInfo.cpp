@@ -179,7 +179,7 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
     copy.GetReflection()->SetString(&copy, fields->FindFieldByNumber(number), ToText(number));
   copy.set_hasgetratereward(true);
   copy.set_misc2(
-      R"({"PopGiftPurchasedRecords":"{\"5\":true}","GrantedOrders":["an order"],"ReadLetters":[7],"EndlessLife":[8,9],"PaidCoffer":[3,1200]})");
+      R"({"PopGiftPurchasedRecords":"{\"5\":true}","GrantedOrders":["an order"],"ReadLetters":[7],"EndlessLife":[8,9]})");
   copy.add_finishedtutorials(3);
   copy.add_bonuslevelunlocked("a");
   copy.add_bonuslevelfinished("b");

@@ -3,6 +3,8 @@
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Preferences.h"
+#include "framework/platform/DeviceUtility.h"
+#include "player/StoredValue.h"
 #include "shop/Shop.h"
 #include "shop/UnhandledOrders.h"
 
@@ -20,16 +22,21 @@ struct Purchases : ShopTest {
     Frames(3);
     return paid;
   }
-  /// As the loading and "PanelRebuy" do it.
+  /// As the loading and "PanelRebuy" do it. False when no parcel has come.
   bool FinishAtHome() {
-    Shop()->FetchOwned();
-    Frames(3);
-    if (!Shop()->CheckUnfinishPurchase()) return false;
-    bool done = false;
-    Shop()->FinishPurchases([&done](bool all) { done = all; });
+    Shop()->CatchUp();
     Frames(8);
-    return done;
+    if (!Shop()->CheckUnfinishPurchase()) return false;
+    Shop()->FinishPurchases();
+    return true;
   }
+  static void SignInAsShirin() { Info().LoginId = "fb_shirin"; }
+  /// Her orders stay hers.
+  static void SignOut() {
+    UnhandledOrders::Pass("", "fb_shirin");
+    Info().LoginId = DeviceUtility::GetDeviceId();
+  }
+  static std::string Heard() { return Result().Get<std::string>("Message"); }
 };
 
 TEST_F(Purchases, WhatIsPaidForComesAndStays) {
@@ -99,11 +106,14 @@ TEST_F(Purchases, WhatTheStoreCouldNotTellIsAskedAtTheNextHomecoming) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
-TEST_F(Purchases, NobodyIsGreetedWithAParcelThatOnlyANetworkCanBring) {
-  Plan("Consume", {.never = true});
+TEST_F(Purchases, WhoseLineDropsBehindThePaymentHearsThatHeHasPaid) {
+  Plan("Consume", {.success = false, .code = Store::NoNetwork});
   Pay("purse");
+  EXPECT_EQ(Heard(), "UI_Shop_Paid");
   SetReachability(Reach::None);
-  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
+  Pay("purse");
+  EXPECT_EQ(Heard(), "UI_Shop_Paid");
+  EXPECT_FALSE(FinishAtHome()) << "a parcel that only a network can bring";
   SetReachability(Reach::Local);
   EXPECT_TRUE(FinishAtHome());
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
@@ -125,16 +135,26 @@ TEST_F(Purchases, OnePaymentAnswersAllPressesBeforeIt) {
   EXPECT_EQ(Player()->Gold(), 16 * 500) << "the next press pays again";
 }
 
-TEST_F(Purchases, WhatTheStoreNeverAnswersCanBeBoughtAfterTheNextHomecoming) {
+/// The store's own window is such a return.
+TEST_F(Purchases, WhoComesBackAndPressesAgainPaysOnce) {
+  Plan("Buy", {.frames = 40});
+  for (int press = 0; press < 3; ++press) {
+    Pay("purse");
+    EXPECT_TRUE(Shop()->IsUnanswered("purse")) << "he hears that the store is busy";
+    EXPECT_FALSE(FinishAtHome());
+  }
+  Frames(20);
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+
   Plan("Buy", {.never = true});
   Pay("purse");
-  Pay("purse");
-  EXPECT_EQ(Goods(), "0 gold 0 hammers") << "its window may still be open";
-  EXPECT_TRUE(Shop()->IsUnanswered("purse")) << "he hears that the store is busy";
-  EXPECT_FALSE(FinishAtHome());
-  EXPECT_FALSE(Shop()->IsUnanswered("purse"));
+  Pass(179);
   Pay("purse");
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  Pass(2);
+  EXPECT_FALSE(Shop()->IsUnanswered("purse")) << "some questions are never answered";
+  Pay("purse");
+  EXPECT_EQ(Goods(), "1000 gold 0 hammers");
 }
 
 TEST_F(Purchases, AReceiptPaysOnceAlsoAfterAReinstall) {
@@ -193,17 +213,43 @@ TEST_F(Purchases, TheNextPressFinishesWhatWasConsumed) {
 
 /// The store had not told her yet.
 TEST_F(Purchases, WhoBuysWhatSomebodyHasPaidForWhoHasSignedOutGetsHisOwn) {
+  SignInAsShirin();
   const Purchase hers = PayUnheard();
-  UnhandledOrders::Pass("", "fb_shirin");
+  SignOut();
+  EXPECT_FALSE(FinishAtHome());
   Pay("purse");
-  Frames(8);
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
   EXPECT_EQ(Payments(), 1u);
   EXPECT_FALSE(FinishAtHome());
-  Info().LoginId = "fb_shirin";
-  EXPECT_TRUE(UnhandledOrders::Find(hers.order));
+  SignInAsShirin();
   EXPECT_TRUE(FinishAtHome());
   EXPECT_EQ(Goods(), "1000 gold 0 hammers");
+}
+
+TEST_F(Purchases, WhatSomebodyHasApprovedForHerWaitsForHerThoughAnotherLooksAtThePrice) {
+  SignInAsShirin();
+  Plan("Buy", {.success = false, .code = Store::Unapproved});
+  Pay("purse");
+  SignOut();
+  Plan("Buy", {.success = false, .code = Store::Cancelled});
+  Pay("purse");
+  Store::Approve();
+  EXPECT_FALSE(FinishAtHome());
+  SignInAsShirin();
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
+/// Her phone has died behind the payment, and may be lost.
+TEST_F(Purchases, WhatAnotherPhoneHasPaidForIsLeftToItForSomeDays) {
+  Store::Buy(0, "an order of hers", "her phone", {}, {});
+  Frames(4);
+  EXPECT_FALSE(FinishAtHome());
+  Pay("purse");
+  EXPECT_EQ(Heard(), "UI_Shop_Taken");
+  Pass(3 * 24 * 3600);
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
 TEST_F(Purchases, WhoHasGotHisGoodsHearsOfNoFailureOfAnEarlierPress) {
@@ -213,7 +259,7 @@ TEST_F(Purchases, WhoHasGotHisGoodsHearsOfNoFailureOfAnEarlierPress) {
     for (bool isSlow : {false, true}) {
       SCOPED_TRACE(Format("{0} {1}", isBehindAnOldOne, isSlow));
       const int gold = Player()->Gold();
-      if (isBehindAnOldOne) PayUnheard(), UnhandledOrders::Pass("", "fb_shirin");
+      if (isBehindAnOldOne) SignInAsShirin(), PayUnheard(), SignOut();
       Plan("Consume", {.success = !isSlow, .code = Store::NoNetwork, .frames = isSlow ? 20 : 5});
       for (int press = 0; press < 2; ++press) Shop()->Pay("purse"), Frames(3);
       Frames(30);
@@ -248,7 +294,10 @@ TEST_F(Purchases, AfterAFailureTheNextPressWorks) {
       const ScriptTable result = Result();
       EXPECT_FALSE(result.Get<bool>("Success"));
       const bool isOffline = step == std::string_view("FindOwned") && code == Store::NoNetwork;
-      EXPECT_EQ(result.Get<std::string>("Message"), isOffline ? "UI_Shop_Offline" : "panel_suggest_failed");
+      const bool isPaid = step == std::string_view("Consume");
+      EXPECT_EQ(result.Get<std::string>("Message"), isPaid      ? "UI_Shop_Paid"
+                                                    : isOffline ? "UI_Shop_Offline"
+                                                                : "panel_suggest_failed");
       EXPECT_EQ(result.Get<bool>("Cancelled"), code == Store::Cancelled);
       EXPECT_EQ(Player()->Gold(), gold);
       Pay("purse");
@@ -305,25 +354,38 @@ TEST_F(Purchases, AStoreThatDidNotOpenIsAskedAgain) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
-TEST_F(Purchases, ANoteThatCannotBeReadHarmsNobody) {
-  Info().UnhandledOrderId = {"{", "old order"};
-  EXPECT_FALSE(Shop()->CheckUnfinishPurchase());
-  Pay("purse");
-  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+TEST_F(Purchases, NotesOfTheVersionBeforeAreReadOnce) {
+  const char* due = R"({"transactionId": "due", "productId": "store.purse", "localProductId": "purse",)"
+                    R"("goods": [{"itemId": 20001, "quantity": 40}]})";
+  TamberUtils::StoredValue<std::vector<PayResultDataInternal>>{"BEGUN_ORDERS"}.Save(
+      {{.productId = "store.hammers", .localProductId = "hammers", .goods = {{20001, 40}}}});
+  Info().UnhandledOrderId = {"{", "old order", due};
+  Player()->SaveData();
+  Frames();
+  KillAndStart();
+  EXPECT_EQ(Info().UnhandledOrderId, std::vector<std::string>{"due"});
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "40 gold 0 hammers");
+  Store::Buy(1, {}, {}, {}, {});  // for that version, whose payments name nobody
+  Frames(4);
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "80 gold 0 hammers") << "as they were sold then";
+  KillAndStart();
+  EXPECT_FALSE(FinishAtHome());
 }
 
 TEST_F(Purchases, WhatTheShopListsOtherwiseByNowStillArrives) {
-  UnhandledOrders::Note({.transactionId = "1", .productId = "store.purse.old", .localProductId = "purse"});
-  UnhandledOrders::Note({.transactionId = "2", .productId = "store.sold.out", .localProductId = "sold out"});
-  UnhandledOrders::Note({.transactionId = "of a newer version", .goods = {{20001, 500}, {77777, 1}}});
+  UnhandledOrders::BringAlong({{.transactionId = "1", .productId = "store.purse.old", .localProductId = "purse"}});
+  UnhandledOrders::BringAlong({{.transactionId = "2", .productId = "store.sold.out", .localProductId = "sold out"}});
+  UnhandledOrders::BringAlong({{.transactionId = "of a newer version", .goods = {{20001, 500}, {77777, 1}}}});
   EXPECT_TRUE(FinishAtHome());
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
   EXPECT_FALSE(Shop()->CheckUnfinishPurchase()) << "nobody can bring the others yet";
   for (const char* order : {"2", "of a newer version"}) EXPECT_TRUE(UnhandledOrders::Find(order));
 
   for (int press : {0, 1}) {
-    UnhandledOrders::Note(
-        {.transactionId = Format("3{0}", press), .productId = "store.hammers", .localProductId = "old"});
+    UnhandledOrders::BringAlong(
+        {{.transactionId = Format("3{0}", press), .productId = "store.hammers", .localProductId = "old"}});
     press ? Pay("hammers") : static_cast<void>(FinishAtHome());
     EXPECT_EQ(Goods(), Format("500 gold {0} hammers", 3 + 3 * press)) << "what the shop sells under that name now";
   }
@@ -353,36 +415,20 @@ TEST_F(Purchases, AnUpdateChangesNothingOfWhatWasPaidForBefore) {
     }
 }
 
-TEST_F(Purchases, WhatALiveEventPaysWaitsUntilItsProductIsThereAgain) {
-  const char *products = "Economy/ShopInfo", *columns = "BuyId,BuyIdAndroidRel,Price,BonusId";
-  Sheet("Item/BonusItemInfo", "BonusId,ItemId,Quantity", "100,20001,0");
-  Install();
-  Restart();
-  Plan("Consumed", {.never = true});
-  Pay("purse");
-  for (const char* sold : {"hammers,store.hammers,1.99,100", "purse,store.purse,0.99,100"}) {
-    Sheet(products, columns, sold);
-    Install();
-    KillAndStart();
-    EXPECT_EQ(FinishAtHome(), sold == std::string_view("purse,store.purse,0.99,100"));
-  }
-}
-
 /// By a parent, say. The game stays in memory.
 TEST_F(Purchases, APaymentThatIsApprovedDaysLaterArrivesAtAHomecoming) {
-  for (bool triesAgain : {false, true}) {
-    const int gold = Player()->Gold();
-    Plan("Buy", {.success = false, .code = 6});
+  for (const char* meanwhile : {"nothing", "looks at the price", "buys another one"}) {
+    SCOPED_TRACE(meanwhile);
+    int gold = Player()->Gold();
+    Plan("Buy", {.success = false, .code = Store::Unapproved});
     Pay("purse");
-    if (triesAgain) {  // and cancels that one
-      Plan("Buy", {.success = false, .code = Store::Cancelled});
-      Pay("purse");
-    }
+    if (meanwhile == std::string_view("looks at the price"))
+      Plan("Buy", {.success = false, .code = Store::Cancelled}), Pay("purse");
+    if (meanwhile == std::string_view("buys another one")) Pay("purse"), gold += 500;
     for (int day = 0; day < 2; ++day) EXPECT_FALSE(FinishAtHome());
-    Store::Buy(0, {}, {}, {}, {});
-    Frames(3);
+    Store::Approve();
     EXPECT_TRUE(FinishAtHome());
-    EXPECT_EQ(Player()->Gold(), gold + 500) << triesAgain;
+    EXPECT_EQ(Player()->Gold(), gold + 500);
     EXPECT_FALSE(FinishAtHome());
   }
 }
@@ -390,7 +436,11 @@ TEST_F(Purchases, APaymentThatIsApprovedDaysLaterArrivesAtAHomecoming) {
 TEST_F(Purchases, WhoHasNotPaidAfterAllGetsWhatHeBuysLater) {
   Plan("Buy", {.success = false, .code = Store::Cancelled});
   Pay("purse");
-  EXPECT_TRUE(UnhandledOrders::Begun().empty());
+  Sheet("Economy/ShopInfo", "BuyId,BuyIdAndroidRel,Price,BonusId", "purse,store.purse,0.99,101");
+  Install();
+  Restart();
+  Pay("purse");
+  EXPECT_EQ(Goods(), "0 gold 3 hammers");
 }
 
 TEST_F(Purchases, PricesAreShownInToman) {

@@ -6,11 +6,11 @@
 #include "framework/clock/TimeUtility.h"
 #include "net/TesselHttpManager.h"
 #include "player/OnlinePlayer.h"
-#include "player/StoredValue.h"
 #include "player/cloud/GameDataManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/MailManager.h"
 #include "shop/PayHelper.h"
+#include "shop/UnhandledOrders.h"
 
 #include <random>
 
@@ -104,7 +104,8 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
     const char* step = Any({"FindOwned", "Buy", "Paid", "Consume", "Consumed"});
     const char* end = Any({"late", "never", "fails", "well"});
     story += Format(" ({0} {1})", step, end);
-    Planned plan{.success = end != std::string("fails"), .code = 5, .frames = end == std::string("late") ? 12 : 1};
+    Planned plan{
+        .success = end != std::string("fails"), .code = Any({5, 6}), .frames = end == std::string("late") ? 12 : 1};
     plan.never = end == std::string("never");
     ServiceDesk::Plan("Store", step, plan);
     Shop()->Pay("purse");
@@ -148,8 +149,8 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
         {"played on a tablet", [&] { PlayOnTablet(); }},
         {"reads a letter", [&] { MailManager::Instance()->ReadMail(1 + Any(Letters), false); }},
         {"sleeps", [&] { PassDay(); }},
-        {"has a payment approved", [] { Store::Buy(0, {}, {}, {}, {}); }},
-        {"asks for his goods", [] { Shop()->FinishPurchases([](bool) {}); }},
+        {"has a payment approved", [] { Store::Approve(); }},
+        {"asks for his goods", [] { Shop()->FinishPurchases(); }},
         {"sets the clock", [&] { TimeUtility::SaveTimeOffset(Any({-3, -1, 0, 2, 5}) * 24 * 3600); }},
         {"is offline", [] { SetReachability(Reach::None); }},
         {"is online", [] { SetReachability(Reach::Local); }},
@@ -171,7 +172,7 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
     Restart();
     Login();
     for (int round = 0; round < 3; ++round) {
-      Shop()->FinishPurchases([](bool) {});
+      Shop()->FinishPurchases();
       Step(8);
       ServiceDesk::Plan("Store", "Buy", {.success = false, .code = 99});
       Shop()->Pay("purse");
@@ -197,8 +198,7 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
 TEST_P(Storms, EachPurchaseLetterAndGiftComesOnce) {
   for (int act = 0; act < 50; ++act) Act(), Step(Any({0, 1, 2, 5, 12}));
   BringAll();
-  for (const std::string& order : TamberUtils::StoredValue<std::vector<std::string>>{"GRANTED_ORDERS"}.Read())
-    paid.insert(order);
+  for (const PayResultDataInternal& order : UnhandledOrders::Paid("")) paid.insert(order.transactionId);
   EXPECT_EQ(Player()->Gold(), 500 * std::ssize(paid)) << story;
   EXPECT_EQ(Player()->GetUserItemQuantity(Rainbow), Letters) << story;
   const int hammers = Player()->GetUserItemQuantity(Hammer);

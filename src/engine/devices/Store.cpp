@@ -26,39 +26,46 @@ void TakePrices(const Json& prices) {
     if (const Json& price = prices[product.id]; !price.IsNull()) product.price = price.AsText();
 }
 
-/// What is paid for and not consumed. The file is the truth: a killed game finds it again.
-struct Owned {
-  static std::string File() { return Paths::Persistent() + "/Devices/purchases.json"; }
-  static std::vector<Purchase> All() {
+/// The files are the truth: a killed game finds them again.
+struct Shelf {
+  const char* name;
+
+  std::string File() const { return Paths::Persistent() + "/Devices/" + name + ".json"; }
+  std::vector<Purchase> All() const {
     return ReadJsonFile<std::vector<Purchase>>(File()).value_or(std::vector<Purchase>());
   }
-  static bool Keep(const std::vector<Purchase>& purchases) {
+  bool Keep(const std::vector<Purchase>& purchases) const {
     return Files::WriteTextToDisk(File(), ToJson(purchases).Write(true));
   }
-  static std::optional<Purchase> Of(const std::string& product) {
+  std::optional<Purchase> Of(const std::string& product) const {
     for (Purchase& purchase : All())
       if (purchase.product == product) return std::move(purchase);
     return std::nullopt;
   }
-  static bool Add(const Purchase& purchase) {
+  bool Add(const Purchase& purchase) const {
     auto purchases = All();
     purchases.push_back(purchase);
     return Keep(purchases);
   }
-  static bool Remove(const Purchase& purchase) {
+  bool Remove(const Purchase& purchase) const {
     auto purchases = All();
     return std::erase_if(purchases, [&](const Purchase& one) { return one.order == purchase.order; }) > 0 &&
            Keep(purchases);
   }
 };
+constexpr Shelf Owned{"purchases"};    // paid for and not consumed
+constexpr Shelf Awaited{"approvals"};  // somebody has to approve them
 
-Purchase Paid(const std::string& product, const std::string& id, const std::string& account, const Json& otherwise) {
-  Purchase purchase{.order = NewGuid(), .product = product, .id = id, .account = account};
+/// False when nobody was charged.
+bool Charge(Purchase& purchase, const Json& otherwise) {
+  purchase.order = NewGuid();
   purchase.time = Date::UtcNow().UnixFromUtc();
-  purchase.receipt = Json().Set("orderId", purchase.order).Set("productId", product).Write();
+  purchase.receipt = Json().Set("orderId", purchase.order).Set("productId", purchase.product).Write();
   purchase.signature = Receipts::Sign(purchase.receipt);
   if (!otherwise.IsNull()) JsonReader().Read(otherwise, TypeOf<Purchase>(), &purchase);
-  return purchase;
+  if (!Owned.Add(purchase)) return false;
+  ServiceDesk::Write(Service, "Charged", ToJson(purchase));
+  return true;
 }
 
 /// One step of the road to the goods. Without a network nobody answers for the store.
@@ -111,27 +118,38 @@ void Store::LoadPrices(Callback<void()> done, Failed failed) {
 
 void Store::FindOwned(int index, Bought done, Failed failed) {
   Step("FindOwned", failed, [done, failed, product = Begin("FindOwned", index)](const Json&) {
-    if (std::optional<Purchase> owned = Owned::Of(product)) return done(*owned);
+    if (std::optional<Purchase> owned = Owned.Of(product)) return done(*owned);
     failed(NotOwned, "nothing is owned");
   });
 }
 
 void Store::Buy(int index, std::string id, std::string account, Bought done, Failed failed) {
-  const std::string product = Begin("Buy", index, Json().Set("id", id).Set("account", account));
-  Step("Buy", failed, [=](const Json& otherwise) {
-    if (product.empty()) return failed(NoProduct, "there is no such product");
-    if (Owned::Of(product)) return failed(OwnedAlready, "this is owned already");
-    if (!PlayerAgrees(product)) return failed(Cancelled, "the player cancelled");
-    Purchase purchase = Paid(product, id, account, otherwise);
-    if (!Owned::Add(purchase)) return failed(0, "nothing was paid");
+  const Purchase asked{{}, Begin("Buy", index, Json().Set("id", id).Set("account", account)), {}, {}, id, account};
+  const auto refused = [failed, asked](int code, const std::string& message) {
+    if (code == Unapproved) Awaited.Add(asked);
+    failed(code, message);
+  };
+  Step("Buy", refused, [done, failed, asked](const Json& otherwise) {
+    Purchase purchase = asked;
+    if (asked.product.empty()) return failed(NoProduct, "there is no such product");
+    if (Owned.Of(asked.product)) return failed(OwnedAlready, "this is owned already");
+    if (!PlayerAgrees(asked.product)) return failed(Cancelled, "the player cancelled");
+    if (!Charge(purchase, otherwise)) return failed(0, "nothing was paid");
     Step("Paid", failed, [done, purchase](const Json&) { done(purchase); });
   });
+}
+
+void Store::Approve() {
+  std::vector<Purchase> rest;
+  for (Purchase& purchase : Awaited.All())
+    if (Owned.Of(purchase.product) || !Charge(purchase, {})) rest.push_back(purchase);
+  Awaited.Keep(rest);
 }
 
 void Store::Consume(Purchase purchase, Bought done, Failed failed) {
   ServiceDesk::Write(Service, "Consume", Json().Set("order", purchase.order));
   Step("Consume", failed, [done, failed, purchase](const Json&) {
-    if (!Owned::Remove(purchase)) return failed(NotOwned, "nothing is owned");
+    if (!Owned.Remove(purchase)) return failed(NotOwned, "nothing is owned");
     Step("Consumed", failed, [done, purchase](const Json&) { done(purchase); });
   });
 }

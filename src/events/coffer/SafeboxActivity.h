@@ -67,15 +67,14 @@ class SafeboxActivity : public ActivityEntityBase {
 
   /// Sells it through the store. What onSuccPay is handed shows the gold, which is the player's by then.
   void TakeMyMoney(Callback<void(Callback<void()>)> onSuccPay, Callback<void()> onFail);
-  /// The player is about to pay for a product, and nothing older is open. If it is the coffer, he gets what lies in it
-  /// now, or more, whenever the answer comes.
-  static void NotePayment(const std::string& buyId);
-  /// A purchase is about to bring its goods, whichever it is. Those of a coffer are paid here, and not as an order's.
+  /// An order of the coffer is for what lies in it now; of one that does not stand here, for the least that it can have
+  /// held.
+  static void NotePayment(PayResultDataInternal& order);
+  /// The order is about to bring its goods. If the coffer stands here, it is sold, with what has come into it since.
   static void NoteDelivery(PayResultDataInternal& order);
-  /// For purchases that the store delivers later; with the bonus of any other product it does nothing.
+  /// Pays the coffer that stands here, when a script has sold it otherwise. With the bonus of any other product it does
+  /// nothing.
   static void CheckRebuy(int reBuyBonusId);
-  /// What that will bring.
-  static int GoldDue(int bonusId);
 
   std::string GetDataInfo() const;
 

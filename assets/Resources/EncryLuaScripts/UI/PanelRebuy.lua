@@ -3,12 +3,7 @@ local Wares = require("UI.Shop.Wares")
 
 local PanelRebuy = Class(Panel)
 
-local Patience = 10 -- seconds; some questions to the store are never answered
-
 local function Helper() return Tessel.Vesmer.PayHelper.Instance end
-
--- The coffer's gold stands in no sheet: its event pays what lies in it.
-local function CountOf(item) return item.Quantity > 0 and item.Quantity or SafeboxActivity.GoldDue(item.BonusId) end
 
 -- One of each kind.
 local function Together(parts)
@@ -16,7 +11,7 @@ local function Together(parts)
   for _, item in ipairs(parts) do
     local place = places[item.ItemId] or #goods + 1
     places[item.ItemId] = place
-    goods[place] = { ItemId = item.ItemId, Quantity = CountOf(item) + (goods[place] and goods[place].Quantity or 0) }
+    goods[place] = { ItemId = item.ItemId, Quantity = item.Quantity + (goods[place] and goods[place].Quantity or 0) }
   end
   return goods
 end
@@ -33,25 +28,10 @@ function PanelRebuy:OnEnterStart()
 end
 
 function PanelRebuy:Collect()
-  if self.question then return end
-  local question = {}
-  self.question = question
-  self:Paint(self.ui.Button_Collect, "ButtonOff")
-  self:After(Patience, function() self:GiveUp(question) end)
-  PurchaseFunctions.FinishPurchases(function(isAll)
-    if IsNull(self.object) then return end
-    if not isAll then return self:GiveUp(question) end
-    self.isThere = true
-    self:Close()
-  end)
-end
-
--- Once for each question. The goods of one that was given up may still come.
-function PanelRebuy:GiveUp(question)
-  if self.question ~= question or self.closing then return end
-  self.question = nil
-  self:Paint(self.ui.Button_Collect, "ButtonGreen")
-  CommonFunctions.ShowTip("UI_TryAgainTip")
+  if self.isThere then return end
+  self.isThere = true
+  PurchaseFunctions.FinishPurchases()
+  self:Close()
 end
 
 -- What comes behind this panel waits at home until it is seen. He sees all of it now.

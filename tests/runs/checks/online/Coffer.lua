@@ -107,6 +107,7 @@ run.Collect()
 run.Gone(Main)
 assert(player.Gold == before + Coffer().SafeboxTokenValue and not HasIcon())
 local function NextCoffer()
+  Coffer().JoinTimes = Coffer().JoinTimes + 1
   Coffer():ResetData()
   run.Until("the next coffer", HasIcon)
   run.Seconds(1)
@@ -132,15 +133,17 @@ run.Home()
 run.Collect()
 NextCoffer()
 
--- Or not at all: then a parcel brings it at home, and nobody shows it once more.
-local function FetchParcel(what, gold)
+-- Or not at all: then the next homecoming brings it, and nobody shows it once more. Who has not waited for it finds a parcel.
+local function ComeHomeTo(gold, what, isParcel)
   before = player.Gold
   level.Enter()
   run.Press("Pause")
   run.Press("Quit")
   run.Home()
-  run.Panel("PanelRebuy")
-  run.Press("Collect")
+  if isParcel then
+    run.Panel("PanelRebuy")
+    run.Press("Collect")
+  end
   assert(run.Prizes().data.items[1].Quantity == gold, what)
   run.Collect()
   assert(player.Gold == before + gold, what)
@@ -156,7 +159,7 @@ run.Press("Buy")
 run.Until("the payment", function() return #player.Info.UnhandledOrderId > 0 end)
 run.Press("Close")
 run.Calm()
-FetchParcel("the payment", most)
+ComeHomeTo(most, "the payment")
 run.Seconds(3)
 assert(not UIManager.Instance:Top(), "he sees the same gold twice")
 NextCoffer()
@@ -172,11 +175,9 @@ run.Panel("PanelTips")
 run.Press("Ok")
 run.Press("Buy")
 run.Collect()
-for at, product in ipairs(Store.Products()) do
-  if product.id == Shop.Product("coffer").BuyIdAndroidRel then Store.Buy(at - 1, "", "", function() end, function() end) end
-end
+Store.Approve()
 run.Seconds(0.5)
-FetchParcel("a second payment", most)
+ComeHomeTo(most, "a second payment", true)
 NextCoffer()
 
 -- The gold of both comes along into another save of his. There the next coffer is sold for what lies in it, and the one
@@ -196,7 +197,7 @@ run.Press("Apply")
 run.Collect()
 assert(player.Gold == before + enough and not HasIcon(), "another coffer's gold")
 NextCoffer()
-FetchParcel("another save", paid)
+ComeHomeTo(paid, "another save", true)
 assert(HasIcon() and Coffer().SafeboxTokenValue == 0)
 
 -- Cancelled it stays as it was; bought, the coins spray, the gold is his and the icon goes.

@@ -1,6 +1,7 @@
 -- A store that takes its time: with its prices, with its answer, and with a payment that somebody has to approve.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
+local event = require("tests.runs.lib.event")
 
 local function Plan(step, planned) ServiceDesk.Plan("Store", step, planned) end
 local function Return()
@@ -40,7 +41,8 @@ assert(offer.ui.Text_Before:Text() == Translate("UI_Toman_Currency_format", Comm
 run.Press("Close")
 run.Gone("PanelPack")
 
--- A purse that the store never answers: he hears why nothing comes, and a look elsewhere settles it.
+-- A purse that the store never answers: he hears why nothing comes. Its own window is a look elsewhere, too, so he can buy
+-- another one only when some minutes have passed.
 local gold = Player().Gold
 for _, step in ipairs({ "FindOwned", "Buy" }) do
   Plan(step, { never = true })
@@ -50,6 +52,11 @@ for _, step in ipairs({ "FindOwned", "Buy" }) do
   run.Press(Purse)
   Hears("UI_Shop_Busy")
   Return()
+  if step == "Buy" then
+    run.Press(Purse)
+    Hears("UI_Shop_Busy")
+    event.Wait(1200)
+  end
   run.Press(Purse)
   run.Collect()
   gold = gold + run.Holds(Shop.Product(Purse).BonusId)
@@ -68,7 +75,7 @@ gold = gold + run.Holds(Shop.Product(Purse).BonusId)
 
 -- Without a line nobody can have paid.
 Plan("FindOwned", { success = false, code = 5, text = "no network" })
-run.Press(Purse)
+run.Press("coins_handful")
 Hears("UI_Shop_Offline")
 
 -- Declined for now, and approved later: it comes at a homecoming.
@@ -86,9 +93,7 @@ local function PlayAndComeHome()
 end
 PlayAndComeHome()
 assert(not UIManager.Instance:Find("PanelRebuy"))
-for at, product in ipairs(Store.Products()) do
-  if product.id == Shop.Product(Purse).BuyIdAndroidRel then Store.Buy(at - 1, "", "", function() end, function() end) end
-end
+Store.Approve()
 run.Seconds(0.5)
 PlayAndComeHome()
 run.Panel("PanelRebuy")

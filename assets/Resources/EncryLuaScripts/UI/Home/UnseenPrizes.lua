@@ -14,7 +14,7 @@ function UnseenPrizes.Gold()
   local gold = League() and League().UnseenGold or 0
   if not PaidPrizes.HasAny() then return gold end
   for _, prize in ipairs(PaidPrizes.All()) do
-    gold = gold + ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(prize.BonusId)
+    gold = gold + ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(prize.BonusId) + prize.Gold
   end
   return gold
 end
@@ -27,7 +27,12 @@ function UnseenPrizes.Show()
   end
   local prize = PaidPrizes.HasAny() and PaidPrizes.All()[1]
   if not prize then return Friends.Thank() end
-  UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = prize.BonusId, [prize.Look] = true, OnFinish = GoesOn[prize.Look] })
+  UIManager.Instance:Open("PanelDayOverBonus2", {
+    BonusId = prize.BonusId,
+    items = prize.Gold > 0 and { { ItemId = Tessel.Construct.UserInfoManager.ItemGold, Quantity = prize.Gold } } or nil,
+    [prize.Look] = true,
+    OnFinish = GoesOn[prize.Look],
+  })
   return true
 end
 
