@@ -47,7 +47,9 @@ void SaveAll(const Orders& orders) {
 }
 
 bool IsSame(const Order& one, const Order& other) {
-  return (!one.id.empty() && one.id == other.id) || (!IsUnpaid(one) && one.transactionId == other.transactionId);
+  if (other.localProductId.empty() && one.run < 0 && one.state != OrderState::Granted) return true;  // see TakeCoffer
+  return IsUnpaid(one) || IsUnpaid(other) ? !one.id.empty() && one.id == other.id
+                                          : one.transactionId == other.transactionId;
 }
 
 /// What one save calls an account's, and the other his who plays here, is an account's only if he is in it.
@@ -58,7 +60,7 @@ void Unite(Orders& orders, const Orders& others) {
       orders.push_back(order);
     else if (IsUnpaid(*known))
       *known = order;
-    else if (UnhandledOrders::IsHis(order))
+    else if (known->gold = std::max(known->gold, order.gold); UnhandledOrders::IsHis(order))
       known->account = order.account;
   }
 }
@@ -126,8 +128,10 @@ std::optional<Order> UnhandledOrders::Claim(const Purchase& purchase, const Orde
   if (order != orders.end()) return *order;
   order = std::ranges::find_if(orders, [&](const Order& one) { return IsPaidBy(one, purchase, sold.gold > 0); });
   if (order == orders.end()) {
-    if (IsAnothers(purchase)) return std::nullopt;
-    order = orders.insert(order, sold);
+    const auto twin = purchase.id.empty() ? order : std::ranges::find(orders, purchase.id, &Order::id);
+    if (twin == orders.end() && IsAnothers(purchase)) return std::nullopt;
+    const Order meant = twin == orders.end() ? sold : *twin;  // one press can be charged twice
+    order = orders.insert(orders.end(), meant);
     if (!purchase.id.empty()) order->id = purchase.id;
   }
   order->productId = sold.productId;
