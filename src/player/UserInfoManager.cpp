@@ -12,6 +12,7 @@
 #include "framework/clock/UnbiasedTime.h"
 #include "home/progress/QuestManager.h"
 #include "player/Lists.h"
+#include "player/OlderNotes.h"
 #include "player/TamberPlayerPref.h"
 #include "player/UserInfoForPack.h"
 #include "player/UserLifeManager.h"
@@ -21,7 +22,6 @@
 #include "shop/CompactShopManager.h"
 #include "shop/DailyRewardManager.h"
 #include "shop/PackPushManager.h"
-#include "shop/UnhandledOrders.h"
 
 namespace Tessel::Construct {
 namespace {
@@ -57,7 +57,7 @@ void UserInfoManager::PostInit() {
   // Init has read these sheets before any update was in force.
   _userLifeManager->InitConfig();
   Info.InitItemProfileList();
-  UnhandledOrders::TakeOlder();
+  OlderNotes::Take();
   if (Info.IsNewUser) StartAsNewPlayer();
   _userLifeManager->InitFromUserData();
   _userLifeManager->UpdateLife();

@@ -38,6 +38,12 @@ bool IsToCome(const Order& order) {
          std::ranges::count(Info().GrantedOrders, order.transactionId) == 0;
 }
 
+Orders Those(bool (*are)(const Order&)) {
+  Orders orders = Stored.Read();
+  std::erase_if(orders, std::not_fn(are));
+  return orders;
+}
+
 void SaveAll(const Orders& orders) {
   Stored.Save(orders);
   Info().UnhandledOrderId.clear();
@@ -79,16 +85,13 @@ bool IsAnothers(const Purchase& purchase) {
 }
 
 /// As the save of that login id tells of them. Receipts are long, and needed only until the goods are there.
-Orders ForSave(const std::string& loginId, bool areUnpaid) {
+Orders ForSave(const std::string& loginId, Orders orders) {
   const bool isGuest = loginId.starts_with(UserInfo::DefaultLoginId);
-  Orders told;
-  for (Order& order : Stored.Read()) {
-    if (IsUnpaid(order) != areUnpaid) continue;
+  for (Order& order : orders) {
     if (order.account.empty() && !isGuest) order.account = loginId;
     order.receipt = order.signature = "";
-    told.push_back(std::move(order));
   }
-  return told;
+  return orders;
 }
 
 }  // namespace
@@ -96,11 +99,7 @@ Orders ForSave(const std::string& loginId, bool areUnpaid) {
 /// Another account's are in the copy that somebody has left here.
 bool UnhandledOrders::IsHis(const Order& order) { return order.account.empty() || order.account == Info().LoginId; }
 
-Orders UnhandledOrders::All() {
-  Orders orders = Stored.Read();
-  std::erase_if(orders, [](const Order& order) { return !IsToCome(order); });
-  return orders;
-}
+Orders UnhandledOrders::All() { return Those(IsToCome); }
 
 std::optional<Order> UnhandledOrders::Find(const std::string& transactionId) {
   for (Order& order : All())
@@ -109,9 +108,7 @@ std::optional<Order> UnhandledOrders::Find(const std::string& transactionId) {
 }
 
 Orders UnhandledOrders::Open() {
-  Orders orders = Stored.Read();
-  std::erase_if(orders, [](const Order& order) { return !IsUnpaid(order) && order.state != OrderState::Paid; });
-  return orders;
+  return Those([](const Order& order) { return IsUnpaid(order) || order.state == OrderState::Paid; });
 }
 
 void UnhandledOrders::Begin(const Order& order) {
@@ -164,8 +161,10 @@ void UnhandledOrders::End(const Order& order) {
   SaveAll(orders);
 }
 
-Orders UnhandledOrders::Paid(const std::string& loginId) { return ForSave(loginId, false); }
-Orders UnhandledOrders::Unpaid(const std::string& loginId) { return ForSave(loginId, true); }
+Orders UnhandledOrders::Paid(const std::string& loginId) {
+  return ForSave(loginId, Those([](const Order& order) { return !IsUnpaid(order); }));
+}
+Orders UnhandledOrders::Unpaid(const std::string& loginId) { return ForSave(loginId, Those(IsUnpaid)); }
 
 void UnhandledOrders::BringAlong(const Orders& others) {
   Orders orders = Stored.Read();
