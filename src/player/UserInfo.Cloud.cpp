@@ -9,7 +9,7 @@ using namespace Tessel::Construct;
 
 namespace {
 
-constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords", *Granted = "GrantedOrders", *Letters = "ReadLetters",
+constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords",
                      *EndlessLife = "EndlessLife";  // its start and length, in seconds
 
 /// The whole numbers that go up and come back as they are.
@@ -148,24 +148,20 @@ void UserInfo::TakeLists(const ProtoUserData& data) {
 }
 
 std::string UserInfo::GenerateMisc2() const {
-  return Json()
-      .Set(PurchasedGifts, PopGiftPurchasedRecords)
-      .Set(Granted, ToJson(GrantedOrders))
-      .Set(Letters, ToJson(ReadLetters))
-      .Set(EndlessLife, ToJson(std::vector{InfiniteLifeStartTime, InfiniteLifeDuration}))
-      .Write();
+  Json misc = Json().Set(PurchasedGifts, PopGiftPurchasedRecords);
+  const Json others = ToJson<MiscData>(*this);
+  for (const auto& [name, value] : others.AsObject()) misc.Set(name, value);
+  return misc.Set(EndlessLife, ToJson(std::vector{InfiniteLifeStartTime, InfiniteLifeDuration})).Write();
 }
 
 void UserInfo::LoadMisc2(const ProtoUserData& data) {
   PopGiftPurchasedRecords.clear();
-  GrantedOrders.clear();
-  ReadLetters.clear();
+  static_cast<MiscData&>(*this) = {};
   if (data.misc2().empty()) return;
   try {
     Json misc = Json::Parse(data.misc2());
     if (!misc[PurchasedGifts].IsNull()) PopGiftPurchasedRecords = misc[PurchasedGifts].AsText();
-    if (!misc[Granted].IsNull()) GrantedOrders = misc[Granted].To<std::vector<std::string>>();
-    if (!misc[Letters].IsNull()) ReadLetters = misc[Letters].To<std::vector<int>>();
+    JsonReader().Read(misc, TypeOf<MiscData>(), static_cast<MiscData*>(this));
     if (!misc[EndlessLife].IsNull()) TakeEndlessLife(*this, misc[EndlessLife].To<std::vector<int>>());
   } catch (const JsonError& error) {
     Log::Error("[UserInfo] Misc2 is unreadable: {}", error.what());

@@ -34,11 +34,7 @@ const StoredValue<std::vector<std::string>> BonusLevelUnlocked{"UserInfo__BonusL
 const StoredValue<std::vector<std::string>> BonusLevelFinished{"UserInfo__BonusLevelFinished"};
 const StoredValue<int> InfiniteLifeStartTime{"UserInfo__InfiniteLifeStartTime"};
 const StoredValue<int> InfiniteLifeDuration{"UserInfo__InfiniteLifeDuration"};
-const StoredValue<int> InfiniteLifeLeft{"UserInfo__InfiniteLifeLeft", INT32_MAX};
 const StoredValue<std::vector<UserPaymentRecord>> PaymentRecordList{"UserInfo__PaymentRecordList"};
-const StoredValue<std::vector<std::string>> UnhandledOrderId{"UserInfo__UnhandledOrderId"};
-const StoredValue<std::vector<std::string>> GrantedOrders{"UserInfo__GrantedOrders"};
-const StoredValue<std::vector<int>> ReadLetters{"UserInfo__ReadLetters"};
 const StoredValue<bool> isInActivity{"UserInfo__isInActivity"};
 const StoredValue<int> startLevel{"UserInfo__startLevel"};
 const StoredValue<int> lastJoinTime{"UserInfo__lastJoinTime"};
@@ -81,10 +77,17 @@ constexpr const char* ABTestsName = "UserInfo__ABTestInfoList";
 constexpr const char* ABTestsType = "ListProtocol.ABTestInfo";
 
 struct Field {
-  void (UserInfo::*save)(), (UserInfo::*init)(), (UserInfo::*clear)();
+  std::function<void(UserInfo&)> save, init, clear;
+  bool isPlain = false;
 };
+/// Such a row is all that a field needs here.
+template <class Owner, class T>
+Field Plain(T Owner::* field, const StoredValue<std::type_identity_t<T>>& stored) {
+  return {[=](UserInfo& info) { stored.Save(info.*field); }, [=](UserInfo& info) { info.*field = stored.Read(); },
+          [=](UserInfo&) { stored.Delete(); }, true};
+}
 /// The level stands behind the items' totals, which its reading asks.
-constexpr Field Fields[] = {
+const Field Fields[] = {
     {&UserInfo::SaveUserName, &UserInfo::InitUserName, &UserInfo::ClearUserName},
     {&UserInfo::SaveBirthDate, &UserInfo::InitBirthDate, &UserInfo::ClearBirthDate},
     {&UserInfo::SaveChapter, &UserInfo::InitChapter, &UserInfo::ClearChapter},
@@ -104,11 +107,11 @@ constexpr Field Fields[] = {
     {&UserInfo::SaveBonusLevelFinished, &UserInfo::InitBonusLevelFinished, &UserInfo::ClearBonusLevelFinished},
     {&UserInfo::SaveInfiniteLifeStartTime, &UserInfo::InitInfiniteLifeStartTime, &UserInfo::ClearInfiniteLifeStartTime},
     {&UserInfo::SaveInfiniteLifeDuration, &UserInfo::InitInfiniteLifeDuration, &UserInfo::ClearInfiniteLifeDuration},
-    {&UserInfo::SaveInfiniteLifeLeft, &UserInfo::InitInfiniteLifeLeft, &UserInfo::ClearInfiniteLifeLeft},
+    Plain(&UserInfo::InfiniteLifeLeft, {"UserInfo__InfiniteLifeLeft", INT32_MAX}),
     {&UserInfo::SavePaymentRecordList, &UserInfo::InitPaymentRecordList, &UserInfo::ClearPaymentRecordList},
-    {&UserInfo::SaveUnhandledOrderId, &UserInfo::InitUnhandledOrderId, &UserInfo::ClearUnhandledOrderId},
-    {&UserInfo::SaveGrantedOrders, &UserInfo::InitGrantedOrders, &UserInfo::ClearGrantedOrders},
-    {&UserInfo::SaveReadLetters, &UserInfo::InitReadLetters, &UserInfo::ClearReadLetters},
+    Plain(&UserInfo::UnhandledOrderId, {"UserInfo__UnhandledOrderId"}),
+    Plain(&UserInfo::GrantedOrders, {"UserInfo__GrantedOrders"}),
+    Plain(&UserInfo::ReadLetters, {"UserInfo__ReadLetters"}),
     {&UserInfo::SaveisInActivity, &UserInfo::InitisInActivity, &UserInfo::ClearisInActivity},
     {&UserInfo::SavestartLevel, &UserInfo::InitstartLevel, &UserInfo::ClearstartLevel},
     {&UserInfo::SavelastJoinTime, &UserInfo::InitlastJoinTime, &UserInfo::ClearlastJoinTime},
@@ -148,7 +151,7 @@ constexpr Field Fields[] = {
 void UserInfo::InitFromUserData() {
   for (const Field& field : Fields) {
     try {
-      (this->*field.init)();
+      field.init(*this);
     } catch (const std::exception& error) {  // the next save would write defaults over all that was not read
       Log::Error("[UserInfo] a field cannot be read: {}", error.what());
     }
@@ -156,11 +159,16 @@ void UserInfo::InitFromUserData() {
 }
 
 void UserInfo::SaveAllData() {
-  for (const Field& field : Fields) (this->*field.save)();
+  for (const Field& field : Fields) field.save(*this);
+}
+
+void UserInfo::SavePlainFields() {
+  for (const Field& field : Fields)
+    if (field.isPlain) field.save(*this);
 }
 
 void UserInfo::DeleteAllData() {
-  for (const Field& field : Fields) (this->*field.clear)();
+  for (const Field& field : Fields) field.clear(*this);
 }
 
 // ---- Fields with rules of their own.
@@ -304,9 +312,6 @@ void UserInfo::ClearInfiniteLifeStartTime() { stored::InfiniteLifeStartTime.Dele
 void UserInfo::SaveInfiniteLifeDuration() { stored::InfiniteLifeDuration.Save(InfiniteLifeDuration); }
 void UserInfo::InitInfiniteLifeDuration() { InfiniteLifeDuration = stored::InfiniteLifeDuration.Read(); }
 void UserInfo::ClearInfiniteLifeDuration() { stored::InfiniteLifeDuration.Delete(); }
-void UserInfo::SaveInfiniteLifeLeft() { stored::InfiniteLifeLeft.Save(InfiniteLifeLeft); }
-void UserInfo::InitInfiniteLifeLeft() { InfiniteLifeLeft = stored::InfiniteLifeLeft.Read(); }
-void UserInfo::ClearInfiniteLifeLeft() { stored::InfiniteLifeLeft.Delete(); }
 void UserInfo::SavePaymentRecordList() {
   static const std::string key =
       TamberPlayerPref::GetKeyName("", stored::PaymentRecordList.name, "List" + TypeOf<UserPaymentRecord>().name);
@@ -317,15 +322,6 @@ void UserInfo::SavePaymentRecordList() {
 }
 void UserInfo::InitPaymentRecordList() { *_payments = stored::PaymentRecordList.Read(); }
 void UserInfo::ClearPaymentRecordList() { stored::PaymentRecordList.Delete(); }
-void UserInfo::SaveUnhandledOrderId() { stored::UnhandledOrderId.Save(UnhandledOrderId); }
-void UserInfo::InitUnhandledOrderId() { UnhandledOrderId = stored::UnhandledOrderId.Read(); }
-void UserInfo::ClearUnhandledOrderId() { stored::UnhandledOrderId.Delete(); }
-void UserInfo::SaveGrantedOrders() { stored::GrantedOrders.Save(GrantedOrders); }
-void UserInfo::InitGrantedOrders() { GrantedOrders = stored::GrantedOrders.Read(); }
-void UserInfo::ClearGrantedOrders() { stored::GrantedOrders.Delete(); }
-void UserInfo::SaveReadLetters() { stored::ReadLetters.Save(ReadLetters); }
-void UserInfo::InitReadLetters() { ReadLetters = stored::ReadLetters.Read(); }
-void UserInfo::ClearReadLetters() { stored::ReadLetters.Delete(); }
 void UserInfo::SaveisInActivity() { stored::isInActivity.Save(isInActivity); }
 void UserInfo::InitisInActivity() { isInActivity = stored::isInActivity.Read(); }
 void UserInfo::ClearisInActivity() { stored::isInActivity.Delete(); }

@@ -9,9 +9,15 @@ class ActivityDataCollection;
 class ProtoUserData;
 }  // namespace Protocol
 
+/// What the server's messages have no field for goes up in Misc2 by its name here, and comes back.
+struct MiscData {
+  std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record, and what comes once
+  std::vector<int> ReadLetters;            // likewise letters and their gifts
+};
+
 /// The saved player record. Who changes a field calls its Save, or UserInfoManager's SaveData, which also flushes.
 /// Times are seconds of the game clock; 0 is "not set".
-class UserInfo {
+class UserInfo : public MiscData {
  public:
   static constexpr const char* DefaultUDID = "1";
   static constexpr const char* DefaultLoginId = "dv_";
@@ -75,10 +81,8 @@ class UserInfo {
   void SetPaymentRecordList(const std::vector<UserPaymentRecord>& value) { *_payments = value; }
   void CheatClearPayment();
   std::vector<std::string> UnhandledOrderId;
-  std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record, and what comes once
-  std::vector<int> ReadLetters;            // likewise letters and their gifts
-  std::string PopGiftTimeRecords;          // JSON of the gifts on sale
-  std::string PopGiftPurchasedRecords;     // likewise
+  std::string PopGiftTimeRecords;       // JSON of the gifts on sale
+  std::string PopGiftPurchasedRecords;  // likewise
   int IntAdLookTimes = 0;
   void AddIntAdLookTimes();
   int CurDayGiftTimes = 0;
@@ -127,6 +131,9 @@ class UserInfo {
   void OverwriteUserInfo(const Protocol::ProtoUserData& data);
   std::string GenerateMisc2() const;
   void LoadMisc2(const Protocol::ProtoUserData& data);
+
+  /// Those for which there is no operation below.
+  void SavePlainFields();
 
   // ---- Each field's entry in the store: write it, read it, delete it.
   void SaveUserName();
@@ -186,21 +193,9 @@ class UserInfo {
   void SaveInfiniteLifeDuration();
   void InitInfiniteLifeDuration();
   void ClearInfiniteLifeDuration();
-  void SaveInfiniteLifeLeft();
-  void InitInfiniteLifeLeft();
-  void ClearInfiniteLifeLeft();
   void SavePaymentRecordList();
   void InitPaymentRecordList();
   void ClearPaymentRecordList();
-  void SaveUnhandledOrderId();
-  void InitUnhandledOrderId();
-  void ClearUnhandledOrderId();
-  void SaveGrantedOrders();
-  void InitGrantedOrders();
-  void ClearGrantedOrders();
-  void SaveReadLetters();
-  void InitReadLetters();
-  void ClearReadLetters();
   void SaveisInActivity();
   void InitisInActivity();
   void ClearisInActivity();

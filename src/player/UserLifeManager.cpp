@@ -178,7 +178,7 @@ int UserLifeManager::PassLeftAt(int64_t now) const {
 int UserLifeManager::SeePass(int left) {
   _passSeenAt = TimeUtility::GetTimeStamp();
   if (std::exchange(_owner->Info.InfiniteLifeLeft, left) == left) return left;
-  _owner->Info.SaveInfiniteLifeLeft();
+  _owner->Info.SavePlainFields();
   PassSeen.Save(left);
   PassSeenUpTime.Save(UpTime());
   return left;

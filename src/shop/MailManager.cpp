@@ -100,7 +100,7 @@ void MailManager::MarkAsRead(int mailId) {
   const auto player = UserInfoManager::Instance();
   player->AddMailRead(mailId);
   player->Info.SaveMailReadList();
-  player->Info.SaveReadLetters();
+  player->Info.SavePlainFields();
   player->SaveData();
 }
 

@@ -49,7 +49,7 @@ void SaveAll(const Orders& orders) {
   Info().UnhandledOrderId.clear();
   for (const Order& order : orders)
     if (IsToCome(order)) Info().UnhandledOrderId.push_back(order.transactionId);
-  Info().SaveUnhandledOrderId();
+  Info().SavePlainFields();
 }
 
 bool IsSame(const Order& one, const Order& other) {
@@ -191,7 +191,7 @@ void UnhandledOrders::KeepEndlessLife(const std::vector<std::string>& granted) {
     if (rest.empty()) Info().GrantedOrders.push_back(order.transactionId);
     order.goods = rest;
   }
-  Info().SaveGrantedOrders();
+  Info().SavePlainFields();
   SaveAll(orders);
   Preferences::Flush();
 }
@@ -200,7 +200,7 @@ void UnhandledOrders::CountAsGranted() {
   const Orders orders = Stored.Read();
   for (const Order& order : orders)
     if (!IsUnpaid(order) && order.state == OrderState::Granted) AddOnce(Info().GrantedOrders, order.transactionId);
-  Info().SaveGrantedOrders();
+  Info().SavePlainFields();
   SaveAll(orders);
 }
 

@@ -1,3 +1,5 @@
+#include <google/protobuf/util/message_differencer.h>
+
 #include "LoginAccount.pb.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
@@ -169,6 +171,15 @@ TEST_F(PlayerRecord, AFirstLoginUnderAFastClockIsFollowedByASecondDay) {
   EXPECT_EQ(Info().TotalLoginDays, 2);
 }
 
+/// The fields in which they do, with both values.
+std::string Differences(const Protocol::ProtoUserData& before, const Protocol::ProtoUserData& after) {
+  std::string told;
+  google::protobuf::util::MessageDifferencer differencer;
+  differencer.ReportDifferencesToString(&told);
+  differencer.Compare(before, after);
+  return told;
+}
+
 TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   // Every field that travels both ways, each with a value of its own.
   Protocol::ProtoUserData copy = Info().GenerateProtoData();
@@ -191,7 +202,7 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   (*copy.mutable_activitydata()->mutable_activitydatamap())["Act_A"] = Event("Act_A", 3);
 
   Info().OverwriteUserInfo(copy);
-  EXPECT_EQ(MessageText(Info().GenerateProtoData()), MessageText(copy));
+  EXPECT_EQ(Differences(copy, Info().GenerateProtoData()), "");
   EXPECT_EQ(Info().PopGiftPurchasedRecords, R"({"5":true})");
   Info().InfiniteLifeDuration = 99;
   Info().OverwriteUserInfo(copy);
@@ -230,27 +241,33 @@ void FillFields(UserInfo& info) {
     if (type.kind == Kind::Text) return void(*static_cast<std::string*>(at) = ToText(next++));
     type.setInteger(at, type.kind == Kind::Bool ? !type.getInteger(at) : next++);
   };
+  EachLeaf(TypeOf<MiscData>(), static_cast<MiscData*>(&info), fill, true);
   EachLeaf(TypeOf<UserInfo>(), &info, fill, true);
   info.UpdateActivityData(Event("Act_A", next));
 }
 
-/// The names of those that came back otherwise. More entries in a list do no harm.
-std::string Lost(UserInfo& from, UserInfo& to) {
-  std::string lost;
-  for (const FieldInfo& field : TypeOf<UserInfo>().Class().fields) {
+/// The names of those that have come over, or of those that have not. More entries in a list do no harm.
+std::string Fields(bool haveCome, const TypeInfo& record, UserInfo& from, UserInfo& to) {
+  std::string names;
+  for (const FieldInfo& field : record.Class().fields) {
     if (field.isStatic) continue;
     std::string texts[2];
     for (int side = 0; side < 2; ++side)
-      EachLeaf(field.type(), field.at(side == 0 ? &from : &to), [&](const TypeInfo& type, void* at) {
-        if (type.message)
-          texts[side] += type.message(at)->ShortDebugString();
-        else
-          texts[side] += type.kind == Kind::Text ? *static_cast<std::string*>(at) : ToText(type.getInteger(at));
-        texts[side] += ";";
-      });
-    if (!texts[1].starts_with(texts[0])) lost += std::string(field.name) + " ";
+      EachLeaf(field.type(), field.at(TypeOf<UserInfo>().Up(side == 0 ? &from : &to, record)),
+               [&](const TypeInfo& type, void* at) {
+                 if (type.message)
+                   texts[side] += type.message(at)->ShortDebugString();
+                 else
+                   texts[side] +=
+                       type.kind == Kind::Text ? *static_cast<std::string*>(at) : ToText(type.getInteger(at));
+                 texts[side] += ";";
+               });
+    if (texts[1].starts_with(texts[0]) == haveCome) names += std::string(field.name) + " ";
   }
-  return lost;
+  return names;
+}
+std::string Fields(bool haveCome, UserInfo& from, UserInfo& to) {
+  return Fields(haveCome, TypeOf<MiscData>(), from, to) + Fields(haveCome, TypeOf<UserInfo>(), from, to);
 }
 
 TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
@@ -259,15 +276,20 @@ TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
   written.SaveAllData();
   UserInfo read;
   read.InitFromUserData();
-  EXPECT_EQ(Lost(written, read), "") << "UserInfo.Store.cpp lacks it";
+  EXPECT_EQ(Fields(false, written, read), "") << "UserInfo.Store.cpp lacks it";
 
   UserInfo taken;
   taken.OverwriteUserInfo(written.GenerateProtoData());
-  EXPECT_EQ(Lost(written, taken),
+  EXPECT_EQ(Fields(false, written, taken),
             "LoginId BindAppleTime ABTestInfoList MailReadList FailedTime InfiniteLifeLeft UnhandledOrderId "
             "isInActivity startLevel lastJoinTime joinTimes lastEndTime LastReceivePvpActivityId PvpRankInFriend "
             "PvpRankInUser HasShowPvp HasShowPvpDes _udid ")
-      << "these stay on the device; any other needs its lines in UserInfo.Cloud.cpp";
+      << "these stay on the device; any other belongs into MiscData";
+
+  taken.OverwriteUserInfo(written.GenerateProtoData());
+  taken.OverwriteUserInfo({});
+  EXPECT_EQ(Fields(true, written, taken), "IsNewUser ItemProfileList InfiniteLifeStartTime InfiniteLifeDuration ")
+      << "any other is the old player's";
 }
 
 TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
