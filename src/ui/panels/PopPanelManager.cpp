@@ -48,6 +48,13 @@ Routine OnceTold(std::string home, Callback<void()> greet) {
 
 }  // namespace
 
+void PopPanelManager::Greet() {
+  if (Scenes::Active() != "ConstructGame") return;
+  Reset();
+  AddEnterConstructShowPanels();
+  ShowNextPanel();
+}
+
 void PopPanelManager::Reset() {
   _showPanels.clear();
   ++_asked;

@@ -12,6 +12,10 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   /// one.
   using Check = Callback<bool()>;
 
+  /// As he comes home, and as he comes back to it on another day: whatever is due greets him, from the first on. Waits
+  /// for its turn, and does nothing away from home.
+  void Greet();
+
   void Reset();
   /// One that waits already keeps its place.
   void AddShowPanelFunc(Check check);
