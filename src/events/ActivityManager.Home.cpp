@@ -62,7 +62,8 @@ int RankOf(const ActivityBase& activity) {
 bool HasFarewell() {
   return std::ranges::any_of(ActivityManager::Instance()->GetAllActivities(), [](const Ref<ActivityBase>& activity) {
     auto* entity = dynamic_cast<ActivityEntityBase*>(activity.Get());
-    const bool isSummaryDue = activity->IsSummaryDue() && activity->WasGreeted();
+    const bool isLeague = activity->ActivityId == ActivityManager::ROCKET_LEAGUE;  // which has its own way
+    const bool isSummaryDue = activity->IsSummaryDue() && activity->WasGreeted() && !isLeague;
     return (entity && entity->HasFarewell()) || (isSummaryDue && !ContentOf(*activity).SummaryPlot.empty());
   });
 }
@@ -108,11 +109,16 @@ bool ActivityManager::RunActivityPlay(bool skip) {
   return started;
 }
 
-/// Joins all that can be joined. One that he has not heard of yet greets him with its scene, and the others wait for
-/// the next homecoming; so do all when there is a scene of what he has just won, or the end of another event.
+/// Joins all that can be joined. One that he has not heard of yet greets him with its scene, last of all if another
+/// event ends, and the others wait for the next homecoming; so do all when there is a scene of what he has just won.
 bool ActivityManager::HandleStartPlay(bool skip) {
   const std::vector<Ref<ActivityBase>> begun = JoinAll();
-  const bool hasTurn = !skip && _successQueueToRun.empty() && !HasFarewell();
+  const bool mayGreet = !skip && _successQueueToRun.empty(), hasTurn = mayGreet && !HasFarewell();
+  if (mayGreet && !hasTurn) {
+    const auto queue = PopPanelManager::Instance();
+    const auto greet = [begun] { return !Instance()->Greet(begun).empty(); };
+    queue->AddShowPanelFunc([queue, greet] { return queue->AddShowPanelFunc(greet), false; });
+  }
   const std::string greeted = hasTurn ? Greet(begun) : "";
   if (hasTurn && greeted.empty()) ResumeLessons(begun);
   // The others leave their mark on the home without a scene.
@@ -155,8 +161,6 @@ std::string ActivityManager::Greet(const std::vector<Ref<ActivityBase>>& events)
     Instance()->OnGreeted(id);
     if (isLesson) TeachIcon(id);
     MarlowEventManager::instance()->Raise(ActivityUniqueEvent(ActUniEventType::PlotAfterPlayedStarting, id));
-    // The scene has held the other pop-ups back, and without a panel nobody else would let them go.
-    if (!isLesson && panel.empty()) PopPanelManager::Instance()->ShowNextPanel();
   };
   _startPanelOpenRecord.Add(id);
   const std::string scene = StartSceneOf(content, isNewToHim);

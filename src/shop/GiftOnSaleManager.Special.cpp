@@ -165,7 +165,7 @@ void GiftOnSaleManager::ShowSpecialOfferGiftPanel(const Offer& data, bool showNe
   table.Set("ProductID", data.ShopBuyId);
   table.Set("LevelBoostTipsItemId", data.levelBoostTipsItemId);
   const auto open = [table] { LuaManager::OpenLuaPanel("PanelSpecialOffer", table); };
-  if (!showNextPopPanel) return PlayerTurn::WhenHeard(open);
+  if (!showNextPopPanel) return PlayerTurn::WhenFree(open);
   table.Set("onClose", Callback<void()>(&*PopPanelManager::Instance(), &PopPanelManager::ShowNextPanel));
   open();
 }

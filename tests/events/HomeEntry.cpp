@@ -2,7 +2,6 @@
 
 #include "engine/ui/TextGraphic.h"
 #include "events/entrances/ActivityEntranceManager.h"
-#include "ui/panels/PopPanelManager.h"
 
 namespace {
 
@@ -137,20 +136,6 @@ TEST_F(HomeEntryTest, AnEventThatOpensDuringALevelShowsItselfAtHomeFirstAndItsWi
   EnterHome();
   EXPECT_EQ(Widgets(StartLevel).size(), 2u);
   EXPECT_EQ(Events()->GetActivity(Lanterns)->GetProgress(0), 1);
-}
-
-TEST_F(HomeEntryTest, ASceneWithoutAPanelLetsTheOtherPopUpsGo) {
-  RunScript("Next = 0", "pop-ups");
-  Override("PopPanelManager.ShowNextPanel", "function() Next = Next + 1 end");
-  for (auto [panel, next] : {std::pair{"Flowers", 0}, {"", 1}}) {
-    Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,StartSpot,StartPanel",
-          Format("Act_FlowerDecoration,flowers,flowers again,{0}", panel));
-    Install();
-    Restart(24 * 3600);
-    EXPECT_NE(EnterHome(), "");
-    EndScene();
-    EXPECT_EQ(ScriptGlobal<int>("Next"), next);
-  }
 }
 
 TEST_F(HomeEntryTest, AQuestsSceneIsNotInterrupted) {

@@ -34,7 +34,7 @@ class LeagueTest : public OnlinePlayerTest {
     Install();
     NoteScenes();
     Override("LeagueManager.Enabled", "function() return true end");
-    Override("PlayerTurn.WhenFree", "function(come) come() end");
+    Override("PopPanelManager.ShowFirst", "function(_, open) open() end");
     Steer(Format(R"({{"events": {{"Act_HawaiiTrip": null, "Act_Construct_LunarFestival_2020": null,
                   "Act_Double_Construct": null, "Act_SublineConstruct_Hawaii_2020": null, "Act_RocketLeague":
                   {{"start": {0}, "seconds": [0, {1}, {1}, 0], "told": {{"Prerequisite": ""}}}}}},

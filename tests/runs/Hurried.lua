@@ -6,9 +6,9 @@
 -- twice  each tap comes twice, as by a nervous thumb
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
+local eyes = require("tests.runs.lib.eyes")
 local level = require("tests.runs.lib.level")
 local player = require("tests.runs.lib.player")
-local story = require("tests.runs.lib.story")
 local words = require("tests.runs.lib.words").Read("WINS=40 days=0 twice")
 math.randomseed(1)
 Random.Seed(1)
@@ -20,78 +20,6 @@ local Glance, Pause, Again = 0.4, 0.4, 0.3 -- seconds: of a look, between his ta
 local Wait = 1 -- for what has heard him
 local Seen = 0.6
 local Patience = 40
-
--- ---- What he sees
-
-local function IsBelow(object, above)
-  while object and object ~= above do object = object:Parent() end
-  return object ~= nil
-end
-
-local function IsFaded(object)
-  while object do
-    local group = object:Get(CanvasGroup)
-    if group and group:Alpha() < 0.5 then return true end
-    object = object:Parent()
-  end
-end
-
--- Whether no picture lies over it. What only takes presses cannot be seen.
-local function IsSeen(button, point)
-  if IsFaded(button:Object()) then return false end
-  for _, hit in ipairs(Pointers.Hits(point)) do
-    local object = hit.graphic:Object()
-    if IsBelow(object, button:Object()) then return true end
-    if not (object:Get(ClickArea) or object:Get(RaycastEx)) then return false end
-  end
-  return false
-end
-
-local function ButtonNamed(name)
-  for _, button in ipairs(UIManager.Instance.ui.gameObject:AllBelow(Button)) do
-    if button:Object():Name() == name then
-      local point = run.PointOf(button)
-      if IsSeen(button, point) then return button, point end
-    end
-  end
-end
-
--- ---- What he wants
-
-local Ways = { "Collect", "Claim", "Continue", "Next", "Confirm", "Start", "Local", "Later", "Ok", "Apply", "Close", "Cancel" }
-
-local function Wishes()
-  local wishes, quests = {}, QuestManager.Instance
-  for _, id in ipairs(quests.Data.QuestProcessing) do
-    if not quests:IsMainTask(id) and Player():HasStar(story.Quest(id).StarCount) then table.insert(wishes, id) end
-  end
-  local hasWork = #wishes > 0 or quests:IsDayFinished() and not quests:IsLastDay()
-  for _, way in ipairs(Ways) do table.insert(wishes, way) end
-  table.insert(wishes, hasWork and "Quests" or "Play")
-  return wishes
-end
-
-local Below = Vector2(Display.Width() / 2, Display.Height() * 0.15)
-
--- Gives what he would tap next: its name, the point, and a test of whether it was heard.
-local function Next()
-  for _, name in ipairs({ "LevelComplete", "PanelSkipLastBonus" }) do
-    local notice = UIManager.Instance:Find(name)
-    if notice then return name, Below, function() return notice.closing end end
-  end
-  local home = UIManager.Instance:Find("PanelConstruct")
-  local bubble = home and home.blocks and home.bubbles[1]
-  if bubble and not UIManager.Instance:Top() then return "talk" .. tostring(bubble) .. bubble.page, Below, function() return bubble.due == 0 or bubble ~= home.bubbles[1] end end
-  if home and home.silence then return Clock.TimeScale() == 1 and "silence" or nil, Below, function() return Clock.TimeScale() > 1 or not home.silence end end
-  for _, name in ipairs(Wishes()) do
-    local button, point = ButtonNamed(name)
-    if button then
-      local isReached, top = false, UIManager.Instance:Top()
-      button.Clicked:Add(function() isReached = true end)
-      return name, point, function() return isReached or top and top.closing end, button
-    end
-  end
-end
 
 -- ---- What it comes to
 
@@ -145,15 +73,10 @@ local function TapOnce(name, point, isHeard, button)
   Count(("%s in %s"):format(kind, situation), stood)
 end
 
-local function ButtonAt(point)
-  local hit = Pointers.Hits(point)[1]
-  return hit and hit.graphic:Object():GetAbove(Button)
-end
-
 -- The second tap of two is meant for the same thing, and reaches no other.
 local function TapAgain(point, first)
   run.Seconds(Again)
-  local other, isReached = ButtonAt(point), false
+  local other, isReached = eyes.ButtonAt(point), false
   if other and first and other ~= first then other.Clicked:Add(function() isReached = true end) end
   run.Tap(point)
   if not isReached then return end
@@ -167,7 +90,7 @@ local function Step()
     seen = nil
     return run.Frames(6)
   end
-  local name, point, isHeard, button = Next()
+  local name, point, isHeard, button = eyes.Next()
   local isSame = name and name == seen and Vector2.Distance(point, spot) < 20
   if not isSame then since = Clock.Real() end
   seen, spot = name, point
@@ -175,7 +98,7 @@ local function Step()
   if not name or heard and Clock.Real() - heard < Wait then return run.Frames(3) end
   if Clock.Real() - since < Glance or Clock.Real() - lastTap < Pause then return run.Frames(3) end
   lastTap = Clock.Real()
-  local first = ButtonAt(point)
+  local first = eyes.ButtonAt(point)
   heard = TapOnce(name, point, isHeard, button) and lastTap
   if words.twice then TapAgain(point, first) end
 end

@@ -86,7 +86,7 @@ TEST_F(DailyGift, APlanGoesByNewnessAbsenceAndLevel) {
 }
 
 TEST_F(DailyGift, OnASlowLineTheLetterComesBehindTheOtherGreetings) {
-  Override("PlayerTurn.IsFree", "function() return true end");
+  Override("PlayerTurn.Now", "function() return PlayerTurn.Holder.Nobody end");
   Restart();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();
   PopPanelManager::Instance()->ShowNextPanel();
@@ -101,7 +101,7 @@ TEST_F(DailyGift, OnASlowLineTheLetterComesBehindTheOtherGreetings) {
 
 /// The game has begun anew after a long pause, and knows his week.
 TEST_F(DailyGift, OnASlowLineALetterThatHeHasLeftUnopenedDoesNotGreetTwice) {
-  Override("PlayerTurn.IsFree", "function() return true end");
+  Override("PlayerTurn.Now", "function() return PlayerTurn.Holder.Nobody end");
   GameDataManager::Instance()->ExpectLogin();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();
   PopPanelManager::Instance()->ShowNextPanel();

@@ -69,6 +69,8 @@ struct Pointers {
   static std::vector<PointerHit> Hits(Vector2 screen);
   /// How many pixels a finger may slip while it only taps.
   static float Reach();
+  /// For how many seconds he has tapped at one spot without a pause.
+  static double TappingOn();
   /// Whether the finger came down where hands lie that hold a phone, and is still there. A mouse holds none.
   static bool HoldsPhone(int finger, Vector2 pressedAt, Vector2 position);
   /// Gives the event to the nearest taker, from this object upwards.

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-bool SeenFirst::IsSeen() const { return Clock::ExactTime() - _since >= Seconds; }
+double SeenFirst::Age() const { return Clock::ExactTime() - _since; }
 
 void SeenFirst::OnEnabled() { _since = Clock::ExactTime(); }
 

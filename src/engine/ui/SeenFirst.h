@@ -4,11 +4,13 @@
 namespace engine {
 
 /// On what costs something or cannot be taken back: presses count once the player can have seen it where it stands. A
-/// tap before was meant for what stood there earlier.
+/// tap before was meant for what stood there earlier, and so are those that go on from then without a pause.
 class SeenFirst : public Component {
  public:
   static constexpr float Seconds = 0.6f;
-  bool IsSeen() const;
+  bool IsSeen() const { return Age() >= Seconds; }
+  /// For how many seconds he could have seen it.
+  double Age() const;
 
  protected:
   void OnEnabled() override;

@@ -15,7 +15,7 @@
 #include "player/cloud/SaveBase.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "services/reports/TriggerEventPattern.h"
-#include "ui/panels/PlayerTurn.h"
+#include "ui/panels/PopPanelManager.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;
@@ -110,7 +110,8 @@ void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
 
 Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastStageRewardEndCallBack() {
   return [](bool isInterrupted, const std::string&) {
-    if (!isInterrupted) PlayerTurn::WhenFree([] { LuaManager::OpenLuaPanel(Configer::GetPanelDecDone()); }, 0);
+    if (!isInterrupted)
+      PopPanelManager::Instance()->ShowFirst([] { return LuaManager::OpenLuaPanel(Configer::GetPanelDecDone()), true; });
   };
 }
 

@@ -8,7 +8,6 @@
 void PPCAConstructDoubleTip::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
   Click(ApplyButton, [panel = this] {
-    panel->NeedShowNextPanel = false;  // or it would open on top of the level's panel
     ActivityUtil::TryOpenStartLevel();
     panel->DoUiExit();
   });

@@ -16,11 +16,6 @@ void PPCAConstructMain::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaB
   PopPanelConstructActivityMain::UiInit(luaSelf, luaBehaviour);
 }
 
-// Its data names the event when it greets the player at home. The next pop-up then waits for it.
-void PPCAConstructMain::UiInitWithData(const ScriptTable& luaData) {
-  NeedShowNextPanel = !luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey).empty();
-}
-
 void PPCAConstructMain::UiOnEnterStart() {
   PopPanelConstructActivityMain::UiOnEnterStart();
   WwiseAudioManager::Instance()->PostEvent(Configer::GetSoundPopUpPanel());

@@ -4,7 +4,6 @@
 class PPCAConstructMain : public PopPanelConstructActivityMain {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
-  void UiInitWithData(const ScriptTable& luaData) override;
   void UiOnEnterStart() override;
   void OnTokenClick() override;
   void PreviewAllButtonAction() override;

@@ -7,7 +7,6 @@
 #include "events/ActivityManager.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
 #include "events/widgets/ActAnimCallBackHelper.h"
-#include "ui/panels/PopPanelManager.h"
 
 using Tessel::Lua::LuaManager;
 
@@ -15,7 +14,6 @@ void PopPanelCARecycleCoinBase::UiInit(const ScriptTable& luaSelf,
                                        Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) {
   PopPanelPureCSBase::UiInit(luaSelf, luaBehaviour);
   Click(ContinueButton, {this, &PopPanelCARecycleCoinBase::PlayProgressingAnim});
-  NeedShowNextPanel = false;  // the reward hands over to the queue
 }
 
 void PopPanelCARecycleCoinBase::UiInitWithData(const ScriptTable& luaData) {
@@ -43,22 +41,16 @@ void PopPanelCARecycleCoinBase::EndProgressingAnim() {
   ScriptTable data = LuaManager::NewTable();
   data.Set("items", std::exchange(_recycleData, nullptr));
   data.Set("HideItemsOnFinish", true);
-  data.Set("OnFinish", Callback<void()>(PopPanelManager::Instance().Get(), &PopPanelManager::ShowNextPanel));
   LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
   DoUiExit();
 }
 
-void PopPanelCARecycleCoinBase::ForceExit() {
-  PopPanelManager::Instance()->ShowNextPanel();
-  DoUiExit();
-}
+void PopPanelCARecycleCoinBase::ForceExit() { DoUiExit(); }
 
 void PPCAConstructRecycleCoin::PlayRecycleSound() {
   WwiseAudioManager::Instance()->PostEvent(ConstructActivityConfiger::GetSoundCoinRecycle());
 }
-
-void PPCAConstructRecycleCoin::ForceExit() { DoUiExit(); }
 
 void PPCAConstructRecycleCoin::UiOnExitComplete() {
   PopPanelCARecycleCoinBase::UiOnExitComplete();

@@ -35,5 +35,4 @@ class PPCAConstructRecycleCoin : public PopPanelCARecycleCoinBase {
  public:
   void UiOnExitComplete() override;
   void PlayRecycleSound() override;
-  void ForceExit() override;
 };

@@ -74,7 +74,6 @@ void PopPanelConstructActivityMain::InstantiateFacilityPreview(Shared<const Repa
 }
 
 void PopPanelConstructActivityMain::LeadOn() {
-  NeedShowNextPanel = false;
   DoUiExit();
 }
 

@@ -6,7 +6,6 @@
 
 void SublineConstructInvitation::UiInitWithData(const ScriptTable& luaData) {
   _goBack = luaData.Get<Callback<void()>>(_wayBack);
-  if (_goBack) NeedShowNextPanel = false;
   Click(ApplyButton, GetOnApplyClick(luaData.Get<std::string>(ActivityUtil::LuaTableActIdKey)));
 }
 
@@ -17,7 +16,6 @@ Callback<void()> SublineConstructInvitation::GetOnApplyClick(const std::string& 
 void SublineConstructInvitation::Apply(const std::string& activityId) {
   SensorsAnalysisManager::Instance()->ActivityUiClick(_report);
   _goBack = {};
-  NeedShowNextPanel = false;  // or it would open on top of the level's panel
   DoUiExit();
   if (const auto event = SublineConstructAct::Find(activityId)) event->OpenSublineLevelPanel();
 }

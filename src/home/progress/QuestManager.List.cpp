@@ -68,13 +68,13 @@ bool QuestManager::CheckAutoOpenQuestPanel() {
   if ((endQuest && player->GetQuestFinished(*endQuest)) || !CheckAutoOpenQuestPanelCDTime()) return false;
 
   // The one greeting that waits beyond its turn: who goes on before it knows his way.
-  PlayerTurn::WhenHeard({this, &QuestManager::GreetWithList},
-                        TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime);
+  PlayerTurn::WhenFree({this, &QuestManager::GreetWithList},
+                       TimeConfiguration::Instance()->AutoOpenQuestPanelDelayTime);
   return true;
 }
 
 void QuestManager::GreetWithList() {
-  if (_hasReadList) return PopPanelManager::Instance()->ShowNextPanel();
+  if (_hasReadList) return;
   LuaManager::SetBarStatusAccordingToUIAppearance(true, true);
   AutoOpenQuestPanel(true);
 }

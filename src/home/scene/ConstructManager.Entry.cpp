@@ -153,10 +153,7 @@ void ConstructManager::StageEnterConstructInitMainActor(Vector3 start) {
   CameraCtrl()->Focus(MainActorPerson()->Place(), {});
 }
 
-void ConstructManager::StageRaiseTutorialEvent() {
-  GameTutorialEvent(TutorialEventEnum::EnterConstructGame).Raise();
-  if (TutorialManager::IsTutorialRunning()) _canShowEnterConstrctPopPanels = false;
-}
+void ConstructManager::StageRaiseTutorialEvent() { GameTutorialEvent(TutorialEventEnum::EnterConstructGame).Raise(); }
 
 void ConstructManager::StageInitMiscConfig() {
   PuzzleMemoryProtector::Instance()->Reset();
@@ -168,7 +165,6 @@ void ConstructManager::StageInitMiscConfig() {
   Tessel::Vesmer::PayHelper::Instance()->CatchUp();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
   PopPanelManager::Instance()->Reset();
-  PopPanelManager::Instance()->AddEnterConstructShowPanels();
 }
 
 Routine ConstructManager::StageStartComicEffectInit() {
@@ -190,7 +186,7 @@ void ConstructManager::StageEnterConstructSetWwise() {
       GameCamera(), MusicDelay, [] { WwiseAudioManager::Instance()->PlayBgm(WwiseAudioManager::BgmType::Construct); });
 }
 
-/// The first that has something to show greets the player. The pop-ups follow when nobody has his attention.
+/// The first that has something to show greets the player. The pop-ups follow, and last a word on the level.
 Routine ConstructManager::StageSetEnterScreenPlay() {
   bool greeted = QuestManager::Instance()->DoEnterScene() || InviteToFirstLevel();
   co_await NextFrame();
@@ -198,7 +194,7 @@ Routine ConstructManager::StageSetEnterScreenPlay() {
   co_await NextFrame();
   greeted = greeted || !PlayerTurn::IsStageFree() || InviteToRate();
   co_await NextFrame();
-  if (!greeted && !PlayStartScreenplay()) SpeakOfTheLevel();
+  if (greeted || PlayStartScreenplay()) _puzzleResult.EndReactions();
   co_await NextFrame();
 }
 
@@ -223,9 +219,8 @@ bool ConstructManager::PlayStartScreenplay() {
   return true;
 }
 
-/// The pop-ups do not wait for it. When a lesson has begun, two would talk at once.
 void ConstructManager::SpeakOfTheLevel() {
-  if (!TutorialManager::IsTutorialRunning() && _puzzleResult.CheckCondition())
+  if (_puzzleResult.CheckCondition())
     ScreenplayManager::Instance()->StartScreenplay(std::exchange(_startScreenplayName, ""));
 }
 
@@ -234,13 +229,14 @@ void ConstructManager::PlayBeforeThePopUps(const std::string& screenplay) {
   _canShowEnterConstrctPopPanels = false;
   ScreenplayManager::Instance()->StartScreenplay(screenplay, [](bool, const std::string&) {
     EndNewness();
-    PopPanelManager::Instance()->ShowNextPanel();
+    PopPanelManager::Instance()->Greet();
   });
 }
 
 void ConstructManager::StageEnterConstructPostprocessing() {
   Attempt([] { LuaManager::SetBarStatusAccordingToUIAppearance(false, true); });
-  if (_canShowEnterConstrctPopPanels) Attempt([] { PopPanelManager::Instance()->ShowNextPanel(); });
+  if (_canShowEnterConstrctPopPanels)
+    Attempt([this] { PopPanelManager::Instance()->Greet({this, &ConstructManager::SpeakOfTheLevel}); });
   Attempt([] { WeatherSystemContainer::Instance()->OnConstructEnter(); });
   Attempt([] { PathManager::Instance()->SendMessageUpdateNavMesh(true); });
   _isFirstEnter = false;

@@ -48,16 +48,17 @@ Routine OnceTold(std::string home, Callback<void()> greet) {
 
 }  // namespace
 
-void PopPanelManager::Greet() {
+void PopPanelManager::Greet(Callback<void()> afterwards) {
   if (Scenes::Active() != "ConstructGame") return;
-  Reset();
+  _afterwards = std::move(afterwards);
   AddEnterConstructShowPanels();
   ShowNextPanel();
 }
 
 void PopPanelManager::Reset() {
   _showPanels.clear();
-  ++_asked;
+  _afterwards = {};
+  _goesOn = false;
 }
 
 void PopPanelManager::AddShowPanelFunc(Check check) {
@@ -86,10 +87,10 @@ void PopPanelManager::AddEnterConstructShowPanels() {
 }
 
 void PopPanelManager::ShowNextPanel() {
-  const int asked = ++_asked;
-  if (PlayerTurn::IsQuiet()) return OpenNext();
-  PlayerTurn::WhenHeard([this, asked] {
-    if (asked == _asked) OpenNext();
+  if (std::exchange(_goesOn, true)) return;
+  PlayerTurn::WhenFree([this] {
+    _goesOn = false;
+    OpenNext();
   });
 }
 
@@ -98,14 +99,17 @@ void PopPanelManager::ShowFirst(Check check) {
   ShowNextPanel();
 }
 
+/// The quests greet only when nothing else does.
 void PopPanelManager::OpenNext() {
   while (!_showPanels.empty()) {
     const Check check = std::move(_showPanels.front());
     _showPanels.erase(_showPanels.begin());
     if (!Opens(check)) continue;
-    if (check != QuestCheck()) std::erase(_showPanels, QuestCheck());  // the quests greet only when nothing else did
-    return;
+    if (check == QuestCheck()) return Reset();
+    std::erase(_showPanels, QuestCheck());
+    return ShowNextPanel();
   }
+  std::exchange(_afterwards, {})();
 }
 
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }

@@ -4,24 +4,23 @@
 
 class ShowNextPanel : public MarlowFramework::MarlowGameEvent {};
 
-/// Lets the panels that greet the player at home come one at a time.
+/// What greets the player at home comes one at a time, in its order and each as soon as nobody has his attention: behind
+/// a scene, and before he can press anything else. Whoever closes one need not hand over.
 class PopPanelManager : public SimpleSingleton<PopPanelManager> {
  public:
-  /// True when it has opened a panel; whoever ends that one calls ShowNextPanel. It has waited for its turn: who waits
-  /// again in it never greets a player who always goes on. Made of object and operation, for a closure equals no other
-  /// one.
+  /// True when it has opened a panel. Made of object and operation, for a closure equals no other one.
   using Check = Callback<bool()>;
 
-  /// As he comes home, and as he comes back to it on another day: whatever is due greets him, from the first on. Waits
-  /// for its turn, and does nothing away from home.
-  void Greet();
+  /// As he comes home, and as he comes back to it on another day: whatever is due, from the first on. What comes
+  /// afterwards covers nobody, and is not covered. Does nothing away from home.
+  void Greet(Callback<void()> afterwards = {});
 
   void Reset();
   /// One that waits already keeps its place.
   void AddShowPanelFunc(Check check);
   void AddRangeShowPanelFunc(const std::vector<Check>& checks);
   void AddEnterConstructShowPanels();
-  /// As soon as nobody has the player's attention, runs the checks, each once, until one opens something.
+  /// As soon as he is free, runs the checks, each once, until one opens something.
   void ShowNextPanel();
   /// The same, with this one before all others: what it has to show could not come in its own turn.
   void ShowFirst(Check check);
@@ -32,5 +31,6 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
   void OpenNext();
 
   std::vector<Check> _showPanels;
-  int _asked = 0;  // for the next one; only the last request counts
+  Callback<void()> _afterwards;
+  bool _goesOn = false;
 };

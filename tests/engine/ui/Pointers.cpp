@@ -288,6 +288,25 @@ TEST_F(PointersTest, WhatCostsSomethingIsPressedOnceItWasSeenWhereItStands) {
   EXPECT_EQ(pressAfter(20, 300), 0) << "it was covered";
 }
 
+TEST_F(PointersTest, WhoTapsOnAtOneSpotPaysForNothingThatComesThere) {
+  for (Vector2 size : {Vector2(200, 200), Vector2(1920, 1080)}) {
+    int bought = 0;
+    const auto tapOn = [&](int times) {
+      for (int tap = 0; tap < times; ++tap) Press({}), Frames(15);
+      return std::exchange(bought, 0);
+    };
+    tapOn(3);
+    Ref<SceneObject> offer = MakeImage(root, {}, size);
+    offer->Add<SeenFirst>();
+    offer->Add<Button>()->Clicked.Add([&] { ++bought; });
+    const bool isMeant = size.x > 200;  // wherever he taps, it is this
+    EXPECT_EQ(tapOn(8) > 0, isMeant);
+    Frames(15);
+    EXPECT_EQ(tapOn(1), 1) << "he has looked";
+    offer->DestroyNow();
+  }
+}
+
 TEST_F(PointersTest, APanelCoversTheVeryEdge) {
   MakeImage(root, {}, {1920, 1080});
   for (Vector2 edge : {Vector2(0, 540), {1920, 540}, {960, 0}, {960, 1080}})

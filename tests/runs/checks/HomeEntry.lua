@@ -15,9 +15,11 @@ end)
 Override("TutorialManager.IsTutorialRunning", function() return case.tutorial == true end)
 Override("GameLevelManager.CurrentLevel", function() return case.level or 5 end)
 Override("PuzzleResultToConstruct.CheckCondition", function()
-  if case.won then home:SetStartScreenplay("reaction") end
-  return case.won == true
+  local speaks = case.won == true and not case.isOldNews
+  if speaks then home:SetStartScreenplay("reaction") end
+  return speaks
 end)
+Override("PuzzleResultToConstruct.EndReactions", function() case.isOldNews = true end)
 -- A live event's scene about the level, which counts for none.
 run.Before("ActivityManager.OnPreConstructEnter", function()
   if case.blocks then home:PanelConstructSetScreenplayBlock(true) end
@@ -57,7 +59,7 @@ for at, one in ipairs({
   { "JumpOutFirstTutorialScreenPlay | scene pop-ups", level = 1, plays = true },
   { "set | pop-ups", level = 1, set = "set", listed = "listed", won = true },
   { "listed | pop-ups", listed = "listed", won = true },
-  { "reaction | pop-ups", won = true },
+  { "| pop-ups reaction", won = true },
   { "| pop-ups", won = true, rates = true, listed = "listed" },
   { "| pop-ups", rates = true },
   { "| scene pop-ups", blocks = true },

@@ -1,8 +1,8 @@
 #include "ui/panels/PopPanelManager.h"
 
 #include "content/Assets.h"
+#include "engine/core/objects/Scenes.h"
 #include "engine/script/Scripts.h"
-#include "home/story/persons/TalkPopScreenChecker.h"
 #include "ui/panels/FullScreenManager.h"
 
 namespace {
@@ -11,8 +11,9 @@ class PopPanelManagerTest : public AssetsTest {
  protected:
   void SetUp() override {
     AssetsTest::SetUp();
-    Override("PlayerTurn.IsFree", "function() return isBusy ~= true end");
+    Override("PlayerTurn.Now", "function() return PlayerTurn.Holder[holder or 'Nobody'] end");
   }
+  static void Hold(const char* holder) { RunScript(Format("holder = '{0}'", holder), "test"); }
 };
 
 TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
@@ -28,34 +29,43 @@ TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
   }
 }
 
-TEST_F(PopPanelManagerTest, TheNextOneWaitsForThePlayerAndComesOnce) {
+TEST_F(PopPanelManagerTest, EachComesInTheFrameInWhichTheLastHasGoneAndAWordBehindThemAll) {
+  Write("build.json", R"({ "version": "1.0.0", "scenes": ["ConstructGame"] })");
+  Write("Resources/Scenes/ConstructGame.scene", R"({ "objects": [] })");
+  Install();
+  FramesUntil(Scenes::LoadAsync("ConstructGame"));
+  Override("PopPanelManager.AddEnterConstructShowPanels", "function() end");
+  Ref<PopPanelManager> queue = PopPanelManager::Instance();
   int shown = 0;
-  for (int check = 0; check < 2; ++check) PopPanelManager::Instance()->AddShowPanelFunc([&] { return ++shown > 0; });
-  RunScript("isBusy = true", "test");
-  for (int request = 0; request < 2; ++request) PopPanelManager::Instance()->ShowNextPanel();
-  Frames(8, 0.25);
-  EXPECT_EQ(shown, 0);
-  RunScript("isBusy = false", "test");
-  Frames(8, 0.25);
-  EXPECT_EQ(shown, 1);
+  bool speaks = false;
+  Hold("Lock");
+  queue->Greet([&] { speaks = true; });
+  for (int check = 0; check < 2; ++check) queue->AddShowPanelFunc([&] { return Hold("Panel"), ++shown > 0; });
+  for (int due : {1, 2}) {
+    Frames(8, 0.25);
+    EXPECT_EQ(shown, due - 1);
+    queue->ShowNextPanel();
+    Hold("Nobody");
+    Frames(1);
+    EXPECT_EQ(shown, due);
+  }
+  EXPECT_FALSE(speaks);
+  Hold("Nobody");
+  Frames(1);
+  EXPECT_TRUE(speaks);
 }
 
-TEST_F(PopPanelManagerTest, WhoeverSpeaksIsHeardFirstButHoldsNothingUpOnceHeHasFinished) {
-  for (bool finishes : {false, true}) {
-    bool isShown = false;
-    PopPanelManager::Instance()->AddShowPanelFunc([&] { return isShown = true; });
-    Ref<SceneObject> speaker = SceneObject::Make("Speaker");
-    speaker->Add<TalkPopScreenChecker>();
-    PopPanelManager::Instance()->ShowNextPanel();
-    Frames(4, 0.25);
+TEST_F(PopPanelManagerTest, NobodyComesBetweenTwoScenes) {
+  bool isShown = false;
+  Hold("Scene");
+  PopPanelManager::Instance()->ShowFirst([&] { return isShown = true; });
+  for (const char* holder : {"Scene", "Nobody", "Scene", "Nobody"}) {
+    Hold(holder);
+    Frames(1);
     EXPECT_FALSE(isShown);
-    if (finishes) speaker->DestroyNow();
-    Frames(1, 0.25);
-    EXPECT_EQ(isShown, finishes);
-    Frames(4, 0.25);
-    EXPECT_TRUE(isShown);
-    if (!finishes) speaker->DestroyNow();
   }
+  Frames(1);
+  EXPECT_TRUE(isShown);
 }
 
 TEST_F(PopPanelManagerTest, WhateverIsDueGreetsOneAfterAnother) {

@@ -2,7 +2,7 @@
 --   ui      its controls by kind and name: Button_Buy, Text_Title, Image_Icon, Transform_TransRows
 --   object  its scene object
 --   data    the opener's table, or an empty one
--- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, EnterSeconds for an entrance that is longer than usual,
+-- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, EnterSeconds for an entrance that is longer or shorter than usual,
 -- and "In" or "Out" for RStatusBarStatus, RLeftBarStatus, RRightBarStatus and RBottomBarStatus.
 -- What costs something or cannot be taken back has a SeenFirst on its button, in the template.
 Panel = Class()

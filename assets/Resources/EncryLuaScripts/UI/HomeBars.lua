@@ -34,7 +34,6 @@ function HomeBars:Awake()
   for _, event in ipairs({ "OnUnLockNewProfile", "OnProfileChanged" }) do self:Listen(event, self.ShowProfile) end
   self:Click(ui.Button_Quests, self.ShowQuests)
   self:Click(ui.Button_Play, self.Play)
-  self:Listen("OnFixLeagueErrorIconState", self.FollowLeague)
   self:HearToken("OnTokenChanged", self.RefreshToken)
   self:HearToken("OnTokenValueChanged", self.RefreshTokenValue)
   self:Click(ui.Button_Token, function() ActTokenContainer.Instance:TokenButtonClick() end)
@@ -50,7 +49,7 @@ function HomeBars:Start()
                         faces = self.ui.Button_Profile:Object(), goods = self.ui.Button_Play:Object() },
                 UnseenPrizes.Gold() + (brought and brought.gold or 0))
   if brought then self.behaviour:StartRoutine(function() self:BringIn(brought) end) end
-  PlayerTurn.WhenHeard(UnseenPrizes.Show) -- who always goes on at once never has the calm second below
+  PlayerTurn.WhenFree(UnseenPrizes.Show) -- who always goes on at once never has the calm second below
   self:ShowProfile()
   self:RefreshToken()
   self:CountLetters()
@@ -107,11 +106,6 @@ local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_I
 
 local function Lives(player) return player:IsInfiniteLifePeriod() and math.huge or player.LifeCount end
 
--- The league has ended a qualification in place of a pop-up, so the next one is for us to call.
-function HomeBars:FollowLeague()
-  if not UnseenPrizes.IsOfLeague() then PopPanelManager.Instance:ShowNextPanel() end
-end
-
 -- A home at rest leaves its bars alone, but for the clock.
 function HomeBars:OnSecond()
   self.giftEvents:Refresh()
@@ -120,7 +114,7 @@ function HomeBars:OnSecond()
   local changed = player.Gold ~= self.gold or player.Star ~= self.stars or Lives(player) ~= self.lives
     or player.Info.Level ~= self.level
   self.busy = UIManager.Instance:Top() or ConstructManager.Instance.IsScreenplayBlock
-  local isCalm = not wasBusy and PlayerTurn.IsQuiet() -- one window may lead to the next
+  local isCalm = not wasBusy and PlayerTurn.IsFree() -- one window may lead to the next
   if isCalm and not UnseenPrizes.Show() then Counters.Settle() end
   if self.busy or wasBusy or changed then self:Refresh() else LifeClock.Show(self.ui.Text_NextLife) end
 end

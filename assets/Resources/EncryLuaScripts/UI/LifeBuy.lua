@@ -44,9 +44,9 @@ function LifeBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end
 
 -- Fenn may have something for who goes without.
 function LifeBuy:OnExitComplete()
-  if not self.data.directClosePanelShowSpecialOfferGift then return end
-  if not self.isBought then GiftOnSaleManager.Instance:SetDirectCloseLifeBuyPanelCondition() end
-  PopPanelManager.Instance:ShowNextPanel()
+  if self.data.directClosePanelShowSpecialOfferGift and not self.isBought then
+    GiftOnSaleManager.Instance:SetDirectCloseLifeBuyPanelCondition()
+  end
 end
 
 return LifeBuy

@@ -156,9 +156,8 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
   if not ends then return end
   QuestManager.Instance:QuestFinishShowResidentPerson()
-  PlayerTurn.WhenFree(function()
-    if RateManager.Instance.IsTriggerRateScreenPlaySuccess then UIManager.Instance:Open("PanelRate") end
-  end, 0)
+  if not RateManager.Instance.IsTriggerRateScreenPlaySuccess then return end
+  PopPanelManager.Instance:ShowFirst(function() return UIManager.Instance:Open("PanelRate") ~= nil end)
 end
 
 -- Until somebody speaks or asks again, he can only watch.

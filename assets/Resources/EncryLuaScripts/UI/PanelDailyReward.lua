@@ -178,8 +178,7 @@ end
 
 function PanelDailyReward:OnExitComplete()
   self:TellArrival()
-  Guarded(self.Answer, self, "CloseCallback")
-  PopPanelManager.Instance:ShowNextPanel()
+  self:Answer("CloseCallback")
 end
 
 return PanelDailyReward

@@ -49,6 +49,7 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
   self:Click(ui.Button_Collect, self.Collect)
   self.items = WhatIsLeft(data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {})
+  if #self.items == 0 and not data.IsCollectPieceBonus then return UIManager.Instance:GiveUp(self) end -- it has run out
   local product = data.IsBought and ConfManager.Instance:LoadShopInfoSheet():GetShopInfoDataByBonusId(data.BonusId)
   self.picture = data.Picture or product and "UIIcons/" .. product.Icon or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
   if data.Model then self:ShowModel() elseif self.picture then self:ShowPicture(self.picture) end

@@ -1,5 +1,4 @@
--- Fenn's dare, when there is no new level: he draws an old one from his bag, and pays for every few that are won. Data:
--- actId when it greets the player at home.
+-- Fenn's dare, when there is no new level: he draws an old one from his bag, and pays for every few that are won.
 local PanelEndless = Class(Panel)
 
 local Id = "Act_InfiniteLevel"
@@ -10,7 +9,6 @@ local function Event() return InfiniteLevelActivity.Instance end
 
 function PanelEndless:OnEnterStart()
   local ui = self.ui
-  self.greets = self.data.actId
   self:Say(ui.Text_Title, "Infinity_title_s2")
   -- Once an update has brought new levels, it stays for a while.
   local drawn = Event() and Event().Data.LevelIndex or 0
@@ -74,15 +72,10 @@ end
 function PanelEndless:Play()
   local event = Event()
   local level = event and event:GetLevel() or ""
-  self.greets = self.greets and level == "" -- or the next pop-up would open on top of the level's panel
   self:Close()
   if level == "" then return end
   if not Player():HasLife() then return UIManager.Instance:Open("LifeBuy") end
   UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = level, SpecialTitle = event:GetLevelTitle(), FromActivity = Id })
-end
-
-function PanelEndless:OnExitComplete()
-  if self.greets then PopPanelManager.Instance:ShowNextPanel() end
 end
 
 return PanelEndless

@@ -29,15 +29,11 @@ function PanelGameAd:Watch()
   end)
 end
 
-local function ShowNext() PopPanelManager.Instance:ShowNextPanel() end
-
 function PanelGameAd:LeadOn()
-  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus, OnTotalFinish = ShowNext }) end
-  if not self.isWanted then
-    Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
-    Player():SaveData()
-  end
-  ShowNext()
+  if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus }) end
+  if self.isWanted then return end
+  Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1
+  Player():SaveData()
 end
 
 return PanelGameAd

@@ -1,12 +1,11 @@
--- The lanterns along the lane: how many are lit, what lies in the next one, and the way into a level. Data: actId when
--- it greets the player at home, fromStartLevel when it lies on the panel before a level.
+-- The lanterns along the lane: how many are lit, what lies in the next one, and the way into a level. Data: fromStartLevel
+-- when it lies on the panel before one.
 local PanelMainLineActivity = Class(Panel)
 
 local Id = "Act_MainThread"
 
 function PanelMainLineActivity:OnEnterStart()
   local ui = self.ui
-  self.greets = self.data.actId and not self.data.fromStartLevel
   self:Say(ui.Text_Title, "UI_Lantern_Title")
   self:Say(ui.Button_Start, "UI_Common_START")
   self:Click(ui.Button_Close, self.Close)
@@ -39,13 +38,8 @@ function PanelMainLineActivity:ShowGift(stage)
 end
 
 function PanelMainLineActivity:Play()
-  self.greets = false -- or the next pop-up would open on top of the level's panel
   self:Close()
   if not self.data.fromStartLevel then ActivityUtil.TryOpenStartLevel() end
-end
-
-function PanelMainLineActivity:OnExitComplete()
-  if self.greets then PopPanelManager.Instance:ShowNextPanel() end
 end
 
 return PanelMainLineActivity

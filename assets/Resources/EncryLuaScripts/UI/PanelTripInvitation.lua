@@ -1,9 +1,8 @@
--- Wanda takes the wheel. Data: actId when it greets the player at home.
+-- Wanda takes the wheel.
 local PanelTripInvitation = Class(Panel)
 
 function PanelTripInvitation:OnEnterStart()
   local ui = self.ui
-  self.greets = self.data.actId
   self:Say(ui.Text_Title, "UI_Trip_Title")
   self:Say(ui.Text_About, "UI_Trip_About")
   self:Say(ui.Button_Go, "UI_Trip_Go")
@@ -16,13 +15,8 @@ end
 function PanelTripInvitation:ShowTime() ActivityUtil.ActCloseTimeWriteTmp(Trip.Id, self.ui.Text_Time) end
 
 function PanelTripInvitation:Go()
-  self.greets = false -- or the next pop-up would open behind the curtain
   self:Close()
   Trip.Visit()
-end
-
-function PanelTripInvitation:OnExitComplete()
-  if self.greets then PopPanelManager.Instance:ShowNextPanel() end
 end
 
 return PanelTripInvitation

@@ -40,8 +40,8 @@ local function IsLevelOpen() return PuzzleGameMain.IsGamePlaying and not PuzzleG
 -- The planes of the booster would fly under the shade.
 local function ArePlanesPassing() return GamePuzzleEffect.Root("FX_Plane_Animation"):ChildCount() > 0 end
 
--- What a level has brought is seen to arrive before anybody speaks of it.
-local function IsReceiving() return next(UIManager.Instance.bars.receives) ~= nil end
+-- What a level has brought is seen to arrive before anybody speaks of it, unless he has gone on by then.
+local function IsReceiving() return next(UIManager.Instance.bars.receives) ~= nil and not UIManager.Instance:Top() end
 
 local function IsGameReady()
   if not UIManager.CanClickStatic() then return false end

@@ -2,7 +2,6 @@
 -- go when the pack is bought.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
-run.WithOffers = true
 run.Home()
 
 local player = Player()
@@ -15,6 +14,7 @@ end
 
 run.Press("Play")
 run.Panel("StartLevel")
+run.WithOffers = true
 for loss = 1, 3 do
   level.Start()
   level.Settle()

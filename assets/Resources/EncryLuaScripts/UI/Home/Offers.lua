@@ -22,7 +22,7 @@ end
 function Offers:AddOffer(offer)
   self:Add(Shop.Product(offer.buyId).Icon, function()
     local advised = GameLevelManager.Instance:GetLevelBoostTipsItemId() -- he may have come further since the offer came
-    UIManager.Instance:Open(offer.panel, { ProductID = offer.buyId, LevelBoostTipsItemId = advised, isAsked = true })
+    UIManager.Instance:Open(offer.panel, { ProductID = offer.buyId, LevelBoostTipsItemId = advised })
   end):SetTimeEndStamp(offer.ends)
 end
 

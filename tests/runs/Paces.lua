@@ -1,0 +1,168 @@
+-- A week of somebody who taps three or four times a second at whatever he sees, or taps on at one spot while he sees nothing
+-- new yet; or, with "unhurried", of somebody who looks first. tests/runs/paces plays both, and shows them side by side.
+--   SEED       which levels are lost, and where on the board he taps
+--   days=      LEVELS each
+local run = require("tests.runs.lib.run")
+local event = require("tests.runs.lib.event")
+local eyes = require("tests.runs.lib.eyes")
+local level = require("tests.runs.lib.level")
+local player = require("tests.runs.lib.player")
+local tutorial = require("tests.runs.lib.tutorial")
+local words = require("tests.runs.lib.words").Read("SEED=1 LEVELS=5 days=7 unhurried")
+math.randomseed(words.SEED)
+Random.Seed(words.SEED)
+run.FailAtOnce()
+run.HavePacks()
+run.WithStory = true
+
+local Pause = words.unhurried and 1 or 0.28 -- seconds between two taps
+-- Until he knows what he sees.
+local function Look() return words.unhurried and 1.2 or 0.3 + math.random() end
+local WinRate = 0.7
+local Patience = 60
+
+-- ---- What it comes to
+
+run.Scene("LoginScene")
+local Order = { "letters", "news", "offers", "events", "lessons", "lessons lost", "prizes", "gold spent", "moves bought", "closed unseen", "seconds to a greeting",
+                "seconds at home", "seconds in all" }
+local sums, greetings = {}, {}
+for _, what in ipairs(Order) do sums[what] = 0 end
+local function Add(what, amount) sums[what] = sums[what] + (amount or 1) end
+
+local Kinds = { PanelDailyReward = "letters", PanelUpdateVersionReward = "news", PanelSpecialOffer = "offers", PanelPack = "offers", PanelGameAd = "offers",
+                PanelDayOverBonus2 = "prizes", PanelMainLineActivity = "events", PanelEndless = "events", PanelTripInvitation = "events" }
+
+local homeSince -- that he sees the home, until something greets him or he goes
+local open, pop
+open = UIManager.Open
+function UIManager.Instance:Open(name, data)
+  local panel = open(self, name, data)
+  local kind = Kinds[name] or name:find("/CSP") and "events"
+  if not panel or not kind or Scenes.Active() ~= "ConstructGame" or data and data.fromStartLevel then return panel end
+  Add(kind)
+  greetings[panel] = true
+  if homeSince and kind ~= "prizes" then
+    sums["seconds to a greeting"] = math.max(sums["seconds to a greeting"], Clock.Time() - homeSince)
+  end
+  homeSince = nil
+  print(("  day %d, level %d: %s"):format(words.day, Player().Info.Level, name))
+  return panel
+end
+local isBlind = false -- he taps on without having seen what lies there now
+pop = UIManager.Pop
+function UIManager.Instance:Pop(panel)
+  if greetings[panel] and not panel.closing and isBlind then
+    Add("closed unseen")
+    print(("  %s is closed unseen"):format(panel.name))
+  end
+  pop(self, panel)
+end
+
+local pay
+pay = Override("Tessel.Construct.UserInfoManager.CostGold", function(me, cost, ...)
+  local paid = pay(me, cost, ...)
+  if paid then
+    Add("gold spent", cost)
+    if Scenes.Active() == "PuzzleGame" then Add("moves bought") end
+  end
+  return paid
+end)
+
+local Boosters = { [15] = 13, [20] = 19, [25] = 25 } -- lessons, and the levels before which they come
+local function CountLessons()
+  sums.lessons = #Player().Info.FinishedTutorial
+  for lesson, level in pairs(Boosters) do
+    if Player().Info.Level > level and not TutorialManager.Instance:IsTutorialFinished(lesson) then Add("lessons lost") end
+  end
+end
+
+-- ---- His finger
+
+local spot, last, known, seen, due = nil, 0, nil, nil, 0
+
+-- What he aims at: the thing that he has seen for long enough, or else, in haste, where he tapped last.
+local function Aim()
+  local lesson = tutorial.Lesson()
+  local name, point
+  if lesson then name = tostring(lesson.shown) else name, point = eyes.Next() end
+  if name ~= seen then seen, due = name, Clock.Time() + Look() end
+  if name and Clock.Time() >= due then return name, point, lesson end
+end
+
+local function Tap()
+  if Clock.Time() - last < Pause then return end
+  local name, point, lesson = Aim()
+  if lesson and name then
+    last = Clock.Time()
+    return tutorial.Follow(lesson)
+  end
+  if not point and (words.unhurried or not spot) then return end
+  if name and words.unhurried and name == known and Clock.Time() - last < 2.5 then return end -- it has heard him
+  spot, last, known = point or spot, Clock.Time(), name
+  isBlind = not name
+  run.Tap(spot)
+  isBlind = false
+end
+
+-- ---- His levels
+
+local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() end
+
+local function IsUp() return rawget(_G, "UIManager") and ClassMubuController.IsOpen() and not Tessel.Construct.SceneSwitcher.Instance.IsSwitching end
+
+local function PlayUntil(what, isDone)
+  local began, day = Clock.Time(), Clock.Time()
+  while not isDone() do
+    if IsUp() then
+      local atHome = Scenes.Active() == "ConstructGame"
+      if atHome and homeSince == nil then homeSince = Clock.Time() elseif not atHome then homeSince = nil end
+      Tap()
+    end
+    run.Frames(3)
+    if Clock.Time() - began > Patience * 10 then
+      run.Shot("Stuck")
+      error(("%s: %s sees %s"):format(what, player.Situation(), tostring(seen)))
+    end
+  end
+  return Clock.Time() - day
+end
+
+local function Settled() return OnBoard() and not TutorialManager.IsTutorialRunning() and not UIManager.Instance:Top() and level.Waits() end
+
+-- In haste he taps on where the next move would be.
+local function PlayLevel(wins)
+  local game = PuzzleGameMain.Instance
+  if not words.unhurried then
+    spot = level.PointOf(math.random(1, 7), math.random(1, 7))
+    for _ = 1, 4 do
+      run.Tap(spot)
+      run.Seconds(Pause)
+    end
+    level.Settle()
+  end
+  if wins then return game.Level:EndGame(true) end
+  level.Move()
+  level.Settle()
+  if not game:IsGameEnd() then game:SetMoveStep(0) end
+end
+
+for day = 1, words.days do
+  words.day = day
+  if day > 1 then
+    event.Wait(event.Day)
+    player.StayAway()
+    run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
+  end
+  local address = IpConfig.CombineUrl("pictures/night.jpg", false)
+  MailManager.Instance:UpdateMailDataList({ Protocol.MailData({ Id = 1000 + day, MailType = Protocol.MailType.ANNOUNCEMENT, ImageURL = address }) })
+  for at = 1, words.LEVELS do
+    Add("seconds at home", PlayUntil("the way to a board", Settled))
+    if not Player():IsLifeFull() then Player():AddLifeToMax("test") end
+    PlayLevel(at == words.LEVELS or math.random() < WinRate) -- he goes to bed after a win
+  end
+  PlayUntil("home", function() return Scenes.Active() == "ConstructGame" end)
+end
+CountLessons()
+sums["seconds in all"] = Clock.Time()
+for _, what in ipairs(Order) do print(("%-24s%8.0f"):format(what, sums[what])) end
