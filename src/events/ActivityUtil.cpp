@@ -26,8 +26,8 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "services/FabricManager.h"
 #include "ui/panels/PanelTips.h"
-#include "ui/panels/PopPanelManager.h"
 #include "ui/panels/PopPanelCSDefine.h"
+#include "ui/panels/PopPanelManager.h"
 
 using Tessel::Construct::UserInfoManager;
 using Tessel::Lua::LuaManager;

@@ -111,7 +111,8 @@ void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
 Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastStageRewardEndCallBack() {
   return [](bool isInterrupted, const std::string&) {
     if (!isInterrupted)
-      PopPanelManager::Instance()->ShowFirst([] { return LuaManager::OpenLuaPanel(Configer::GetPanelDecDone()), true; });
+      PopPanelManager::Instance()->ShowFirst(
+          [] { return LuaManager::OpenLuaPanel(Configer::GetPanelDecDone()), true; });
   };
 }
 

@@ -73,9 +73,7 @@ void PopPanelConstructActivityMain::InstantiateFacilityPreview(Shared<const Repa
       ConstructActivityInstance, actFacility, bought, PrefabsUiSliderPath, [panel = Ref(this)] { panel->LeadOn(); });
 }
 
-void PopPanelConstructActivityMain::LeadOn() {
-  DoUiExit();
-}
+void PopPanelConstructActivityMain::LeadOn() { DoUiExit(); }
 
 void PopPanelConstructActivityMain::UiOnEnterStart() { DoShowTokenBar(); }
 void PopPanelConstructActivityMain::UiOnExitStart() { DoHideTokenBar(); }

@@ -4,8 +4,8 @@
 
 class ShowNextPanel : public MarlowFramework::MarlowGameEvent {};
 
-/// What greets the player at home comes one at a time, in its order and each as soon as nobody has his attention: behind
-/// a scene, and before he can press anything else. Whoever closes one need not hand over.
+/// What greets the player at home comes one at a time, in its order and each as soon as nobody has his attention:
+/// behind a scene, and before he can press anything else. Whoever closes one need not hand over.
 class PopPanelManager : public SimpleSingleton<PopPanelManager> {
  public:
   /// True when it has opened a panel. Made of object and operation, for a closure equals no other one.

@@ -46,6 +46,7 @@ for number in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('Level%((%
   number = tonumber(number)
   Player().Info.Level = number
   TutorialBlackBoard.Instance:FetchServerDataReSetFlag(number)
+  UIManager.Instance:SetReceiving("level", true) -- he has not waited for his star
   run.Press("Play")
   run.Panel("StartLevel")
   FollowToEnd(number)
