@@ -28,8 +28,13 @@ assert(player.Gold < Price, "who has seen the offer cannot buy it")
 
 -- Who taps the board before it takes moves need not wait for all of its opening, and plays at the usual pace.
 local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
-run.Press("Play")
-run.Panel("StartLevel")
+player:AddItem(PuzzleBoostManager.BoostIds[1], 1)
+run.Calm()
+run.Tap(run.PointOf(run.Node().ui.Button_Play))
+run.Seconds(0.15)
+local before = UIManager.Instance:Find("StartLevel")
+run.Tap(run.PointOf(before.ui.Button_Booster1))
+assert(before.chosen[1], "who knows where his boosters are gets none")
 level.Start()
 run.Tap(middle)
 assert(Clock.TimeScale() > 1, "the opening does not hear him")
@@ -46,6 +51,19 @@ run.Calm()
 run.Back()
 for _, name in ipairs({ "Decline", "Buy" }) do run.Tap(run.PointOf(offer.ui["Button_" .. name])) end
 assert(player.Gold == Price and not offer.closing, "a tap on the board has decided the level")
+local spot = run.PointOf(offer.ui.Button_Buy)
+run.Press("Buy")
+run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
+level.Settle()
+run.Seconds(1) -- all of them have come
+local gold = player.Gold
+for tap = 1, 12 do -- he taps on at one cell
+  if tap == 3 then PuzzleGameMain.Instance:SetMoveStep(0) end
+  run.Tap(spot)
+  run.Seconds(0.25)
+end
+assert(player.Gold == gold, "taps on the board have bought moves")
+run.Seconds(0.5) -- he looks up
 run.Press("Buy")
 run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
 level.Settle()
