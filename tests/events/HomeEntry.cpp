@@ -2,6 +2,7 @@
 
 #include "engine/ui/TextGraphic.h"
 #include "events/entrances/ActivityEntranceManager.h"
+#include "ui/panels/PopPanelManager.h"
 
 namespace {
 
@@ -102,6 +103,17 @@ TEST_F(Farewells, ComeOnceToWhomItHasGreetedAndBeforeOtherGreetings) {
     HearGreetings();
     Restart(Day - Noon - Hour);
   }
+}
+
+TEST_F(Farewells, WhatBeginsThenGreetsBehindThem) {
+  HearGreetings();
+  Win();
+  At(Noon + Hour);
+  EXPECT_EQ(EnterHome(), "bye ");
+  Override("PlayerTurn.Now", "function() return PlayerTurn.Holder.Nobody end");
+  PopPanelManager::Instance()->ShowNextPanel();
+  Frames(1);
+  EXPECT_EQ(NotedScenes(), "flowers>Flowers ");
 }
 
 TEST_F(Farewells, ARunOfThisDeviceEndsWithAWordToo) {

@@ -46,9 +46,13 @@ run.Calm()
 assert(answers == 3 and told == 3 and reason:find("PanelTroubles.lua:%d+: this names nothing"), reason)
 Sample.OnEnterStart = OnEnterStart
 
--- Nor does he open an empty box when the sheet has no such prize.
+-- Nor does he open an empty box: when the sheet has no such prize, or when what lay in it has run out.
 run.Expect("There is no bonus 0")
 assert(not CommonFunctions.GivePrize(0, ""))
+local goesOn = false
+UIManager.Instance:Open("PanelDayOverBonus2", { items = { { ItemId = 40001, Quantity = 1 } }, OnTotalFinish = function() goesOn = true end })
+run.Calm()
+assert(goesOn and not host.HaveTopPanel())
 
 local closed = 0
 Override("PopPanelPureCSBase.UiInit", function() error({ "torn" }) end)
