@@ -8,7 +8,7 @@ class HttpTransfer;
 /// Shows the news, one at a time, when the player comes home. One whose picture cannot be had lets the others go first.
 class UpdateVersionRewardHelper {
  public:
-  /// True: the other pop-ups wait for this one.
+  /// True when it shows one. What has no picture yet comes as soon as it has.
   static bool CheckShowUpdateVerisonPanel();
   /// Asks for its picture first.
   static void ShowUpdateVersionRewardPanel(MailManager::Mail mail);

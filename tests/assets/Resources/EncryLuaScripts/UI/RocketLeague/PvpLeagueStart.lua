@@ -1,4 +1,4 @@
--- How many rockets are still missing for a place on the roofs. Data: actId when it greets the player at home.
+-- How many rockets are still missing for a place on the roofs.
 local PvpLeagueStart = Class(Panel)
 
 local Id = "Act_RocketLeague"
@@ -6,7 +6,6 @@ local Id = "Act_RocketLeague"
 function PvpLeagueStart:OnEnterStart()
   local ui, count = self.ui, LeagueManager.Instance and LeagueManager.Instance.Progress or 0
   local needed = ActivityManager.Instance:GetTotalActivityGoalQuantity(Id)
-  self.greets = self.data.actId
   self:Say(ui.Text_Title, "UI_League_Title")
   self:Say(ui.Text_About, "UI_League_About")
   self:Say(ui.Button_Start, "UI_Common_START")
@@ -21,13 +20,8 @@ end
 function PvpLeagueStart:ShowTime() ActivityUtil.ActCloseTimeWriteTmp(Id, self.ui.Text_Time) end
 
 function PvpLeagueStart:Play()
-  self.greets = false -- the next pop-up would open on top of the level's panel
   self:Close()
   ActivityUtil.TryOpenStartLevel()
-end
-
-function PvpLeagueStart:OnExitComplete()
-  if self.greets then PopPanelManager.Instance:ShowNextPanel() end
 end
 
 return PvpLeagueStart
