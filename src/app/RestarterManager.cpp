@@ -1,5 +1,6 @@
 #include "app/RestarterManager.h"
 
+#include "app/Today.h"
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
 #include "engine/core/objects/Scenes.h"
@@ -41,12 +42,14 @@ void RestarterManager::Init() {
 
 void RestarterManager::OnPause(bool pause) {
   if (pause) LastSwitchOutDate = TimeUtility::GetTimeStamp();
-  if (std::exchange(isReadyToCheck, pause) && !pause && isReadyToKillGame()) KillAndRestartGame();
+  if (!std::exchange(isReadyToCheck, pause) || pause) return;
+  if (isReadyToKillGame()) KillAndRestartGame();
+  Today::BringAfter(SecondsAway());
 }
 
-bool RestarterManager::isReadyToKillGame() const {
-  return KillGameTimeLimit() <= std::abs(TimeUtility::GetTimeStamp() - LastSwitchOutDate);
-}
+bool RestarterManager::isReadyToKillGame() const { return KillGameTimeLimit() <= SecondsAway(); }
+
+int RestarterManager::SecondsAway() const { return std::abs(TimeUtility::GetTimeStamp() - LastSwitchOutDate); }
 
 bool RestarterManager::IsInFirstScene() { return Scenes::Active() == "LoginScene"; }
 

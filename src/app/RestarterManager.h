@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Leads back to the first scene after a long stay in the background.
+/// Brings the player up to date as he takes the game out of his pocket. After a long stay there it begins anew.
 class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
  public:
   void Init();
@@ -18,6 +18,7 @@ class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
  private:
   Routine RestartAfterSwitch();
   static void ShowCanvasAgain();
+  int SecondsAway() const;
 
   int LastSwitchOutDate = 0;
   bool isReadyToCheck = false;

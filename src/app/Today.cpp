@@ -30,7 +30,10 @@ void Today::Bring() {
 
 void Today::BringAfter(int seconds) {
   const bool isAnotherDay = UserInfoManager::Instance()->Info.LastLoginTime != TimeUtility::GetTimeStampDayStart();
-  if (seconds >= EnoughForAnotherDevice) GameDataManager::Instance()->ExpectLogin();
+  if (seconds >= EnoughForAnotherDevice) GameDataManager::Instance()->OnReturn();
   Bring();
+  if (!ConstructManager::Instance()->IsInConstruct()) return;
+  ActivityManager::Instance()->OnPreConstructEnter();
+  ActivityManager::Instance()->UpdateAllActivity();
   if (isAnotherDay) PopPanelManager::Instance()->Greet();
 }

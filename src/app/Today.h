@@ -1,7 +1,7 @@
 #pragma once
 
-/// What another hour, another day, his other devices and the staff have changed while he was away. Each way back into the
-/// game leads through here: the loading, a homecoming, and the return from his pocket.
+/// What another hour, another day, his other devices and the staff have changed. Whoever comes home, or takes the game
+/// out of his pocket, is brought up to date here.
 class Today {
  public:
   /// Everybody asks for what is new to him, and nobody twice in a moment.

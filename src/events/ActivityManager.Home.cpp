@@ -131,17 +131,32 @@ bool ActivityManager::HandleStartPlay(bool skip) {
 std::vector<Ref<ActivityBase>> ActivityManager::JoinAll() {
   std::vector<Ref<ActivityBase>> begun;
   ForEachEnabled([&](ActivityBase& activity) {
-    const std::string id = activity.ActivityId;
-    if (SelfHandledActivity.Has(id)) return;
     activity.Update();
-    if (!activity.IsInOpenPeriod() || !activity.IsPrerequisiteComplete()) return;
+    if (!HasBegun(activity)) return;
     begun.push_back(&activity);
-    if (!activity.CanJoinActivity()) return;
-    _startPanelOpenRecord.Add(id);
-    ++activity.UngreetedTimes;
-    JoinActivity(id);
+    Join(activity);
   });
   return begun;
+}
+
+bool ActivityManager::HasBegun(const ActivityBase& activity) const {
+  return activity.IsInOpenPeriod() && activity.IsPrerequisiteComplete() &&
+         !SelfHandledActivity.Has(activity.ActivityId);
+}
+
+bool ActivityManager::Join(ActivityBase& activity) {
+  if (!activity.CanJoinActivity() || !HasBegun(activity)) return false;
+  const std::string id = activity.ActivityId;
+  _startPanelOpenRecord.Add(id);
+  ++activity.UngreetedTimes;
+  JoinActivity(id);
+  return true;
+}
+
+/// What begins while he is there, or while the game lies in his pocket, has its icon at once, and counts the next win.
+/// It greets him at his next homecoming.
+void ActivityManager::JoinAtHome(ActivityBase& activity) {
+  if (Instance()->Join(activity)) BeginWithoutScene(&activity);
 }
 
 /// By the scene of the one whose row is the latest. Gives its id, or nothing when none has begun.

@@ -14,6 +14,7 @@
 #include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
+#include "home/scene/ConstructManager.h"
 #include "player/UserInfoManager.h"
 #include "puzzle/play/run/LevelResult.h"
 
@@ -169,6 +170,7 @@ void ActivityManager::UpdateAllActivity() {
       if (activity.Enabled()) activity.Update();
     });
   _lastUpdateTime = TimeNow();
+  if (ConstructManager::Instance()->IsInConstruct()) ForEachActivity("joining", &ActivityManager::JoinAtHome);
   if (IsWaitingForRemote()) RefreshRemoteActivityByTime();
 }
 

@@ -155,6 +155,9 @@ class ActivityManager : public SimpleSingleton<ActivityManager> {
  private:
   bool HandleStartPlay(bool skip);
   std::vector<Ref<ActivityBase>> JoinAll();
+  bool HasBegun(const ActivityBase& activity) const;
+  bool Join(ActivityBase& activity);
+  static void JoinAtHome(ActivityBase& activity);
   std::string Greet(const std::vector<Ref<ActivityBase>>& events);
   void OnGreeted(const std::string& activityId);
   void ResumeLessons(const std::vector<Ref<ActivityBase>>& events) const;

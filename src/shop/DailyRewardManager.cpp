@@ -95,7 +95,6 @@ void DailyRewardManager::InitDailyRewardConfig() {
   _configs.clear();
   for (const auto& row : ConfManager::Instance()->LoadDailyRewardSheet()->DataArray)
     _configs.push_back(ParsedDailyReward::Parse(*row));
-  _lastLoginTime = Device().LastLoginTime();
 }
 
 /// He has opened a letter since the login was asked, whose answer is larger, and takes longer, than that of the claim.
@@ -143,12 +142,9 @@ bool DailyRewardManager::CheckAndShowDailyReward() {
 }
 
 bool DailyRewardManager::CheckDailyRewardInfo() {
-  if (TutorialManager::IsTutorialRunning()) return false;
-  Player()->CalculateTotalLoginDays();  // he may have played past midnight, and with no server to tell of a letter
-  if (!_serverData) return false;
-  Device().SetLastLoginTime(TimeUtility::GetTimeStamp());  // not before: who was away has a week of his own to come
-  if (!_askers.empty()) return false;
+  if (TutorialManager::IsTutorialRunning() || !_serverData || !_askers.empty()) return false;
   if (!WeekUnderWay()) ChoosePlanForDailyReward();
+  Device().SetLastLoginTime(TimeUtility::GetTimeStamp());  // not before: who was away has a week of his own to come
   if (_serverData->configname().empty() || IsOpened(*_serverData)) return false;
   Device().SetIsClickDoubleReward(DoubledDay(Player()->Info.UDID()).Read() == TimeUtility::GetTimeStampDayStart());
   GameDataManager::Instance()->SendUserData();
@@ -168,7 +164,7 @@ const ParsedDailyReward* DailyRewardManager::WeekUnderWay() const {
 }
 
 void DailyRewardManager::ChoosePlanForDailyReward() {
-  const int absence = TimeUtility::GetTimeStamp() - _lastLoginTime, level = Player()->Info.Level();
+  const int absence = TimeUtility::GetTimeStamp() - Device().LastLoginTime(), level = Player()->Info.Level();
   const bool isNew = Device().NewUserForDailyReward();
   auto plan = std::ranges::find_if(_configs, [&](const ParsedDailyReward& one) {
     return isNew ? one.CheckNewPlayer(NEWPLAYER_NAME, level) : one.Check(absence, level);

@@ -63,6 +63,5 @@ class DailyRewardManager : public SimpleSingleton<DailyRewardManager> {
 
   std::vector<ParsedDailyReward> _configs;
   Shared<State> _serverData;   // none until the login was answered
-  int _lastLoginTime = 0;      // before this start
   std::vector<Asker> _askers;  // of the claim under way
 };

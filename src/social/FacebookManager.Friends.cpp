@@ -160,15 +160,14 @@ void FacebookManager::ClearFriendsData() {
   _friendsgiveList.clear();
   _friendsRequestList.clear();
   ++_listsAsked;
-  _areListsOld = false;
   Player()->LocalUserData.ClearFBSharePhotoIDs();
   OnFriendSendAndAskListLoadFinish();
 }
 
 void FacebookManager::TryLoadFriendsDataAgain() {
   if (!Player()->HasBindFacebook()) return;
-  if (_areListsOld) LoadFriendsSendAndRequestData();
-  if (const Ids ids = WithoutLevel(); !ids.empty()) GetFriendsLevel(ids, {});
+  LoadFriendsSendAndRequestData();
+  if (const Ids ids = DictFacebookFriendInfos.Keys(); !ids.empty()) GetFriendsLevel(ids, {});
   if (!IsSignInGood()) return;  // he has to sign in first
   if (!_isSuccessFBAPILoadFriendsList) GetFbFriends();
   const bool isNewStart = FaceId.empty();
@@ -178,13 +177,6 @@ void FacebookManager::TryLoadFriendsDataAgain() {
 
 void FacebookManager::AskAgainLater() {
   TimerUtility::Instance()->AddDelay(AgainTimer, UntilAskedAgain, {this, &FacebookManager::TryLoadFriendsDataAgain});
-}
-
-Ids FacebookManager::WithoutLevel() const {
-  Ids ids;
-  for (const auto& [id, one] : DictFacebookFriendInfos)
-    if (!one->IsLevelKnown) ids.push_back(id);
-  return ids;
 }
 
 void FacebookManager::GetFbFriends(Done onFinish) {
@@ -295,8 +287,7 @@ void FacebookManager::LoadFriendsSendAndRequestData() {
 void FacebookManager::LoadFriendsgiveAndAskLifeList(Done callback) {
   const int asked = ++_listsAsked;
   for (const std::string& id : Lives.Read()) AddOnce(_friendsgiveList, id);
-  _areListsOld = !NetworkUtility::IsConnectInternet();
-  if (_areListsOld) {
+  if (!NetworkUtility::IsConnectInternet()) {
     AskAgainLater();
     return callback(false);
   }
@@ -316,10 +307,7 @@ void FacebookManager::LoadFriendsgiveAndAskLifeList(Done callback) {
 
 /// None told: it has failed, and what he knows stays true enough.
 void FacebookManager::TakeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told) {
-  if (!told) {
-    _areListsOld = true;
-    return AskAgainLater();
-  }
+  if (!told) return AskAgainLater();
   *list = list == &_friendsgiveList ? Lives.Read() : Ids();
   for (const auto& info : told->userfriendlevelinfos()) AddOnce(*list, info.fbid());
 }

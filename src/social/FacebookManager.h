@@ -76,7 +76,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   // ---- Friends.
   void LoadAllFriendsData();
   void ClearFriendsData();
-  /// What has not come yet, of his friends and himself. Until it has, the game asks again by itself.
+  /// Friends' lives and levels, and what has not come yet, of them and himself. Until it has, the game asks again by
+  /// itself.
   void TryLoadFriendsDataAgain();
   /// Their list has come, though it may be empty.
   PROPERTY bool HasReadFriends() const { return _isSuccessFBAPILoadFriendsList; }
@@ -142,7 +143,6 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void Ask(const std::string& path, Callback<void(const Json&)> take);
   bool HasEndedWell(const SocialAnswer& answer);
   void AskAgainLater();
-  Ids WithoutLevel() const;
   void ReadFriends(const std::vector<Json>& people);
   void TakeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told);
   void Settle(Ids* list, const Ids& done);
@@ -157,6 +157,5 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   bool _wasCancelled = false;
   Ids _friendsgiveList, _friendsRequestList;
   int _listsAsked = 0;  // only the answers to the last question count
-  bool _areListsOld = false;
   bool _isSuccessFBAPILoadFriendsList = false;
 };

@@ -243,7 +243,7 @@ TEST_F(DailyGift, AnUnopenedLetterBringsNoMoreVideosAndNoServerNoFewer) {
   Restart();
   for (bool isFromElsewhere : {false, true}) {  // yesterday's save may come from another device
     if (isFromElsewhere) Info().OverwriteUserInfo(sent);
-    EXPECT_FALSE(Gifts()->CheckDailyRewardInfo()) << "the server has not told yet";
+    Player()->CalculateTotalLoginDays();
     EXPECT_EQ(watched(), 0);
   }
 }

@@ -40,8 +40,8 @@
 #include "services/rating/RateManager.h"
 #include "services/reminders/NotificationManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
-#include "shop/DailyRewardManager.h"
 #include "shop/GiftOnSaleManager.h"
+#include "shop/MailManager.h"
 #include "shop/PayHelper.h"
 #include "shop/PurchasingInitializeListener.h"
 #include "ui/TranslateManager.h"
@@ -152,10 +152,8 @@ Routine ConstructManager::StepLoadAgain() {
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {
     _puzzleResult.EndReactions();  // of a win behind which he has gone to bed, only the star still arrives
-    saves->ExpectLogin();
     saves->ExpectUpdate();
-    DailyRewardManager::Instance()->InitDailyRewardConfig();  // the letters ask how long he was away
-    ActivityManager::Instance()->RefreshRemoteActivityByTime();
+    MailManager::Instance()->Clear();  // the login tells of all, but for those that the staff have taken back
   }
   GameMain::BookOpenWin();
   if (needsLogin) {
@@ -227,6 +225,7 @@ Routine ConstructManager::StepInitUserData() {
   ActivityManager::Instance()->InitActivityData();
   PurchasingInitializeListener::Instance()->SetUserDataInitialized(true);
   GameMain::BookOpenWin();  // live events are there to hear of it
+  RestarterManager::Instance()->Init();
   co_await NextFrame();
 }
 
@@ -277,7 +276,6 @@ void ConstructManager::StepOtherMisc() {
   RateManager::Instance()->Touch();
   GiftOnSaleManager::Instance()->Touch();
   ZELQualityGetting::Instance()->Touch();
-  RestarterManager::Instance()->Init();
   if (!_isFinishLoading) {  // they go on when the game begins anew
     UpdateManager::Instance()->StartRoutine(ContentCheck::AtHome());
     FullDisk::Watch();

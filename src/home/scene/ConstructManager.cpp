@@ -7,20 +7,16 @@
 #include "content/updates/ABTestManager.h"
 #include "content/updates/HotUpdateController.h"
 #include "engine/devices/Sound.h"
-#include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
 #include "framework/scenes/SceneSwitcher.h"
 #include "home/story/persons/PersonManager.h"
 #include "home/story/plots/AutoPlotAIManager.h"
 #include "home/story/screenplays/ScreenplayManager.h"
 #include "player/UserInfoManager.h"
-#include "player/cloud/GameDataManager.h"
 #include "services/ads/ADSystemManager.h"
 #include "services/audio/WwiseAudioManager.h"
 #include "shop/PackPushManager.h"
-#include "shop/PayHelper.h"
 #include "social/AppleManager.h"
-#include "social/FacebookManager.h"
 #include "ui/TranslateManager.h"
 
 using Tessel::Construct::SceneSwitcher;
@@ -69,18 +65,11 @@ void ConstructManager::OnFrame() {
 void ConstructManager::OnPause(bool isPause) {
   if (isPause) {
     UnbiasedTime::Instance()->OnPause();
-    _pausedAt = TimeUtility::GetTimeStamp();
     return sound::Suspend();
   }
   UnbiasedTime::Instance()->OnResume();
   sound::Wake();
   sound::RenderOnce();
-  if (_isFinishLoading) {
-    Tessel::Vesmer::PayHelper::Instance()->CatchUp();
-    FacebookManager::Instance()->LoadFriendsSendAndRequestData();  // he may have written to one that he needs a life
-  }
-  if (std::abs(TimeUtility::GetTimeStamp() - _pausedAt) >= EnoughForAnotherDevice)
-    GameDataManager::Instance()->OnReturn();
 }
 
 Ref<Person> ConstructManager::MainActorPerson() { return PersonManager::Instance()->AddPerson(MainActor); }

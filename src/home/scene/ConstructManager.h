@@ -213,7 +213,6 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
 
   static constexpr float START_POSITION_RANGE = 225;  // squared
   static constexpr float CameraCheckUpdateInterval = 1;
-  static constexpr int EnoughForAnotherDevice = 60;  // seconds away, in which it may have won a level
   static constexpr float HighFreqClickTextInterval = 1.5f;
   static constexpr float ContinousClickTime = 0.3f;
   static constexpr const char* RegionManagerFrame =
@@ -227,7 +226,6 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   bool _isPreChecked = false;
   bool _isFetchedGameVersion = false;
   bool _isFinishLoading = false;
-  int _pausedAt = 0;
 
   Running _entry;
   bool _isFirstEnter = true;

@@ -708,6 +708,17 @@ TEST_F(CloudSave, ALevelIsNotCoveredByTheQuestion) {
   EXPECT_EQ(LevelOnServer(), 30);
 }
 
+TEST_F(CloudSave, ALevelGivesWayToTheGameThatHeHasGoneOnWithElsewhere) {
+  LoginWithTheServersSave();
+  PlayOnAnotherDevice();
+  PuzzleGameMain::Begin();
+  Cloud()->ExpectLogin();
+  Cloud()->CatchUp();
+  Settle();
+  EXPECT_EQ(Info().Level(), 30);
+  PuzzleGameMain::Instance()->Destroy();
+}
+
 TEST_F(CloudSave, WhatIsSavedOfflineGoesUpLater) {
   LoginWithTheServersSave();
   SetReachability(Reach::None);

@@ -53,7 +53,6 @@ function HomeBars:Start()
   self:ShowProfile()
   self:RefreshToken()
   self:CountLetters()
-  Friends.Service():LoadFriendsSendAndRequestData()
   SensorsAnalysisManager.Instance:MainScene()
 end
 

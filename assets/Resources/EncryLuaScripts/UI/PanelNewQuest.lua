@@ -16,10 +16,6 @@ local function HasPiece()
   local quests = Quests()
   return quests:CanCollectPiece() and quests:CanRefreshPiece() and not quests.Data.IsPiecePrizeUsed
 end
--- Once the photograph is whole, days bring none.
-local function AwaitsPiece()
-  return ConfManager.Instance:LoadPuzzlePieceInfoConfigSheet():GetPuzzlePieceInfoData(Quests().CurrentPieceScore) ~= nil
-end
 local function RowOf(id) return ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(id) end
 local function PlaceOf(index) return Vector2(0, -index * RowStep) end
 
@@ -34,8 +30,9 @@ function PanelNewQuest:OnEnterStart()
   -- Apart from the panel, which every homecoming loads ahead: four large pictures for who has finished the story.
   if quests:IsLastDay() then GameAssetManager.LoadPrefab("Prefabs/UIItem/Family"):Copy(ui.Transform_TransFamily:Object()) end
   self:SetShown(ui.Image_Gift, not quests:IsLastDay())
-  self:SetShown(ui.Image_PieceBar, AwaitsPiece())
-  Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
+  local found = Story.PiecesFound()
+  self:SetShown(ui.Image_PieceBar, found < quests.photoMemoryPieceNum)
+  Story.ShowPhotograph(ui.Image_Photo, found)
   self:Click(ui.Button_Photo, function() self:OpenSubPopPanel("PanelMemoryBook") end)
   self:ShowDay(quests.DayProgressRender)
   self:ShowPiece(quests.PieceCollectProgressRender)
