@@ -45,13 +45,16 @@ local function WaitUntil(time)
   run.Until("the time", function() return TimeUtility.GetTimeStamp() >= time end)
 end
 
+local hasLetter = false
+run.Before("DailyRewardManager.ShowDailyReward", function() hasLetter = true end)
+
 -- A panel that was left open comes first. The rest is looked at once nothing greets him any more.
 local function Describe(left, at, folder)
   WaitUntil(at)
   local shown = IsPanel(left) and ShownBy(left) or ""
   event.EndGreetings()
   WaitUntil(at + Pause)
-  shown = shown .. Shown("home", run.Node().object)
+  shown = ("%sgreeted by the letter of the day: %s\n%s"):format(shown, hasLetter, Shown("home", run.Node().object))
   for _, name in ipairs(Panels) do shown = shown .. ShownBy(name) end
   Files.WriteText(folder .. "/shown.txt", shown)
 end
@@ -104,12 +107,14 @@ Friends.SignIn(function() end)
 run.Collect()
 for visit = 1, Days * VisitsADay do
   event.EndGreetings()
+  DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() end, function() end) -- he has opened it
   Player():AddLifeToMax()
   if math.random(3) == 1 then Win() event.EndGreetings() end
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end
   run.Server("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
   run.Seconds(5) -- what he has done has gone up
+  hasLetter = false
   LieAside(1)
   local copy = ("%s/%d"):format(words.copies, visit)
   Copy(Paths.Persistent(), copy)

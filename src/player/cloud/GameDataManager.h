@@ -129,7 +129,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   static void GoOnAfterDamage();
   static bool IsLoaded();
   static bool IsAwayFromHome();
-  static bool CanLeadHome();
+  static bool IsHeld();
   bool Settle(const Protocol::LoginResponse& copy);
   bool Obey(const Protocol::LoginResponse& answer);
   bool IsNewUser() const;
