@@ -444,8 +444,10 @@ function acts.IsOverruled()
   assert(HasRealLivingroom())
 end
 
--- The way there fetches its packs, and can ask when that fails.
+-- He has won. The way out fetches the packs of the other save, and can ask when that fails.
 local function GoOnToTheOtherSave()
+  Faults("cut=400000")
+  run.Press("Continue")
   run.Panel("PanelTips")
   Faults("")
   run.Press("Ok")
@@ -460,8 +462,9 @@ function acts.IsOverruledInALevel()
   run.Panel("StartLevel")
   level.Start()
   level.Settle()
-  Faults("cut=400000")
   Overrule()
+  level.Win()
+  run.Seconds(1)
   GoOnToTheOtherSave()
 end
 
@@ -477,8 +480,6 @@ function acts.IsOverruledBehindTheCurtain()
   run.Before("ConstructManager.StartGameLoading", function()
     if Scenes.Active() == "LoadingScene" then take(table.unpack(answer)) end
   end)
-  Faults("cut=400000")
-  run.Press("Continue")
   GoOnToTheOtherSave()
 end
 

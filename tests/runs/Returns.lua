@@ -23,7 +23,8 @@ local function Shown(name, object)
   local function Note(part, value)
     local place, above = part:Object():Name(), part:Object():Parent()
     while above and above ~= object do place, above = above:Name() .. "/" .. place, above:Parent() end
-    table.insert(lines, ("%s %s: %s"):format(name, place, tostring(value):gsub("\n", " ")))
+    local isOfProgram = place:find("NewProfile", 1, true) -- a new picture's mark, which ends with it
+    if not isOfProgram then table.insert(lines, ("%s %s: %s"):format(name, place, tostring(value):gsub("\n", " "))) end
   end
   for _, label in ipairs(object:AllBelow(TextGraphic)) do Note(label, label:Text()) end
   for _, button in ipairs(object:AllBelow(Button)) do Note(button, button:Interactable()) end
