@@ -111,8 +111,8 @@ void Builder::CheckPlan() const {
   if (_plan.For == Purpose::Players || _plan.For == Purpose::Update) CheckOffers();
 }
 
-/// An earlier commit has earlier records, and some were never committed: the new list would no longer tell of those
-/// updates. A rehearsal's list has another signature.
+/// Some records were never committed: the new list would no longer tell of those updates. A rehearsal's list has
+/// another signature.
 void Builder::CheckOffers() const {
   if (_plan.PrivateKey.empty()) return;
   const std::string file = _updates + "revisions.txt";
@@ -121,8 +121,8 @@ void Builder::CheckOffers() const {
   for (const auto& offer : MarlowFramework::HotUpdateFSM_DownloadVersion::Parse({list.begin(), list.end()}))
     if (!offer.path.empty() && !_released.Find(offer.newVersion))
       throw std::runtime_error(
-          fmt::format("{} is missing, though that update is on offer. Take it from the newest commit, or from whoever "
-                      "has made the update. If it is lost, delete {}, and the next update takes its place",
+          fmt::format("{} is missing, though that update is on offer. Take it from whoever has made the update. If it "
+                      "is lost, delete {}, and the next update takes its place",
                       _released.FolderOf(offer.newVersion), file));
 }
 
@@ -320,7 +320,7 @@ void Builder::CheckRelease() const {
   if (const std::string path = FindDifference(); !path.empty())
     throw std::runtime_error(
         fmt::format("{0}/build.json: players have {1} already, with another {2}. tools/update brings it to them, and a "
-                    "new release needs a new version. If nobody has got {1} yet, delete {3}",
+                    "new release needs a new version. If {3} was never committed, delete it",
                     _assets, _version.ToString(), path, _released.FolderOf(_version)));
 }
 

@@ -31,8 +31,8 @@ std::vector<std::string> LinesOf(const std::string& file) {
 Released::Version ReadVersion(const std::string& folder) {
   if (!engine::Files::Exists(folder + FilesFile))  // or the next update would have this number again
     throw std::runtime_error(folder + FilesFile +
-                             " is missing. Take the whole record from its commit. If nobody has got that version, "
-                             "delete the folder");
+                             " is missing. Take the whole record from its commit. If it was never committed, delete "
+                             "the folder");
   Released::Version version;
   for (const std::string& line : LinesOf(folder + FilesFile)) {
     const size_t blank = line.find(' ');
