@@ -21,8 +21,12 @@ void HideFromCopies(int folder) {
 
 DataHold::DataHold(const std::string& folder, std::chrono::milliseconds patience) {
   constexpr auto Pause = std::chrono::milliseconds(50);
-  std::error_code ignored;  // where nothing can be written, the game tells so itself
-  std::filesystem::create_directories(folder, ignored);
+  std::error_code fault;
+  std::filesystem::create_directories(folder, fault);
+  if (!fault && access(folder.c_str(), W_OK) != 0) fault = {errno, std::generic_category()};
+  if (fault)
+    throw std::runtime_error("nothing can be stored in " + folder + ": " + fault.message() +
+                             ".\nFor another place there is --data FOLDER");
   _folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   for (; flock(_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; patience -= Pause) {
     if (patience <= Pause.zero()) {

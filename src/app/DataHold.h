@@ -11,7 +11,8 @@ struct AlreadyRunning : std::runtime_error {
 /// hold with the process, however that ends. Where it knows no holds, the game is played all the same.
 class DataHold {
  public:
-  /// Throws AlreadyRunning, but waits so long for a game that is just ending.
+  /// Throws AlreadyRunning, but waits so long for a game that is just ending; and another error where nothing can be
+  /// stored.
   explicit DataHold(const std::string& folder, std::chrono::milliseconds patience = std::chrono::seconds(2));
   ~DataHold();
   DataHold(const DataHold&) = delete;

@@ -39,8 +39,8 @@ TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
   waitpid(window, nullptr, 0);
 }
 
-TEST_F(DataHoldTest, WhereNothingCanBeHeldTheGameRunsAllTheSame) {
-  EXPECT_NO_THROW(DataHold("/dev/null/data", milliseconds(0)));
+TEST_F(DataHoldTest, WhereNothingCanBeStoredNobodyPlays) {
+  EXPECT_THROW(DataHold("/dev/null/data", milliseconds(0)), std::runtime_error);
 }
 
 }  // namespace
