@@ -9,9 +9,9 @@ namespace engine {
 namespace {
 
 bool IsRightToLeft(char32_t code) {
-  bool digit = (code >= 0x0660 && code <= 0x0669) || (code >= 0x06F0 && code <= 0x06F9);
-  return !digit && ((code >= 0x0590 && code <= 0x08FF) || (code >= 0xFB1D && code <= 0xFDFF) ||
-                    (code >= 0xFE70 && code <= 0xFEFC));
+  bool inNumber = (code >= 0x0660 && code <= 0x066C) || (code >= 0x06F0 && code <= 0x06F9);
+  return !inNumber && ((code >= 0x0590 && code <= 0x08FF) || (code >= 0xFB1D && code <= 0xFDFF) ||
+                       (code >= 0xFE70 && code <= 0xFEFC));
 }
 
 /// In shares of the text's size. Bold letters grow to both sides; joined ones must still meet.

@@ -182,6 +182,8 @@ TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
   EXPECT_EQ(text.letters, U"id 19");
   text.Read("x19", 30);
   EXPECT_EQ(text.letters, U"×۱۹") << "it is a count";
+  text.Read("-1٬000", 30);
+  EXPECT_FALSE(text.rightToLeft) << "the minus of each number stands on one side";
 }
 
 TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {
