@@ -117,6 +117,8 @@ void UserInfoManager::AddMailRead(int mailId) {
   AddOnce(Info.ReadLetters, mailId);
 }
 
+bool UserInfoManager::IsMailRead(int mailId) const { return std::ranges::count(Info.ReadLetters, mailId) > 0; }
+
 void UserInfoManager::CalculateTotalLoginDays() {
   int today = TimeUtility::GetTimeStampDayStart();
   if (Info.LastLoginTime == today) return;

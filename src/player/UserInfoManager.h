@@ -89,6 +89,8 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   PROPERTY bool UserAcceptedTerms() const;
   void SetUserAcceptedTerms(bool value);
   void AddMailRead(int mailId);
+  /// In this save, whether the server knows it yet, or no longer does.
+  bool IsMailRead(int mailId) const;
   void CalculateTotalLoginDays();
   /// Puts the player's name in the place of "{RP:PLAYERNAME}".
   std::string FillTextInfo(const std::string& text) const;

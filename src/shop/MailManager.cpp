@@ -6,7 +6,6 @@
 #include "content/scripts/LuaManager.h"
 #include "net/NetworkUtility.h"
 #include "player/UserInfoManager.h"
-#include "player/cloud/GameDataManager.h"
 #include "services/reports/SensorRewardDatas.h"
 #include "services/reports/SensorsAnalysisManager.h"
 #include "shop/UpdateVersionRewardHelper.h"
@@ -62,8 +61,8 @@ void MailManager::OnResponseFetchMail(PostResponseType responseType, const Bytes
 
 void MailManager::UpdateMailDataList(const std::vector<Protocol::MailData>& mails) {
   for (const Protocol::MailData& mail : mails) {
-    // An answer that was under way may still bring what was read meanwhile.
-    if (GetMailById(mail.id()) || GameDataManager::Instance()->IsMailRead(mail.id()) || WaitsForUpdate(mail)) continue;
+    // A server may bring once more what he has read: in an answer that was under way, or from a backup.
+    if (GetMailById(mail.id()) || UserInfoManager::Instance()->IsMailRead(mail.id()) || WaitsForUpdate(mail)) continue;
     _mailDataList.push_back(std::make_shared<const Protocol::MailData>(mail));
     if (mail.mailtype() == Protocol::MAIL) _mailDataKeys.push_back(mail.id());
   }
@@ -106,7 +105,7 @@ void MailManager::MarkAsRead(int mailId) {
 
 bool MailManager::HasItemBonus(int mailId) const {
   const Mail mail = GetMailById(mailId);
-  return mail && mail->items_size() > 0 && !GameDataManager::Instance()->IsMailRead(mailId);
+  return mail && mail->items_size() > 0 && !UserInfoManager::Instance()->IsMailRead(mailId);
 }
 
 /// Gift and mark are saved together: who dies in between has both or neither.

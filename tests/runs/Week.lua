@@ -245,7 +245,7 @@ local function ExpectTheServersRecord()
   local isDue = week.ClaimedCount == known - 1 and not marks.HasGiftOf(Known("lastClaimTime"))
   assert(isGuests or isDue or week.ClaimedCount % 7 == known % 7, ("his week is at letter %d, and %d for the server"):format(week.ClaimedCount, known))
   for _, mail in ipairs(Ask(Protocol.CommonRequest({ UDID = udid }), "fetchMail", Protocol.ResponseMail).Mails) do
-    assert(MailManager.Instance:GetMailById(mail.Id) or GameDataManager.Instance:IsMailRead(mail.Id), "he lacks letter " .. mail.Id)
+    assert(MailManager.Instance:GetMailById(mail.Id) or Player():IsMailRead(mail.Id), "he lacks letter " .. mail.Id)
   end
   run.Until("the server's live events", function()
     local told = Ask(Protocol.GetActivityStateRequest({ RequestHeader = { UDID = udid } }), "getactivitystate", Protocol.GetActivityStateResponse)

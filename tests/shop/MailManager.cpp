@@ -67,6 +67,7 @@ TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
   EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "they stay until they are read";
   EXPECT_EQ(Player()->Gold(), before + 12);
   KillAndStart();
+  Player()->Info.MailReadList.clear();  // the server had heard, before it came back from a backup
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
   EXPECT_TRUE(Box()->MailDataKeys().empty());
   EXPECT_EQ(Player()->Gold(), before + 12);

@@ -1,5 +1,6 @@
 #include "content/start/LoginManager.h"
 
+#include "framework/platform/GameSetting.h"
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 #include "services/ads/AdHelper.h"
@@ -11,6 +12,7 @@ using Tessel::Construct::UserInfoManager;
 
 void LoginManager::Login() {
   IsDownloading = true;
+  GameSetting::GetGameConfig().FetchGameServerGeneralSettings();  // here, for an update may have moved the server
   FacebookManager::Instance()->FbInit();
   GameDataManager::Instance()->FetchUserData({this, &LoginManager::FinishDownloading});
 }

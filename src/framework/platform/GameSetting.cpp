@@ -1,6 +1,3 @@
 #include "framework/platform/GameSetting.h"
 
-void GameSetting::OnEnabled() {
-  gameConfig.InitFromUserData();
-  gameConfig.FetchGameServerGeneralSettings();
-}
+void GameSetting::OnEnabled() { gameConfig.InitFromUserData(); }

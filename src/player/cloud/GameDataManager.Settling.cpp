@@ -217,7 +217,6 @@ void GameDataManager::ForgetLetters() {
   DailyRewardManager::Instance()->Forget();
   Player()->Info.MailReadList.clear();
   Player()->Info.SaveMailReadList();
-  _deliveredMails.clear();
   MailManager::Instance()->Clear();
 }
 

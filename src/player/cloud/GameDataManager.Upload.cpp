@@ -166,15 +166,8 @@ void GameDataManager::AskWhoHeIs() {
 }
 
 void GameDataManager::ForgetDelivered(const std::vector<int>& mails) {
-  for (int id : mails) {
-    std::erase(Player()->Info.MailReadList, id);
-    AddOnce(_deliveredMails, id);
-  }
+  for (int id : mails) std::erase(Player()->Info.MailReadList, id);
   Player()->Info.SaveMailReadList();
-}
-
-bool GameDataManager::IsMailRead(int mailId) const {
-  return std::ranges::count(Player()->Info.MailReadList, mailId) + std::ranges::count(_deliveredMails, mailId) > 0;
 }
 
 void GameDataManager::CheckSendData() {

@@ -94,8 +94,6 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void EndUpload();
   Protocol::DataRequest GenerateDataRequest(const std::string& loginId) const;
   Protocol::SocialInfo GenerateSocialInfo() const;
-  /// Read on this device, whether the server knows it yet or not. An answer that was under way may still carry it.
-  bool IsMailRead(int mailId) const;
 
  private:
   /// Whose save counts. From Choosing on, the server has answered the last login. Chosen: he has preferred this one.
@@ -168,6 +166,5 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   static constexpr int SecondsToTrust = 3;
   int _untilCatchUp = 0;  // 0: nothing waits for the line
   bool _wasOverwritten = false;
-  std::vector<int> _deliveredMails;
   float _checkSendDataTimer = 180;
 };

@@ -1058,7 +1058,7 @@ TEST_F(CloudSave, WhatHappensDuringAnUploadGoesWithTheNext) {
   WinUpTo(6);
   Settle();
   EXPECT_EQ(Info().MailReadList, std::vector{2});
-  EXPECT_TRUE(Cloud()->IsMailRead(1) && !Cloud()->IsMailRead(3));
+  EXPECT_TRUE(Player()->IsMailRead(1) && !Player()->IsMailRead(3));
   NextCheck();
   EXPECT_EQ(LevelOnServer(), 6);
 

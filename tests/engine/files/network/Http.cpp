@@ -113,6 +113,15 @@ TEST_F(HttpTransferTest, EndsWithWhatHappened) {
   }
 }
 
+TEST_F(HttpTransferTest, AServerThatHasMovedGetsWhatWasSent) {
+  for (const std::string status : {"301", "302", "307", "308"}) {
+    HttpRequest request = To("redirect/" + status + "?" + server->Address("echo"));
+    request.Body = ToBytes("a=1");
+    const std::string got = Finish(request)->Text();
+    EXPECT_TRUE(got.starts_with("POST\n") && got.ends_with("\n\na=1")) << status << "\n" << got;
+  }
+}
+
 TEST_F(HttpTransferTest, HeadTellsLengthAndRanges) {
   HttpRequest request = To("files/CMakeLists.txt");
   request.Method = "HEAD";
