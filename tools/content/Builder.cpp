@@ -183,16 +183,9 @@ void Builder::CheckRuns() const {
 /// scripts have, which nobody can tell here.
 void Builder::CheckScripts() const {
   if (!_sources.IsGame()) return;
-  std::vector<const SourceFile*> scripts;
-  const auto add = [&](const SourceGroup& group) {
-    for (const SourceFile& file : group.Files)
-      if (file.From.ends_with(".lua")) scripts.push_back(&file);
-  };
-  add(_sources.BuiltIn);
-  for (const SourceGroup& bundle : _sources.PackBundles) add(bundle);
   Findings found;
   const Released::Version* players = _plan.For == Purpose::Update ? _released.Find(_version) : nullptr;
-  ScriptNames{scripts, players ? players->Program : NamesOfProgram()};
+  ScriptNames{_sources, players ? players->Program : NamesOfProgram()};
   if (players) {
     CheckTemplateNames(_sources, players->Program);
     CheckSheetNames(SheetTables(_sources).Tables, players->Program);

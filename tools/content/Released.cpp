@@ -138,7 +138,7 @@ std::string FindLoss(const Released::State& today, const Released::State& then, 
 /// Where people find it: what a tool has made leads back to their own file, and what is gone to where it stood.
 std::string PlaceOf(const SavedName& known, const SavedName* today, const std::string& assets) {
   if (today && today->Place.starts_with(assets)) return today->Place;
-  return SavedName::FindSource(known.Name, assets);
+  return known.FindSource(assets);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "config/sheets/events/ActivityBaseInfoSheet.h"
 #include "config/sheets/events/SafeboxInfoSheet.h"
 #include "config/sheets/items/BonusGroupInfoSheet.h"
 #include "config/sheets/items/DailyRewardSheet.h"
@@ -15,6 +16,8 @@
 #include "engine/files/Files.h"
 #include "engine/files/text/Json.h"
 #include "engine/files/text/Text.h"
+#include "events/EventKinds.h"
+#include "events/parcels/GiftActivity.h"
 #include "framework/clock/TimeUtility.h"
 #include "home/progress/QuestManager.h"
 #include "services/reminders/NotificationDataHelper.h"
@@ -118,16 +121,24 @@ void CheckReminder(const NotificationData& reminder, const Record& record) {
 
 /// An event without packs to sell never shows its icon.
 void CheckSalesOfEvents(const Sources& sources, const std::vector<SheetTable>& tables) {
-  std::set<std::string> sold;
+  constexpr const char* List = "GiftOnSaleDatas/GiftActivityDatas";
+  std::set<std::string> sold, sales;
   EachRow<ShopInfoData>(tables, [&](const auto& product, const Record&) { sold.insert(product.PackType); });
   for (const SourceFile& file : sources.BuiltIn.Files) {
-    if (file.Resource() != "GiftOnSaleDatas/GiftActivityDatas") continue;
+    if (file.Resource() != List) continue;
     const Json events = Json::Parse(Files::ReadText(file.From).value());
-    for (const Json& event : events["fields"]["GiftActivityDatas"].AsList())
-      if (const std::string type = event["GiftType"].AsText(); !sold.contains(type))
-        Log::Error("{}: {} sells packs of the type {}, and the stall has none", file.From,
-                   event["GiftActivityId"].AsText(), type);
+    for (const Json& event : events["fields"]["GiftActivityDatas"].AsList()) {
+      const std::string id = event["GiftActivityId"].AsText(), type = event["GiftType"].AsText();
+      if (event["Enable"].AsBool()) sales.insert(id);
+      if (!sold.contains(type))
+        Log::Error("{}: {} sells packs of the type {}, and the stall has none", file.From, id, type);
+    }
   }
+  EachRow<ActivityBaseInfoData>(tables, [&](const auto& event, const Record& record) {
+    const bool isSale = KindOf(event.ActivityId).className == TypeOf<GiftActivity>().name;
+    if (event.IsActive && isSale && !sales.contains(event.ActivityId))
+      record.Fail(Format("{0} sells nothing: {1}.asset has to name it, with \"Enable\": true", event.ActivityId, List));
+  });
 }
 
 /// Whether a day has a page or a piece is the author's choice, but nothing else tells him what follows.
@@ -138,7 +149,8 @@ void CheckDays(const Sources& sources, const std::vector<SheetTable>& tables) {
   EachRow<MemoryBaseInfoData>(tables, [&](const auto& page, const Record&) { pages.insert(page.DayIndex); });
   EachRow<PuzzlePieceInfoData>(tables, [&](const auto& piece, const Record&) { pieces.insert(piece.PieceIndex); });
   EachRow<DayBaseInfoData>(tables, [&](const auto& day, const Record&) {
-    days.push_back(SavedName::FindSource("chapter " + day.ChapterID, sources.Folder));
+    const SavedName name{"day", Format("day {0} of {1}", day.DayIndex, day.ChapterID)};
+    days.push_back(name.FindSource(sources.Folder));
   });
   for (int day = 1; day <= std::ssize(days); ++day) {
     const std::string& place = days[day - 1];

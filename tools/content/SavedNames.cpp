@@ -1,9 +1,8 @@
 #include "tools/content/SavedNames.h"
 
-#include <filesystem>
-
 #include "engine/files/Files.h"
 #include "engine/files/text/Json.h"
+#include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
 #include "tools/content/Words.h"
 
@@ -38,9 +37,11 @@ void AddStory(const Sources& sources, const std::vector<SheetTable>& tables, Nam
   for (const Row& chapter : RowsOf(tables, "Config/Quest/ChapterBaseInfo"))
     names.push_back({"chapter " + chapter["ChapterID"], "", chapter.Place()});
   int number = 0;
-  for (const Row& day : RowsOf(tables, "Config/Quest/DayBaseInfo"))
-    names.push_back({"day " + ToText(++number), Format("day {0} of {1}", day["DayIndex"], day["ChapterID"]),
-                     SavedName::FindSource("chapter " + day["ChapterID"], sources.Folder)});
+  for (const Row& day : RowsOf(tables, "Config/Quest/DayBaseInfo")) {
+    SavedName& name =
+        names.emplace_back("day " + ToText(++number), Format("day {0} of {1}", day["DayIndex"], day["ChapterID"]));
+    name.Place = name.FindSource(sources.Folder);
+  }
   for (const Row& quest : RowsOf(tables, "Config/Quest/DayQuestInfo"))
     names.push_back(
         {"quest " + quest["QuestID"],
@@ -75,20 +76,20 @@ void AddLevels(const Sources& sources, Names& names) {
 /// Where people write things of a kind, and what a line must say to be the one that they wrote.
 struct Kind {
   std::string_view name, advice, folder;
-  std::vector<std::string> (*words)(const std::string& id);
+  std::vector<std::string> (*words)(const std::string& id) = nullptr;
 };
 
 std::string LastPart(const std::string& id) { return id.substr(id.rfind('_') + 1); }
 
+constexpr std::string_view Story = "Sources/story";
+
 const Kind Kinds[] = {
-    {"chapter", "leave it, for there are players in it", "Sources/story",
-     [](const std::string& id) { return std::vector<std::string>{"chapter", id}; }},
+    {"chapter", "leave it, for there are players in it", Story},
     {"day", "leave it at its number, by which the album and the photograph know it; new days come behind the last",
-     "Sources/story", nullptr},
-    {"quest", "leave it on its day and at its price, or who is past it pays twice, or lacks a star for ever",
-     "Sources/story", [](const std::string& id) { return std::vector<std::string>{"quest", LastPart(id)}; }},
+     Story},
+    {"quest", "leave it on its day and at its price, or who is past it pays twice, or lacks a star for ever", Story},
     {"level", "leave it at its number, by which saves and lessons know it; new levels come behind the last",
-     "Sources/levels/main", nullptr},
+     "Sources/levels/main"},
     {"look", "leave it, and sell or give it no longer, or its owners see the first style in its place", "Sources",
      [](const std::string& id) {
        const std::vector<std::string> parts = Split(id, ' ');
@@ -108,6 +109,27 @@ const Kind& KindOf(const std::string& name) {
 bool Says(std::string_view line, std::vector<std::string> words) {
   EachWord(line, [&](std::string_view word, size_t) { std::erase(words, word); });
   return words.empty();
+}
+
+/// A quest stands below its day, and that below its chapter. Of what is gone, that is where it stood: other days may
+/// have a quest of the same name.
+std::string FindInStory(const std::string& id, const std::string& value, const std::string& folder) {
+  static const Pattern Below("^day (\\d+) of (\\w+)");
+  const auto below = Below.Find(value);
+  const std::string chapter = below ? below->Group(2) : id;
+  const int wanted = below ? TryParse<int>(below->Group(1)).value() : -1;
+  std::string found = folder;
+  bool isIn = false;
+  int day = -1;
+  for (const auto& [place, line] : LinesBelow(folder)) {
+    const std::vector<std::string> words = Split(std::string(Trim(line)), ' ');
+    const std::string name = words.size() > 1 ? words[1] : "";
+    if (words[0] == "chapter") isIn = name == chapter, day = -1;
+    if (words[0] == "day") ++day;
+    const bool isOfDay = words[0] == "day" || (words[0] == "quest" && id.ends_with("_" + name));
+    if (isIn && (words[0] == "chapter" || (day == wanted && isOfDay))) found = place;
+  }
+  return found;
 }
 
 }  // namespace
@@ -137,26 +159,16 @@ std::string SavedName::FileOfLevel(const std::string& assets, const std::string&
 
 std::string SavedName::AdviceFor(const std::string& name) { return std::string(KindOf(name).advice); }
 
-std::string SavedName::FindSource(const std::string& name, const std::string& assets) {
-  namespace fs = std::filesystem;
-  const Kind& kind = KindOf(name);
-  const std::string home = Format("{0}/{1}", assets, kind.folder);
-  if (!kind.words) return home;
-  const std::string id = name.substr(name.find(' ') + 1);
-  std::vector<std::string> files;
-  std::error_code none;
-  for (const auto& entry : fs::recursive_directory_iterator(home, none))
-    if (entry.is_regular_file() && entry.path().extension() != ".md") files.push_back(entry.path());
-  std::ranges::sort(files);
-  for (const std::string& called : {id, LastPart(id)}) {  // an offer's packs are written without offer and buyer
-    const std::vector<std::string> words = kind.words(called);
-    for (const std::string& file : files) {
-      int number = 0;
-      for (const std::string& line : Split(Files::ReadText(file).value(), '\n'))
-        if (++number; Says(line, words)) return Format("{0}:{1}", file, number);
-    }
-  }
-  return home;
+std::string SavedName::FindSource(const std::string& assets) const {
+  const Kind& kind = KindOf(Name);
+  const std::string folder = Format("{0}/{1}", assets, kind.folder), id = Name.substr(Name.find(' ') + 1);
+  if (kind.folder == Story) return FindInStory(id, Value, folder);
+  if (!kind.words) return folder;
+  const auto lines = LinesBelow(folder);
+  for (const std::string& called : {id, LastPart(id)})  // an offer's packs are written without offer and buyer
+    for (const auto& [place, line] : lines)
+      if (Says(line, kind.words(called))) return place;
+  return folder;
 }
 
 }  // namespace content

@@ -3,12 +3,14 @@
 #include <lua.h>
 
 #include <deque>
+#include <set>
 
 #include "engine/core/Log.h"
 #include "engine/core/types/TypeInfo.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Machine.h"
+#include "engine/script/Scripts.h"
 #include "tools/content/ProgramNames.h"
 #include "tools/content/Sources.h"
 #include "tools/content/Words.h"
@@ -96,6 +98,32 @@ bool HasMember(const TypeInfo& type, std::string_view name) {
          std::ranges::any_of(type.Class().bases, [&](const BaseInfo& base) { return HasMember(base.type(), name); });
 }
 
+/// Whether it is called with a colon.
+bool IsOfObject(const TypeInfo& type, std::string_view name) {
+  const auto isIt = [=](const OperationInfo& one) { return one.name == name && !one.isStatic && !one.property; };
+  return std::ranges::any_of(type.Class().operations, isIt) ||
+         std::ranges::any_of(type.Class().bases, [&](const BaseInfo& base) { return IsOfObject(base.type(), name); });
+}
+
+/// All that Override takes, also without the parameters.
+const std::set<std::string>& Replaceable() {
+  static const auto all = [] {
+    std::set<std::string> names;
+    for (const std::string& one : Scripts::Replaceable()) {
+      names.insert(Replace(one, " ", ""));
+      names.insert(one.substr(0, one.find('(')));
+    }
+    return names;
+  }();
+  return all;
+}
+
+/// A table, a bracket, a function or a block of other statements.
+struct Block {
+  char kind = ' ';
+  Names locals = {};
+};
+
 }  // namespace
 
 /// Reads one script: first what it names, then what it uses.
@@ -114,7 +142,7 @@ class ScriptNames::Reader {
     bool returns = !_file.Path.starts_with(Panels);
     Walk([&](size_t place) {
       Use(place);
-      returns |= _open.empty() && At(place) == "return";
+      returns |= _open.size() == 1 && At(place) == "return";
     });
     if (!returns)
       Log::Error("{}:{}: a panel's script returns its class", _file.From, LineOf(_text, _text.find_last_not_of('\n')));
@@ -126,29 +154,44 @@ class ScriptNames::Reader {
   bool IsText(size_t place) const { return place < _tokens.size() && _tokens[place].IsText(); }
   bool IsMember(size_t place) const { return Before(place) == "." || Before(place) == ":"; }
   /// In a table that is written down.
-  bool IsKey(size_t place) const { return _open.ends_with('{') && At(place + 1) == "="; }
+  bool IsKey(size_t place) const { return _open.back().kind == '{' && At(place + 1) == "="; }
+  bool IsLocal(const std::string& name) const {
+    return std::ranges::any_of(_open, [&](const Block& block) { return block.locals.contains(name); });
+  }
 
-  /// Keeps in mind what is open at each place: tables, brackets, and the blocks of functions and others.
+  /// Keeps in mind what is open at each place, and the locals that are known there.
   template <class Step>
   void Walk(Step step) {
-    _open.clear();
+    _open.assign(1, {});
     for (size_t place = 0; place < _tokens.size(); ++place) {
       const std::string_view text = At(place);
-      if (text == "{" || text == "(" || text == "[") _open += text;
-      const size_t parameter = place + (At(place + 1) == "(" ? 2 : 3);  // the function may have a name
-      const bool isOfAny = At(parameter) == "self";                     // as in the place of an operation
-      if (text == "function") _open += isOfAny ? 's' : 'f';
-      if (text == "if" || text == "do" || text == "repeat") _open += 'b';
-      if ((text == "}" || text == ")" || text == "]" || text == "end" || text == "until") && !_open.empty())
+      if (text == "{" || text == "(" || text == "[") _open.push_back({text[0]});
+      if (text == "if" || text == "do" || text == "repeat") _open.push_back({'b'});
+      if (text == "function") OpenFunction(place);
+      if (text == "for" || text == "local") Declare(place + (At(place + 1) == "function" ? 2 : 1));
+      if ((text == "}" || text == ")" || text == "]" || text == "end" || text == "until") && _open.size() > 1) {
+        const Names locals = std::move(_open.back().locals);
         _open.pop_back();
+        if (text == "until") _open.back().locals.insert(locals.begin(), locals.end());  // its condition knows them
+      }
       step(place);
     }
+  }
+
+  /// The name in front of the bracket may have a colon, which brings a "self".
+  void OpenFunction(size_t place) {
+    size_t bracket = place;
+    while (At(bracket) != "(" && bracket < _tokens.size()) ++bracket;
+    const bool isOfAny = bracket < place + 3 && At(bracket + 1) == "self";  // as in the place of an operation
+    _open.push_back({isOfAny ? 's' : 'f'});
+    if (Before(bracket - 1) == ":") _open.back().locals.emplace("self");
+    Declare(bracket + 1);
   }
 
   /// Names with commas between, such as those behind "local"; "<const>" may follow each.
   void Declare(size_t place) {
     while (place < _tokens.size() && _tokens[place].IsName()) {
-      _own.emplace(At(place));
+      _open.back().locals.emplace(At(place));
       place += At(place + 1) == "<" ? 4 : 1;
       if (At(place) != ",") return;
       ++place;
@@ -174,22 +217,21 @@ class ScriptNames::Reader {
   void Learn(size_t place) {
     const std::string name(At(place));
     if (name == "require") _required.push_back(TextAt(place + 2));
-    if (name == "for" || (name == "local" && At(place + 1) != "function")) Declare(place + 1);
     if (name == "function") {
-      size_t parameters = place + 1;
-      for (; At(parameters) != "(" && parameters < _tokens.size(); ++parameters) Give(std::string(At(parameters)));
-      if (Before(parameters - 1) == ":") _own.emplace("self");
-      Declare(parameters + 1);
-      if (parameters == place + 2) (Before(place) == "local" ? _own : _all._globals).emplace(At(place + 1));
+      size_t end = place + 1;
+      for (; At(end) != "(" && end < _tokens.size(); ++end) Give(std::string(At(end)));
+      if (end == place + 2 && Before(place) != "local") _all._globals.emplace(At(place + 1));
     }
-    if (IsMember(place) && At(place + 1) == "," && !_open.ends_with('(')) _given.insert(name);  // "self.A, self.B = …"
+    if (IsMember(place) && At(place + 1) == "," && _open.back().kind != '(')
+      _given.insert(name);  // "self.A, self.B = …"
     if (!_tokens[place].IsName() || At(place + 1) != "=") return;
     Give(name);
-    if (_open.empty() && !IsMember(place) && !_own.contains(name)) _all._globals.insert(name);
+    if (_open.size() == 1 && !IsMember(place) && !IsLocal(name)) _all._globals.insert(name);
   }
 
   void Use(size_t place) {
     const Token& token = _tokens[place];
+    if (token.IsText()) return CheckPanel(place);
     if (!token.IsName() || IsKeyword(token.text)) return;
     const std::string name(token.text);
     const std::string_view next = At(place + 1);
@@ -200,7 +242,7 @@ class ScriptNames::Reader {
         if (IsNewer(name))
           return Fail(place, Format("players' program has no {0}. The key of a table is written [\"{0}\"]", name));
       }
-      const bool isOwn = place > 1 && At(place - 2) == "self" && _open.find('s') == _open.npos &&
+      const bool isOwn = place > 1 && At(place - 2) == "self" && !std::ranges::count(_open, 's', &Block::kind) &&
                          std::isupper(static_cast<unsigned char>(name[0]));
       if (isOwn && !HasGiven(name) && !_all.HasPanel(name)) Fail(place, "self has no " + name);
     } else if (!IsKey(place) && Before(place) != "goto" && Before(place) != "::") {
@@ -209,7 +251,8 @@ class ScriptNames::Reader {
   }
 
   void UseName(size_t place, const std::string& name) {
-    if (_own.contains(name) || _all._globals.contains(name)) return;
+    if (IsLocal(name) || _all._globals.contains(name)) return;
+    if (name == "self") return Fail(place, "this function has no self: a colon before its name gives it one");
     if (!_all.HasGlobal(name)) return Fail(place, Lacks("nothing is called ", name));
     FollowType(place);
     if (name == "require" && IsText(place + 2) && At(place + 3) == ")") CheckModule(place + 2);
@@ -223,6 +266,8 @@ class ScriptNames::Reader {
     for (; At(place + 1) == "." || At(place + 1) == ":"; place += 2) {
       const std::string member(At(place + 2));
       if (type && !HasMember(*type, member)) return Fail(place, Format("{0} has no {1}", name, member));
+      if (type && At(place) == "Instance" && At(place + 1) == "." && At(place + 3) == "(" && IsOfObject(*type, member))
+        return Fail(place, Format("{0} wants a colon before it", member));
       if (member != "Instance") type = Types::Find(name += "." + member);
     }
   }
@@ -235,11 +280,25 @@ class ScriptNames::Reader {
     if (!_all._modules.contains(TextAt(place))) Fail(place, Format("there is no script {0}", TextAt(place)));
   }
 
-  /// "Space.Class.Operation(int)": the program's names, up to the bracket.
+  /// "Space.Class.Operation", perhaps with the parameters of one overload.
   void CheckReplaced(size_t place) const {
-    const std::string replaced = TextAt(place);
-    for (const std::string& name : Split(replaced.substr(0, replaced.find('(')), '.'))
-      if (!_all._program.contains(name)) return Fail(place, Format("there is no {0} to be replaced", replaced));
+    const std::string replaced = Replace(TextAt(place), " ", "");
+    const std::vector<std::string> names = Split(replaced.substr(0, replaced.find('(')), '.');
+    const bool areKnown = std::ranges::all_of(names, [&](const auto& name) { return _all._program.contains(name); });
+    if (At(place + 1) != "," || (areKnown && Replaceable().contains(replaced))) return;
+    const auto whole =
+        std::ranges::find_if(Replaceable(), [&](const auto& one) { return one.ends_with("." + replaced); });
+    Fail(place, Format("there is no {0} to be replaced{1}", TextAt(place),
+                       areKnown && whole != Replaceable().end() ? ", but a " + *whole : ""));
+  }
+
+  /// As scripts, sheets and the program call them; other texts may be anything.
+  void CheckPanel(size_t place) const {
+    const std::string panel = TextAt(place), name = panel.substr(panel.rfind('/') + 1);
+    constexpr std::string_view Start = "Panel";
+    const bool isWhole = Before(place) != ".." && At(place + 1) != "..";
+    const bool isPanel = name.starts_with(Start) && name.size() > Start.size() && std::isupper(name[Start.size()]);
+    if (isWhole && isPanel && !_all._panels.contains(panel)) Fail(place, "there is no panel " + panel);
   }
 
   /// An update meets the program that players have, and who writes it sees today's.
@@ -258,10 +317,9 @@ class ScriptNames::Reader {
   const SourceFile& _file;
   const std::string _text;
   const std::vector<Token> _tokens;
-  Names _own;    // locals and parameters, wherever they stand
   Names _given;  // members and entries that have got a value here
   std::vector<std::string> _required;
-  std::string _open;
+  std::vector<Block> _open;  // at this place, the outermost first: the script itself
 };
 
 /// A library, or what stands for a class or its namespace.
@@ -277,17 +335,18 @@ bool ScriptNames::HasPanel(const std::string& name) const {
   return panel != _modules.end() && panel->second->HasGiven(name);
 }
 
-ScriptNames::ScriptNames(const std::vector<const SourceFile*>& scripts, const Names& program)
-    : _program(program), _known(program) {
-  constexpr std::string_view Ending = ".lua.bytes";
+ScriptNames::ScriptNames(const Sources& sources, const Names& program) : _program(program), _known(program) {
+  constexpr std::string_view Ending = ".lua.bytes", Templates = "Prefabs/UI/";
   std::deque<Reader> readers;
-  for (const SourceFile* file : scripts) {
-    readers.emplace_back(*this, *file);
-    if (file->Path.starts_with(Folder))
+  sources.EachFile([&](const SourceFile& file) {
+    if (file.Path.starts_with(Templates)) _panels.insert(file.Resource().substr(Templates.size()));
+    if (!file.From.ends_with(".lua")) return;
+    readers.emplace_back(*this, file);
+    if (file.Path.starts_with(Folder))
       _modules.emplace(
-          Replace(file->Path.substr(Folder.size(), file->Path.size() - Folder.size() - Ending.size()), "/", "."),
+          Replace(file.Path.substr(Folder.size(), file.Path.size() - Folder.size() - Ending.size()), "/", "."),
           &readers.back());
-  }
+  });
   for (Reader& reader : readers) reader.Check();
 }
 

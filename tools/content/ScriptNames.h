@@ -2,18 +2,17 @@
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
-#include <vector>
 
 namespace content {
 
-struct SourceFile;
+struct Sources;
 
 /// Finds the names that stand for nothing: a misspelt one, or a template of C++ that scripts do not get, would show
 /// itself only to the player who comes there.
 class ScriptNames {
  public:
   /// Knows what the program has, as NamesOfProgram tells it, and what the scripts themselves name.
-  ScriptNames(const std::vector<const SourceFile*>& scripts, const std::unordered_set<std::string>& program);
+  ScriptNames(const Sources& sources, const std::unordered_set<std::string>& program);
 
  private:
   class Reader;
@@ -22,6 +21,7 @@ class ScriptNames {
   const std::unordered_set<std::string>& _program;
   std::unordered_set<std::string> _known;  // as somebody's member
   std::unordered_set<std::string> _globals;
+  std::unordered_set<std::string> _panels;  // by their templates
   std::unordered_map<std::string, const Reader*> _modules;
 };
 

@@ -1,6 +1,5 @@
 #include "tools/content/SheetTables.h"
 
-#include <filesystem>
 #include <map>
 
 #include "config/RowSheet.h"
@@ -224,18 +223,12 @@ void CheckKeys(const SheetTable& table) {
 std::string PlaceOfText(const std::string& text, const std::string& file, const std::string& folder) {
   const auto plain = [](std::string words) { return Replace(Replace(std::move(words), "\\n", " "), "\u00A0", " "); };
   const bool isFirst = file.find("/EN/") != file.npos;
-  std::error_code none;
-  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) {
-    if (!entry.is_regular_file() || entry.path().extension() == ".md") continue;
-    int number = 0;
-    for (const std::string& line : Split(Files::ReadText(entry.path()).value(), '\n')) {
-      const std::string said(Trim(line.substr(0, line.find("//"))));
-      const size_t bar = said.find('|');
-      ++number;
-      if (bar != said.npos &&
-          std::string(Trim(isFirst ? said.substr(0, bar) : said.substr(bar + 1))).ends_with(plain(text)))
-        return Format("{0}:{1}", entry.path().string(), number);
-    }
+  for (const auto& [place, line] : LinesBelow(folder)) {
+    const std::string said(Trim(line.substr(0, line.find("//"))));
+    const size_t bar = said.find('|');
+    if (bar != said.npos &&
+        std::string(Trim(isFirst ? said.substr(0, bar) : said.substr(bar + 1))).ends_with(plain(text)))
+      return place;
   }
   return "";
 }

@@ -6,6 +6,7 @@
 
 #include "engine/files/Digests.h"
 #include "engine/files/Files.h"
+#include "engine/files/text/Text.h"
 #include "tools/content/WrittenSheet.h"
 
 namespace content {
@@ -66,6 +67,21 @@ SourceFile Source(const fs::path& from, std::string path) {
 }
 
 }  // namespace
+
+std::vector<std::pair<std::string, std::string>> LinesBelow(const std::string& folder) {
+  std::vector<std::string> files;
+  std::error_code none;
+  for (const auto& entry : fs::recursive_directory_iterator(folder, none))
+    if (entry.is_regular_file() && entry.path().extension() != ".md") files.push_back(entry.path());
+  std::ranges::sort(files);
+  std::vector<std::pair<std::string, std::string>> lines;
+  for (const std::string& file : files) {
+    int number = 0;
+    for (std::string& line : Split(Files::ReadText(file).value(), '\n'))
+      lines.emplace_back(Format("{0}:{1}", file, ++number), std::move(line));
+  }
+  return lines;
+}
 
 std::string SourceFile::Resource() const { return Path.substr(0, Path.rfind('.')); }
 

@@ -39,6 +39,9 @@ struct SourceGroup {
   std::string Recipe() const;
 };
 
+/// Of the files that people have written there, each with its place.
+std::vector<std::pair<std::string, std::string>> LinesBelow(const std::string& folder);
+
 /// The folders of assets, sorted by where their files go; the README of the first tells the rules.
 struct Sources {
   explicit Sources(const std::vector<std::string>& folders);

@@ -59,7 +59,7 @@ TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables)
     for (const char* path : {Sheet::FILE_PATH, Sheet::FILE_PLOTINFO_PATH})
       for (const SheetTable& table : tables)
         if (table.resource == Format(path, language.name)) Learn(table, language.name);
-  if (_isGame) CheckLanguages();
+  if (_isGame) CheckLanguages(), CheckCodes(tables);
   for (const auto& [id, places] : _ids) CheckPlaces(id, places), LearnTranslated(places);
   for (const auto& [id, places] : _ids) CheckWriting(places);
   for (const TypeInfo* type : Types::All())
@@ -67,6 +67,18 @@ TextIds::TextIds(const Sources& sources, const std::vector<SheetTable>& tables)
   for (const SheetTable& table : tables)
     for (const SheetTable::Record& record : table.records) _others.insert(record.cells.front());
   sources.EachFile([this](const SourceFile& file) { LearnNames(file); });
+}
+
+/// Nobody would read those of an unknown language.
+void TextIds::CheckCodes(const std::vector<SheetTable>& tables) {
+  const auto isOfNone = [](const SheetTable& table) {
+    return std::ranges::none_of(TypeOf<LanguageCode>().enumerators, [&](const Enumerator& language) {
+      return table.resource.ends_with("_" + std::string(language.name));
+    });
+  };
+  for (const SheetTable& table : tables)
+    if (table.IsOfTexts() && isOfNone(table))
+      Log::Error("{}: the program knows no such language: src/ui/LanguageCode.h lists them", table.explainedAt);
 }
 
 /// A translation stands beside the English words that it was made of. A line that is put into a scene moves those

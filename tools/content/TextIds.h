@@ -31,6 +31,7 @@ class TextIds {
   void Learn(const SheetTable& table, std::string_view language);
   static bool IsOfToday(const Id& own, const Id& english);
   void CheckLanguages() const;
+  static void CheckCodes(const std::vector<SheetTable>& tables);
   static void CheckPlaces(const std::string& id, const std::vector<Id>& languages);
   void LearnTranslated(const std::vector<Id>& languages);
   void CheckWriting(const std::vector<Id>& languages) const;

@@ -15,6 +15,7 @@ RULES = (PROJECT / "assets/Resources/Puzzle/Config/BasicNodeProp.asset").read_te
 SCORES = (PROJECT / "assets/Resources/Puzzle/PuzzleConfiguration/PlaneTargetConfiguration.prefab").read_text()
 KINDS = set(re.findall(r'"NodeType": "(\w+)"', RULES)) | {"Preset", "None"}
 FALL = set(re.findall(r'"NodeType": "(\w+)".*"CanDrop": true', RULES)) | {"Preset", "None"}
+MATCHES = [((0, 0), (1, 0), (2, 0)), ((0, 0), (0, 1), (0, 2)), ((0, 0), (1, 0), (0, 1), (1, 1))]
 HOLD = {"Chain", "Jelly", "JigsawBoard"}  # layers that let nothing fall out
 
 # As much as the pictures can show.
@@ -70,6 +71,17 @@ def check(board):
                 raise Fault(f"the board cannot give the target {target.name}: {why}", target.line)
     check_ways_out(board)
     check_strays(board)
+    check_room(board)
+
+
+def check_room(board):
+    """A match takes three in a row or four in a square, and a neighbour that changes places with one of them."""
+    for number in board.region_numbers():
+        places = {place for place in board.places_of(number) if board.cells[place].kind not in NEVER_LEAVE}
+        shapes = [{step(place, way) for way in shape} for place in places for shape in MATCHES]
+        if not any(shape <= places and any(step(place, way) in places - shape for place in shape for way in ARROWS.values())
+                   for shape in shapes):
+            raise Fault("there is no room for a match", board.cells_of(number)[0].line)
 
 
 def check_colours(board):
@@ -127,6 +139,8 @@ def check_hit_points(board):
         for given in (entry["ProbilityData"] for entry in drops["DropList"] if entry["Type"] == "Node"):
             layers = {layer["Type"]: layer["Param"] for layer in given["ExtraConfigs"]}
             found.append((given["Prop"], layers, board.lines["set", str(drops["Id"])]))
+            if given["Prop"]["Type"] not in FALL:
+                raise Fault(f"no set gives '{LETTERS[given['Prop']['Type']]}', which does not fall: draw it", found[-1][-1])
     for piece, layers, line in found:
         if piece["Type"] not in KINDS:
             raise Fault(f"BasicNodeProp.asset has no rules for a {piece['Type']}", line)

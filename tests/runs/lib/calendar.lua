@@ -100,7 +100,8 @@ local function Visit(joins, day)
     ClaimStages(id)
     if id ~= OfAnother and manager:IsActivityOpen(id) then table.insert(open, id) end
   end
-  assert(#open <= MostOpen, ("day %g: too many events: %s"):format(day, table.concat(open, ", ")))
+  local date = os.date("!%Y/%m/%d %H:%M UTC", TimeUtility.GetTimeStamp())
+  assert(#open <= MostOpen, ("on %s too many events are open: %s"):format(date, table.concat(open, ", ")))
 end
 
 -- ---- What is expected of them

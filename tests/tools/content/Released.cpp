@@ -342,12 +342,17 @@ TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
       {"Resources/Config/Quest/DayBaseInfo.csv", "ChapterID,DayIndex\n-,-\nLobby,0\nGarden,0\nGarden,1\n",
        "ChapterID,DayIndex\n-,-\nLobby,0\nLobby,1\nGarden,0\nGarden,1\n",
        "players of 1.0.0 know the day 2 (day 0 of Garden), and now it is day 1 of Lobby: leave it at its number"},
-      {"Resources/Config/Quest/DayQuestInfo.csv", days("Lobby,0,lobby_d1_dust\nLobby,1,lobby_d2_lamp\n"),
-       days("Lobby,0,lobby_d1_dust\nLobby,2,lobby_d2_lamp\n"),
+      {"Resources/Config/Quest/DayQuestInfo.csv",
+       days("Lobby,0,lobby_d1_dust\nLobby,1,lobby_d2_lamp\nGarden,1,garden_d2_lamp\n"),
+       days("Lobby,0,lobby_d1_dust\nLobby,2,lobby_d2_lamp\nGarden,1,garden_d2_lamp\n"),
        "DayQuestInfo.csv:4: players of 1.0.0 know the quest lobby_d2_lamp (day 1 of Lobby, 2 stars), and now it is day "
        "2"},
       {"Resources/Config/Quest/QuestBaseInfo.csv", quests("lobby_d1_dust,1\nlobby_d2_lamp,2\n"),
        quests("lobby_d1_dust,1\nlobby_d2_lamp,1\n"), "now it is day 1 of Lobby, 1 stars"},
+      {"Resources/Config/Quest/DayQuestInfo.csv",
+       days("Lobby,0,lobby_d1_dust\nLobby,1,lobby_d2_lamp\nGarden,1,garden_d2_lamp\n"),
+       days("Lobby,0,lobby_d1_dust\nLobby,1,lobby_d2_lamp\n"),
+       "2-garden.chapter:4: players of 1.0.0 know the quest garden_d2_lamp"},
       {"Resources/Config/Economy/ShopInfo.csv", "BuyId,BonusId\n-,-\npurse,7\n", "BuyId,BonusId\n-,-\nbag,7\n",
        "stall.shop:2: players of 1.0.0 know the product purse (5 of item 20001), and it is gone: leave it with "
        "its goods, below \"former\""},
@@ -360,6 +365,8 @@ TEST_F(ReleasedTest, WhatSavesKnowStaysAsItIs) {
        "main/X.level:1: players of 1.0.0 know the level 2 (B), and now it is X"},
       {"Resources/PuzzleLevels/B.txt", "a garden", "a pond", "C.level:1: players know this level as B"},
   };
+  Write("Sources/story/1-lobby.chapter", "chapter Lobby\nday Dust\nquest lamp 1\nday Light\nquest lamp 2\n");
+  Write("Sources/story/2-garden.chapter", "chapter Garden\nday Dust\nquest lamp 1\nday Light\n");
   Write("Sources/shop/stall.shop", "shelf coins\n  purse 0.99: Gold 5\n");
   Write("Resources/PuzzleLevels/C.txt", "a path");
   for (const File& file : files) Write(file.path, file.before);
