@@ -25,17 +25,19 @@ class Board:
     def playable(self):
         return {place: cell for place, cell in self.cells.items() if not cell.hole}
 
-    def drops(self, numbers):
-        """What these sets give, with those that they name. -1 are the board's colours."""
+    def sets_within(self, numbers):
+        """These sets and those that they name, each with its entries. -1 are the board's colours."""
         sets = {-1: [{"ProbilityData": colour, "Type": "Node"} for colour in self.fields["InitSet"]["List"]],
                 **{drops["Id"]: drops["DropList"] for drops in self.sets}}
-        numbers, found = list(numbers), []
-        for entry in (entry for number in numbers for entry in sets[number]):
-            if entry["Type"] != "Group":
-                found.append(entry.get("ProbilityData") or entry["DropCollectConfig"])
-            elif entry["GroupID"] not in numbers:
-                numbers.append(entry["GroupID"])
-        return found
+        numbers = list(numbers)
+        for number in numbers:
+            numbers += {entry["GroupID"] for entry in sets[number] if entry["Type"] == "Group"}.difference(numbers)
+        return {number: sets[number] for number in numbers}
+
+    def drops(self, numbers):
+        """What they give."""
+        return [entry.get("ProbilityData") or entry["DropCollectConfig"]
+                for entries in self.sets_within(numbers).values() for entry in entries if entry["Type"] != "Group"]
 
     def falling(self):
         """What generators give, and Jupiters."""

@@ -7,14 +7,12 @@ from levels import supplies, targets
 from levels.board import step
 from levels.cells import Fault
 from levels.letters import ARROWS, DIRECTIONS, LETTERS, WIND
-from levels.supplies import FROM_SETS, MADE_BY_MATCHES, lack
+from levels.supplies import FALL, FROM_SETS, MADE_BY_MATCHES, RULES, lack
 
 WAYS = {name: way for way, name in DIRECTIONS.items()}
 NEVER_LEAVE = {"Launcher", "Launcher2", "Jupiter"}
-RULES = (PROJECT / "assets/Resources/Puzzle/Config/BasicNodeProp.asset").read_text()
 SCORES = (PROJECT / "assets/Resources/Puzzle/PuzzleConfiguration/PlaneTargetConfiguration.prefab").read_text()
 KINDS = set(re.findall(r'"NodeType": "(\w+)"', RULES)) | {"Preset", "None"}
-FALL = set(re.findall(r'"NodeType": "(\w+)".*"CanDrop": true', RULES)) | {"Preset", "None"}
 MATCHES = [((0, 0), (1, 0), (2, 0)), ((0, 0), (0, 1), (0, 2)), ((0, 0), (1, 0), (0, 1), (1, 1))]
 HOLD = {"Chain", "Jelly", "JigsawBoard"}  # layers that let nothing fall out
 
@@ -139,8 +137,6 @@ def check_hit_points(board):
         for given in (entry["ProbilityData"] for entry in drops["DropList"] if entry["Type"] == "Node"):
             layers = {layer["Type"]: layer["Param"] for layer in given["ExtraConfigs"]}
             found.append((given["Prop"], layers, board.lines["set", str(drops["Id"])]))
-            if given["Prop"]["Type"] not in FALL:
-                raise Fault(f"no set gives '{LETTERS[given['Prop']['Type']]}', which does not fall: draw it", found[-1][-1])
     for piece, layers, line in found:
         if piece["Type"] not in KINDS:
             raise Fault(f"BasicNodeProp.asset has no rules for a {piece['Type']}", line)

@@ -1,10 +1,15 @@
 """What comes to a board while it is played, and whether that is enough."""
 import math
+import re
 from collections import defaultdict
 
+from baking import PROJECT
 from levels import targets
 from levels.cells import Fault
-from levels.letters import COLOURS
+from levels.letters import COLOURS, LETTERS, NEED_A_SET
+
+RULES = (PROJECT / "assets/Resources/Puzzle/Config/BasicNodeProp.asset").read_text()
+FALL = set(re.findall(r'"NodeType": "(\w+)".*"CanDrop": true', RULES)) | {"Preset", "None"}
 
 # Targets of which more come while the level is played, and the piece or layer that brings them.
 FROM_SETS = {**{kind: kind for kind in ("Nut", "DogRock", "PropBlocker", "DiscolorBall", "Paint", "DropCollect", "MusicBox",
@@ -23,9 +28,27 @@ def check(board):
 
 
 def check_sets(board):
+    """Generators give what falls, a colour rocket takes colours, and boxes throw pieces that need no set of their own."""
+    def sets_of(takes):
+        return {cell.fields["DropSetId"] for cell in board.cells.values() if takes(cell) and "DropSetId" in cell.fields}
+    falling, taken = board.sets_within(sets_of(lambda cell: cell.generator)), sets_of(lambda cell: cell.kind == "ColorRocket")
+    thrown = sets_of(lambda cell: cell.kind in NEED_A_SET) - taken
+    thrown.update(number for dealt in board.fields.get("RandomSurpriseBoxCount", []) for number in dealt["DropSetIds"])
     for drops in board.sets:
-        if drops["Id"] not in dict(board.named_sets):
-            raise Fault(f"nothing gives set {drops['Id']}", board.lines["set", str(drops["Id"])])
+        number, line = drops["Id"], board.lines["set", str(drops["Id"])]
+        if number not in dict(board.named_sets):
+            raise Fault(f"nothing gives set {number}", line)
+        kinds = [entry["ProbilityData"]["Prop"]["Type"] if entry["Type"] == "Node" else None for entry in drops["DropList"]]
+        if number in taken and {*kinds} != {"Normal"}:
+            raise Fault("the set of a 'T' has single colours", line)
+        if number in thrown and {None, *NEED_A_SET} & {*kinds}:
+            raise Fault("the set of a box has single pieces, none of which needs a set or is brought down", line)
+        if number in falling and (stuck := {*kinds} - FALL - {None}):
+            raise Fault(f"'{LETTERS[min(stuck)]}' does not fall, so no generator can give it", line)
+    for number in sets_of(lambda cell: cell.generator) | {-1}:
+        if len(given := {(drop["Prop"]["Type"], drop["Prop"]["Value"]) for drop in board.drops([number])}) == 1 and min(given)[0] == "Normal":
+            raise Fault(f"where nothing but {min(given)[1]} falls, the board never rests",
+                        board.lines.get(("colours",) if number == -1 else ("set", str(number))))
 
 
 def check_dealt(board):

@@ -97,7 +97,9 @@ TEST_F(LevelDrawing, WhatCannotBePlayedIsRefused) {
       {"DropOut 2\nset 1: D, colours\ngenerators 1\npieces\n  .", "there are only 0"},
       {"WaterDrop\npieces layers\n  N d", "a drop hangs on a plain piece"},
       {"Red 9\nset 1: O\npieces layers\n  U:1 i", "nothing below 'U'"},
-      {"Red 9\nset 1: S 5, colours\ngenerators 1\npieces\n  .", ":2: no set gives 'S', which does not fall"},
+      {"Red 9\nset 1: S 5, colours\ngenerators 1\npieces\n  .", ":2: 'S' does not fall"},
+      {"Red 9\nset 1: colours, N\npieces\n  S:1", ":2: the set of a box has single pieces"},
+      {"Red 9\nsequence 1: r\ngenerators 1\npieces\n  .", ":2: where nothing but Red falls"},
       {"Red 9\npieces\n  . .\n  . .", "no room for a match"},
       {"Red 9, Blue 9, Green 9, Yellow 9, Nut, Cake, Foam\npieces\n  N K F", "room for 6 kinds of target"},
   };
