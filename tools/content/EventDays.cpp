@@ -26,15 +26,9 @@ Run RunOf(const std::string& days) {
 
 constexpr int MostOpen = 3, HalfADay = TimeUtility::DAY_TO_SECOND / 2, DaysAhead = 366;
 
-/// Dates go by the player's own clock, and all other times by that of Greenwich.
-constexpr std::pair<int, const char*> Places[] = {{0, ""},
-                                                  {14 * TimeUtility::HOUR_TO_SECOND, " for players in the far east"},
-                                                  {-HalfADay, " for players in the far west"}};
-
 struct Event {
   ActivityBaseInfoData row;
   const SheetTable::Record* record;
-  bool IsDated() const { return row.CycleType == static_cast<int>(TimeCycleType::OneTime); }
   /// In its present cycle.
   Run Days() const {
     const auto cycle = static_cast<TimeCycleType>(row.CycleType);
@@ -81,24 +75,20 @@ void CheckCalendar(const std::vector<SheetTable>& tables) {
     if (isAwake && !isPartOfAnother && record.faulty.empty()) events.push_back({row, &record});
   });
   const int offset = TimeUtility::CHEAT_TIME_OFFSET;
-  const int next = HalfADay - TimeUtility::GetTimeStamp() % HalfADay;
-  for (int step = 0; step < 2 * DaysAhead * std::ssize(Places); ++step) {
-    const auto& [ahead, who] = Places[step % std::ssize(Places)];
-    TimeUtility::CHEAT_TIME_OFFSET = offset + next + step / std::ssize(Places) * HalfADay;
+  for (int step = 0; step < 2 * DaysAhead; ++step) {
+    TimeUtility::CHEAT_TIME_OFFSET = offset + step * HalfADay;
     const int now = TimeUtility::GetTimeStamp();
     std::vector<std::pair<int, const Event*>> open;
-    for (const Event& event : events) {
-      const int here = now + (event.IsDated() ? ahead : 0);
-      if (const Run run = event.Days(); run.Open <= here && here < run.End) open.emplace_back(run.Open, &event);
-    }
+    for (const Event& event : events)
+      if (const Run run = event.Days(); run.Open <= now && now < run.End) open.emplace_back(run.Open, &event);
     if (open.size() <= MostOpen) continue;
     std::string others;
     const Event* last = std::ranges::max(open).second;
     for (const auto& [since, event] : open)
       if (event != last) others += (others.empty() ? "" : ", ") + event->row.ActivityId;
-    last->record->Fail(Format(
-        "on {0} it is open beside {1}{2}, and a player can follow {3} events at most: give one of them other days",
-        Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, who, MostOpen));
+    last->record->Fail(
+        Format("on {0} it is open beside {1}, and a player can follow {2} events at most: give one of them other days",
+               Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MostOpen));
     break;
   }
   TimeUtility::CHEAT_TIME_OFFSET = offset;

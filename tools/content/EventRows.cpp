@@ -96,8 +96,11 @@ bool IsEvent(const std::string& id, const std::vector<const SheetTable*>& sheets
 }
 
 void CheckEvent(const Record& record, const std::string& id, const std::vector<const SheetTable*>& sheets) {
-  if (!IsEvent(id, sheets)) return record.Fail("there is no live event " + id);
   const EventKind& kind = KindOf(id);
+  if (kind.id.empty()) return record.Fail("there is no live event " + id);
+  if (!IsEvent(id, sheets))
+    return record.Fail(
+        Format("nothing else names {0}: an event has a row in ActivityBaseInfo and in ActivityContentInfo", id));
   const auto isIn = [&](const TypeInfo& row) { return std::ranges::count(sheets, &row, &SheetTable::row) > 0; };
   const bool isAwake = isIn(TypeOf<ActivityBaseInfoData>()) || isIn(TypeOf<ActivityStageInfoData>());
   if (isAwake && !isIn(TypeOf<ActivityContentInfoData>()))

@@ -18,6 +18,7 @@
 #include "engine/files/text/Text.h"
 #include "events/EventKinds.h"
 #include "events/parcels/GiftActivity.h"
+#include "events/parcels/SaleActivityData.h"
 #include "framework/clock/TimeUtility.h"
 #include "home/progress/QuestManager.h"
 #include "services/reminders/NotificationDataHelper.h"
@@ -119,19 +120,23 @@ void CheckReminder(const NotificationData& reminder, const Record& record) {
   if (reminder.Title.empty() || reminder.Content1.empty()) record.Fail(reminder.Name + " needs a title and a content");
 }
 
-/// An event without packs to sell never shows its icon.
+/// An event that sells nothing, or by an icon that is not there, is announced in vain.
 void CheckSalesOfEvents(const Sources& sources, const std::vector<SheetTable>& tables) {
   constexpr const char* List = "GiftOnSaleDatas/GiftActivityDatas";
-  std::set<std::string> sold, sales;
-  EachRow<ShopInfoData>(tables, [&](const auto& product, const Record&) { sold.insert(product.PackType); });
+  std::set<std::string> packs, sales, files;
+  EachRow<ShopInfoData>(tables, [&](const auto& product, const Record&) { packs.insert(product.PackType); });
+  for (const SourceFile& file : sources.BuiltIn.Files) files.insert(file.Resource());
   for (const SourceFile& file : sources.BuiltIn.Files) {
     if (file.Resource() != List) continue;
-    const Json events = Json::Parse(Files::ReadText(file.From).value());
-    for (const Json& event : events["fields"]["GiftActivityDatas"].AsList()) {
-      const std::string id = event["GiftActivityId"].AsText(), type = event["GiftType"].AsText();
-      if (event["Enable"].AsBool()) sales.insert(id);
-      if (!sold.contains(type))
-        Log::Error("{}: {} sells packs of the type {}, and the stall has none", file.From, id, type);
+    const Json list = Json::Parse(Files::ReadText(file.From).value())["fields"]["GiftActivityDatas"];
+    for (const auto& sale : list.To<std::vector<SaleActivityData>>()) {
+      if (sale.Enable) sales.insert(sale.GiftActivityId);
+      if (!packs.contains(sale.GiftType))
+        Log::Error("{}: {} sells packs of the type {}, and the stall has none", file.From, sale.GiftActivityId,
+                   sale.GiftType);
+      for (const std::string& shown :
+           {"Prefabs/UIItem/MainGiftIcon/" + sale.GiftIcon, "Prefabs/UI/" + sale.GiftPanelType})
+        if (!files.contains(shown)) Log::Error("{}: {}: there is no {}", file.From, sale.GiftActivityId, shown);
     }
   }
   EachRow<ActivityBaseInfoData>(tables, [&](const auto& event, const Record& record) {

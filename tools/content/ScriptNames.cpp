@@ -98,13 +98,6 @@ bool HasMember(const TypeInfo& type, std::string_view name) {
          std::ranges::any_of(type.Class().bases, [&](const BaseInfo& base) { return HasMember(base.type(), name); });
 }
 
-/// Whether it is called with a colon.
-bool IsOfObject(const TypeInfo& type, std::string_view name) {
-  const auto isIt = [=](const OperationInfo& one) { return one.name == name && !one.isStatic && !one.property; };
-  return std::ranges::any_of(type.Class().operations, isIt) ||
-         std::ranges::any_of(type.Class().bases, [&](const BaseInfo& base) { return IsOfObject(base.type(), name); });
-}
-
 /// All that Override takes, also without the parameters.
 const std::set<std::string>& Replaceable() {
   static const auto all = [] {
@@ -237,6 +230,8 @@ class ScriptNames::Reader {
     const std::string_view next = At(place + 1);
     const bool isCall = next == "(" || next == "{" || IsText(place + 1);
     if (IsMember(place)) {
+      const bool isOfOne = name == "Instance" && next == "." && At(place + 3) == "(";
+      if (isOfOne && Before(place - 2) != "function") Fail(place, Format("{0} wants a colon before it", At(place + 2)));
       if (!_all._known.contains(name)) {
         if (isCall) return Fail(place, Lacks("nothing has an operation ", name));
         if (IsNewer(name))
@@ -266,8 +261,6 @@ class ScriptNames::Reader {
     for (; At(place + 1) == "." || At(place + 1) == ":"; place += 2) {
       const std::string member(At(place + 2));
       if (type && !HasMember(*type, member)) return Fail(place, Format("{0} has no {1}", name, member));
-      if (type && At(place) == "Instance" && At(place + 1) == "." && At(place + 3) == "(" && IsOfObject(*type, member))
-        return Fail(place, Format("{0} wants a colon before it", member));
       if (member != "Instance") type = Types::Find(name += "." + member);
     }
   }
