@@ -213,7 +213,8 @@ function event.Reach(id, moment, isQuiet)
       if onEnd then onEnd(false, name) end
     end)
   end
-  local manager, first = ActivityManager.Instance, FirstRun(id)
+  local manager, first, row = ActivityManager.Instance, FirstRun(id), ActivityUtil.GetActBaseConfig(id)
+  if row then row.IsActive = true end -- a season without it leaves it as it is
   if not first then WaitFor(id, function(period, left) return period == "open" and left > 6 * 3600 end) end -- time to play it
   event.Give(first and first.Condition or Prerequisite(id))
   manager:CleanAndLoadAllActivity() -- it is registered only now, when its time has come
