@@ -128,8 +128,10 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
       record.Fail(Format("{0}: there are only {1} days", time, days));
     return point;
   };
-  read(row.NoticeTime), read(row.RewardTime);
-  if (read(row.OpenTime) >= read(row.CloseTime)) record.Fail(row.ActivityId + " closes before it opens");
+  const int opens = read(row.OpenTime), closes = read(row.CloseTime);
+  if (opens >= closes) record.Fail(row.ActivityId + " closes before it opens");
+  if (read(row.NoticeTime) > opens || read(row.RewardTime) < closes)
+    record.Fail(row.ActivityId + " is announced after it opens, or its rewards end before it closes");
 } catch (const std::invalid_argument& error) {
   record.Fail(Format("{0}. The second line tells the form of each CycleType, below NoticeTime", error.what()));
   for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);

@@ -300,6 +300,10 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Activity/ActivityBaseInfo.csv",
             "ActivityId,IsActive,CycleType\n-,-,-\nACT_GIFT_TEA,true,10\n",
             "ActivityBaseInfo.csv:3: ACT_GIFT_TEA sells nothing"},
+           {"Resources/Config/Activity/ActivityBaseInfo.csv",
+            "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
+            "Act_Safebox,2,'5/0000,'4/0000,'6/0000,'6/0000\n",
+            "ActivityBaseInfo.csv:3: Act_Safebox is announced after it opens"},
            {"Resources/Config/Activity/ActivityStageInfo.csv", "ActivityId,GoalList\n-,-\nAct_MainThread,\"Level,2\"\n",
             "ActivityStageInfo.csv:3: Level,2 is no goal"},
            {"Resources/Config/Activity/ActivityStageInfo.csv",
