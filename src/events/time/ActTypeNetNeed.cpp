@@ -61,9 +61,8 @@ ActTypeBase::Window ActTypeNetNeed::WindowAt(int) const {
 }
 
 bool ActTypeNetNeed::CanJoinActivity(int) const {
-  if (!IsInOpenPeriod()) return false;
   auto activity = ActivityTypeEx::GetActivity(*this);
-  return !activity || activity->ActivitySn() != NetActivityState()->activitysn();
+  return IsInOpenPeriod() && (!activity || !IsInCurrentSn(activity->ActivitySn()));
 }
 
 void ActTypeNetNeed::JoinActivity(uint32_t& activitySn) {
