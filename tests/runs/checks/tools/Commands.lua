@@ -95,7 +95,7 @@ run.Seconds(2)
 assert(Scenes.Active() == "ConstructGame" and Player().Info.Level == 40, "the home stands again")
 
 -- A command whose template lacks a parameter is told by its name.
-local stars = Commands().GoldenFingerHandlers[1].Handlers[2]
+local stars = GoldenFingerManager.GetHandlerInfo(Commands():GetHandlerSetInfo("Player"), "Stars")
 stars.Params[2] = nil
 run.Expect("the command Stars asks for parameter 2, and its template has 1")
 Do("Player", "Stars")
