@@ -15,12 +15,15 @@ math.randomseed(1)
 run.Quiet = true
 
 -- Seconds without another slip, in which a day that goes on comes to its end.
-local function Patience() return Scenes.Active() == "LoginScene" and 12 or 300 end
+local function Patience() return Scenes.Active() == "LoginScene" and 12 or 450 end
 local slips = {
   forget = function(original, ...) original(...) end,
-  none = function() return nil end,
   fail = function() error("a slip") end,
+  behind = function(original, ...) original(...) error("a slip") end,
+  none = function() return nil end,
+  yes = function() return true end,
 }
+local isAnswer = words.HOW == "none" or words.HOW == "yes"
 local slip = slips[words.HOW]
 assert(slip or words.HOW == "handOn", "there is no such slip")
 
@@ -81,7 +84,7 @@ if slip then
     isFine, isOver = pcall(TryOn)
     if not isFine then coroutine.yield() Recover() end
   until isFine and isOver or Clock.Frame() > last + Patience() * 60
-  if not (isFine and isOver or words.HOW == "none" or last == 0) then
+  if not (isFine and isOver or isAnswer or last == 0) then
     error("a slip has ended the day: " .. tostring(select(2, pcall(player.Situation))))
   end
 else

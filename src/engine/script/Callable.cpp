@@ -137,7 +137,7 @@ void KeepMet(lua_State* thread, int place, Item& item) {
 
 /// The argument that a replacement got, if that is what it hands on.
 void* AsGot(lua_State* thread, int place, const TypeInfo& type, void* got) {
-  const Item* item = ItemAt(thread, place);
+  const Item* item = got ? ItemAt(thread, place) : nullptr;
   if (!item) return nullptr;
   if (!type.holder) return (item->IsLent() ? item->At() : item->CopyOf()) == got ? got : nullptr;
   void* given = type.holder->hold == Hold::Owned ? ValueAs(*item, type.holder->target()) : nullptr;
@@ -455,21 +455,22 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
   bool refers = _version == Version::Original && !(overload.method && ItemAt(thread, 1)->IsCopy());
   for (size_t at = 0; at < count && refers; ++at)
     refers = !MayHold(*overload.parameters[at].type) || !room.Has(arguments[at]);
-  UnderWay* replaced = _version == Version::Original ? UnderWay::Of(*overload.operation, self) : nullptr;
+  UnderWay* replaced = _version == Version::Original ? UnderWay::Of(*overload.operation) : nullptr;
   auto run = [&](void* at) {
     replaced ? replaced->Run(overload.thunk, self, arguments, at) : overload.thunk(self, arguments, at);
   };
   PushResult(thread, *overload.result, room, run, refers);
   if (overload.handsOn) KeepOwnHandle(thread);
-  bool answers = lua_gettop(thread) > before;  // beyond what it has written into the caller's own
   for (size_t at = 0; at < count && overload.inputs < static_cast<int>(count); ++at) {
     const Parameter& parameter = overload.parameters[at];
-    const bool lent = _version == Version::Original && parameter.type->kind == Kind::Class && !room.Has(arguments[at]);
-    if (parameter.out && !lent) Push(thread, *parameter.type, arguments[at]);
-    answers |= parameter.out && room.Has(arguments[at]);
+    const bool isLent = _version == Version::Original && !room.Has(arguments[at]);
+    if (parameter.out && !isLent)
+      Push(thread, *parameter.type, arguments[at]);
+    else if (parameter.out && parameter.type->kind != Kind::Class)
+      PushLent(thread, *parameter.type, arguments[at]);
   }
   const int results = lua_gettop(thread) - before;
-  if (replaced && answers) replaced->Keep(thread, results);
+  if (replaced) replaced->Keep(thread, results);
   return results;
 }
 

@@ -2,6 +2,9 @@
 
 #include <lua.h>
 
+#include <cstring>
+
+#include "engine/files/network/Messages.h"
 #include "engine/script/Passing.h"
 
 namespace engine::script {
@@ -133,6 +136,16 @@ bool AreEqual(const TypeInfo& type, void* a, void* b) {
       return AreEqual(type.optional->value(), type.optional->get(a), type.optional->get(b));
     case Kind::Holder:
       return type.holder->get(a) == type.holder->get(b);
+    case Kind::Function: {
+      const CallTarget *one = type.function->target(a), *other = type.function->target(b);
+      return one && other ? one->Equals(*other) : std::memcmp(a, b, type.size) == 0;  // as copies are
+    }
+    case Kind::TextView:
+      return *static_cast<std::string_view*>(a) == *static_cast<std::string_view*>(b);
+    case Kind::Opaque:
+      if (IsLetters(type)) return std::strcmp(*static_cast<char**>(a), *static_cast<char**>(b)) == 0;
+      if (type.message) return SameMessage(*type.message(a), *type.message(b));
+      return IsTable(type) && *static_cast<ScriptTable*>(a) == *static_cast<ScriptTable*>(b);
     default:
       return false;
   }

@@ -64,24 +64,20 @@ bool SuitsFirst(lua_State* thread, int place, const TypeInfo& element) {
   return !ItemAt(thread, first) || Fit(thread, first, element) > 0;
 }
 
-/// The value itself, when a script hands on what an original refers to and has not changed it: others may write to it,
+/// The value itself, when a script hands on what its original refers to and has not changed it: others may write to it,
 /// or know it by its place.
-void* HandedOn(lua_State* thread, int place, const TypeInfo& type, std::span<void* const> arguments) {
+void* HandedOn(lua_State* thread, int place, const TypeInfo& type) {
   const Item* item = ItemAt(thread, place);
   if (!item) return nullptr;
   if (item->IsLent()) return ValueAs(*item, type);
-  auto* itself = const_cast<void*>(item->CopyOf());
-  const bool mayEndWithCall = std::ranges::count(arguments, itself) > 0;
-  return mayEndWithCall ? nullptr : ValueAs(item->Type(), itself, type);
+  const void* itself = item->CopyOf() == UnderWay::Referred() ? item->CopyOf() : nullptr;
+  return ValueAs(item->Type(), const_cast<void*>(itself), type);
 }
 
 /// Gives what the answer refers to, if that is known.
-void* ReadAnswer(lua_State* thread, int place, const OperationInfo& operation, void* const* arguments, void* result,
-                 const Answerer& who) {
-  const TypeInfo& type = operation.result();
+void* ReadAnswer(lua_State* thread, int place, const TypeInfo& type, void* result, const Answerer& who) {
   const bool isPointer = type.holder && type.holder->hold == Hold::Pointer;
-  void* itself =
-      HandedOn(thread, place, isPointer ? type.holder->target() : type, {arguments, operation.parameters.size()});
+  void* itself = HandedOn(thread, place, isPointer ? type.holder->target() : type);
   if (isPointer && itself)
     type.holder->set(result, itself, nullptr);
   else
@@ -236,20 +232,16 @@ void Answer(lua_State* thread, ScriptCall& call, const OperationInfo& operation,
     return;
   }
   PushArguments(thread, operation, arguments);
-  if (result && IsResults(operation.result())) {
-    *static_cast<ScriptResults*>(result) = TakeResults(thread, call.Run(-1));
-    return;
-  }
-  const int place = call.Run(-1);
-  const UnderWay* replaced = lua_isnone(thread, place) ? UnderWay::Of(operation) : nullptr;
-  if (replaced && replaced->PushKept(thread) > 0 && result)
-    throw ScriptError(who() + " gives nothing of what its original has given: a \"return\" is missing");
-  ReadAnswers(thread, place, operation, arguments, result, who);
+  ReadAnswers(thread, call.Run(-1), operation, arguments, result, who);
 }
 
 void ReadAnswers(lua_State* thread, int place, const OperationInfo& operation, void* const* arguments, void* result,
                  const Answerer& who) {
-  void* itself = result ? ReadAnswer(thread, place++, operation, arguments, result, who) : nullptr;
+  if (result && IsResults(operation.result())) {
+    *static_cast<ScriptResults*>(result) = TakeResults(thread, place);
+    return;
+  }
+  void* itself = result ? ReadAnswer(thread, place++, operation.result(), result, who) : nullptr;
   for (size_t at = 0; at < operation.parameters.size(); ++at) {
     const ParameterInfo& parameter = operation.parameters[at];
     if (IsOut(parameter) && !lua_isnoneornil(thread, place++))

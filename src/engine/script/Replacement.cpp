@@ -6,6 +6,7 @@
 
 #include "engine/core/Border.h"
 #include "engine/core/time/Clock.h"
+#include "engine/script/Operators.h"
 #include "engine/script/Passing.h"
 #include "engine/script/Steps.h"
 
@@ -30,18 +31,14 @@ void TellSlip(const std::exception& error, const std::string& place) {
 constexpr int MostOfFrame = 200'000;
 constexpr int RoutineCost = MostOfFrame / 1000;
 constexpr int SlipCost = MostOfFrame / 20;
-/// In each other, without the original between them.
-constexpr int MostCalls = 40;
+constexpr int Deepest = 40;  // in each other
+bool isEndless = false;      // that error ends all of these
 
-/// There are places for each depth of replacements in each other, so that keeping takes no memory.
-constexpr int MostKept = 4;
-void PushKeptAnswers(lua_State* thread) {
-  static const char key = 0;
-  if (lua_rawgetp(thread, LUA_REGISTRYINDEX, &key) != LUA_TNIL) return;
-  lua_pop(thread, 1);
-  lua_newtable(thread);
-  lua_pushvalue(thread, -1);
-  lua_rawsetp(thread, LUA_REGISTRYINDEX, &key);
+/// What originals have answered lies beside the scripts' own stacks.
+lua_State* Answers() {
+  static lua_State* const answers = lua_newthread(State());
+  static const auto kept = Keep(State());
+  return answers;
 }
 
 /// What has become of the original, and of the script that runs in the place of a routine.
@@ -49,39 +46,42 @@ struct InPlace {
   const OperationInfo& operation;
   const void* self;
   std::string place;
+  std::vector<std::shared_ptr<void>> copies;  // of what it was called with, for the script runs later
+  std::vector<void*> arguments;
   bool hasSlipped = false;
+  Ran hasRun = Ran::Not;
   std::shared_ptr<const ScriptHold> given;  // by the original
 
+  void Copy(void* const* called) {
+    for (const ParameterInfo& parameter : operation.parameters) {
+      const TypeInfo& type = parameter.type();
+      const auto copy = [&type, argument = *called++](void* room) { type.copy(room, argument); };
+      arguments.push_back(copies.emplace_back(type.copy ? ShareNew(type, copy) : nullptr).get());
+    }
+  }
   void Take(const std::function<void()>& step) {
-    UnderWay here(operation, self, nullptr);
+    UnderWay here(operation, self, arguments.data(), hasRun);
     try {
       step();
     } catch (const std::exception& error) {
-      if (here.Failure()) std::rethrow_exception(here.Failure());
       TellSlip(error, place);
+      if (here.HasRun() == Ran::Otherwise) throw;
       hasSlipped = true;
     }
-    lua_State* thread = State();
-    if (here.PushKept(thread) > 0) given = Keep(thread);
-  }
-  /// The routine that the script has got from the original and has not waited for.
-  Routine Forgotten() const {
-    lua_State* thread = State();
-    StackMark mark(thread);
-    PushHeld(thread, given.get());
-    Routine routine;
-    ReadRoutine(thread, lua_gettop(thread), routine);
-    return routine;
+    hasRun = here.HasRun();
+    if (lua_gettop(Answers()) >= here.Kept()) given = Keep(Answers());
   }
 };
 
 /// A slip of the script, or a forgotten "yield", leaves the original to be done.
 Routine RunInPlace(std::shared_ptr<InPlace> state, Routine replacement, Routine original) {
   co_await replacement;
-  if (state->given)
-    co_await state->Forgotten();
-  else if (state->hasSlipped)
-    co_await original;
+  if (state->given) {
+    const StackMark mark(State());
+    PushHeld(State(), state->given.get());
+    ReadRoutine(State(), -1, original);  // an empty one, if the script has waited for it
+  }
+  if (state->given || state->hasSlipped) co_await original;
 }
 
 }  // namespace
@@ -95,12 +95,13 @@ void ForgetToldSlips() { toldSlips.clear(); }
 void Replacement::Call(void* const* arguments, void* result) const {
   void* self = _operation.isStatic ? nullptr : *arguments++;
   const bool isRoutine = result && IsRoutine(_operation.result());
-  if (IsSpent(isRoutine ? RoutineCost : 1))
-    RunOriginal(self, arguments, result);
-  else if (isRoutine)
+  if (std::exchange(_frame, Clock::Frame()) != Clock::Frame()) _spent = 0;
+  const bool wasSpent = _spent >= MostOfFrame;
+  _spent += isRoutine ? RoutineCost : 1;
+  if (isRoutine && _spent < MostOfFrame)
     CallInSteps(self, arguments, *static_cast<Routine*>(result));
-  else
-    CallNow(self, arguments, result);
+  else if (wasSpent || !CallNow(self, arguments, result))
+    RunOriginal(self, arguments, result);
 }
 
 std::string Replacement::Text() const {
@@ -114,41 +115,36 @@ void Replacement::PushFunction(lua_State* thread, void* self) const {
   if (self) PushSelf(thread, _type, self);
 }
 
-bool Replacement::IsSpent(int cost) const {
-  if (std::exchange(_frame, Clock::Frame()) != Clock::Frame()) _spent = 0;
-  if (_spent >= MostOfFrame) return true;
-  _spent += cost;
-  if (_spent < MostOfFrame) return false;
-  const std::string place = Text();
-  try {
-    throw ScriptError(place + " is called without end");
-  } catch (const ScriptError& error) {
-    TellSlip(error, place);
-  }
-  return true;
-}
-
-void Replacement::CallNow(void* self, void* const* arguments, void* result) const {
+/// After a slip the original does its work, unless it has done just that. Where it has run otherwise nobody knows what
+/// is done, and the error is for whoever called.
+bool Replacement::CallNow(void* self, void* const* arguments, void* result) const {
   lua_State* thread = State();
   ScriptCall call(thread);
   UnderWay here(_operation, self, arguments);
   const auto who = [this] { return Text(); };
-  std::exception_ptr slip;
+  const auto read = [&](lua_State* from, int place) {
+    ReadAnswers(from, place, _operation, arguments, result, who);
+    return true;
+  };
   try {
-    if (here.IsEndless()) throw ScriptError(who() + " calls itself without end, and not its original");
+    isEndless = here.Depth() > Deepest;
+    if (isEndless) throw ScriptError(who() + " calls itself without end, and not its original");
+    if (_spent >= MostOfFrame) throw ScriptError(who() + " is called without end");
     PushFunction(thread, self);
-    return Answer(thread, call, _operation, arguments, result, who);
+    PushArguments(thread, _operation, arguments);
+    const int place = call.Run(-1);
+    if (!lua_isnone(thread, place) || here.HasRun() == Ran::Not) return read(thread, place);
+    if (result && lua_gettop(Answers()) >= here.Kept())
+      throw ScriptError(who() + " gives nothing of what its original has given: a \"return\" is missing");
   } catch (const std::exception& error) {
-    if (here.Failure()) std::rethrow_exception(here.Failure());
-    if (here.IsEndless() && !here.IsFirst()) throw;
+    if (isEndless && here.Depth() > 0) throw;
+    if (here.HasRun() == Ran::InVain) std::rethrow_exception(here.Failure());
     TellSlip(error, Text());
-    slip = std::current_exception();
     _spent += SlipCost;
+    if (here.HasRun() == Ran::Otherwise) throw;
+    if (here.HasRun() == Ran::Not) return false;
   }
-  if (!here.HasRun()) return RunOriginal(self, arguments, result, &here);
-  const int given = here.PushKept(thread);
-  if (given > 0) return ReadAnswers(thread, lua_gettop(thread) - given + 1, _operation, arguments, result, who);
-  if (result) std::rethrow_exception(slip);
+  return read(Answers(), here.Kept());
 }
 
 void Replacement::CallInSteps(void* self, void* const* arguments, Routine& result) const {
@@ -157,32 +153,33 @@ void Replacement::CallInSteps(void* self, void* const* arguments, Routine& resul
   PushFunction(thread, self);
   PushArguments(thread, _operation, arguments, true);
   const std::shared_ptr<InPlace> state(new InPlace{_operation, self, Text()});
+  state->Copy(arguments);
   Routine replacement =
       TakeAsRoutine(thread, call.Arguments(), [state](const std::function<void()>& step) { state->Take(step); });
   RunOriginal(self, arguments, &result);  // only made, so that it can begin later
   result = RunInPlace(state, std::move(replacement), std::move(result));
 }
 
-void Replacement::RunOriginal(void* self, void* const* arguments, void* result, UnderWay* here) const {
+void Replacement::RunOriginal(void* self, void* const* arguments, void* result) const {
   const TypeInfo& type = _operation.result();
   if (result) type.drop(result);  // it comes with its default value
   try {
-    here ? here->Run(_operation.original, self, arguments, result) : _operation.original(self, arguments, result);
+    _operation.original(self, arguments, result);
   } catch (...) {
     if (result) type.make(result);
     throw;
   }
 }
 
-UnderWay::UnderWay(const OperationInfo& operation, const void* self, void* const* arguments)
-    : _operation(operation), _self(self), _arguments(arguments) {
-  for (UnderWay* one = _outer; one && IsFirst(); one = one->_outer) {
-    if (&one->_operation != &operation) continue;
-    if (one->_runs) break;
-    _first = one->_first;
-    _calls = one->_calls + 1;
-  }
-  if (_calls > MostCalls) _first->_isEndless = true;
+UnderWay::UnderWay(const OperationInfo& operation, const void* self, void* const* arguments, Ran before)
+    : _operation(operation), _self(self), _arguments(arguments), _hasRun(before), _kept(lua_gettop(Answers()) + 1) {
+  const UnderWay* outer = Of(operation);
+  if (outer && !outer->_runs) _depth = outer->_depth + 1;
+  _last = this;
+}
+UnderWay::~UnderWay() {
+  lua_settop(Answers(), _kept - 1);
+  _last = _outer;
 }
 
 UnderWay* UnderWay::Of(const OperationInfo& operation) {
@@ -191,55 +188,38 @@ UnderWay* UnderWay::Of(const OperationInfo& operation) {
   return one;
 }
 
-UnderWay* UnderWay::Of(const OperationInfo& operation, const void* self) {
-  UnderWay* one = Of(operation);
-  return one && one->_self == self ? one : nullptr;
+/// What the original does to another object is no part of the call.
+Ran UnderWay::HowItRuns(const void* self, void* const* arguments) const {
+  if (self != _self) return Ran::Not;
+  for (size_t at = 0; at < _operation.parameters.size(); ++at)
+    if (!AreEqual(_operation.parameters[at].type(), arguments[at], _arguments[at])) return Ran::Otherwise;
+  return Ran::AsCalled;
 }
 
 void UnderWay::Run(OperationInfo::Thunk original, void* self, void* const* arguments, void* result) {
-  _runs = _hasRun = true;
-  if (_failure) _failure = nullptr;
+  Ran ran = HowItRuns(self, arguments);  // it may change them
+  std::exception_ptr failure;
+  _runs = true;
   try {
     original(self, arguments, result);
   } catch (...) {
-    _runs = false;
-    _failure = std::current_exception();
-    throw;
+    failure = std::current_exception();
+    ran = std::min(ran, Ran::InVain);
   }
   _runs = false;
+  _hasRun = std::max(_hasRun, _ranLast = ran);
+  if (failure) std::rethrow_exception(_failure = failure);
 }
 
-void UnderWay::Keep(lua_State* thread, int results) {
-  const int first = lua_gettop(thread) - results + 1;
-  PushKeptAnswers(thread);
-  _kept = std::min(results, MostKept);
-  for (int at = 0; at < _kept; ++at) {
-    _keepsThing |= lua_type(thread, first + at) >= LUA_TTABLE;
-    lua_pushvalue(thread, first + at);
-    lua_rawseti(thread, -2, _depth * MostKept + at);
-  }
-  lua_pop(thread, 1);
-}
-
-int UnderWay::PushKept(lua_State* thread) const {
-  for (int at = 0; at < _kept; ++at) {
-    PushKeptAnswers(thread);
-    lua_rawgeti(thread, -1, _depth * MostKept + at);
-    lua_remove(thread, -2);
-  }
-  return _kept;
-}
-
-UnderWay::~UnderWay() {
-  _last = _outer;
-  if (!_keepsThing) return;  // a number lies there until the next one comes
-  lua_State* thread = State();
-  PushKeptAnswers(thread);
-  for (int at = 0; at < MostKept; ++at) {
-    lua_pushboolean(thread, false);
-    lua_rawseti(thread, -2, _depth * MostKept + at);
-  }
-  lua_pop(thread, 1);
+void UnderWay::Keep(lua_State* thread, int count) {
+  const int first = lua_gettop(thread) - count + 1;
+  const Item* answer = count > 0 ? ItemAt(thread, first) : nullptr;
+  _referred = answer ? answer->CopyOf() : nullptr;
+  if (_ranLast == Ran::Not || _ranLast < _hasRun) return;
+  lua_settop(Answers(), _kept - 1);
+  for (lua_State* stack : {thread, Answers()}) lua_checkstack(stack, count);
+  for (int at = 0; at < count; ++at) lua_pushvalue(thread, first + at);
+  lua_xmove(thread, Answers(), count);
 }
 
 }  // namespace engine::script

@@ -4,8 +4,6 @@
 
 namespace engine::script {
 
-class UnderWay;
-
 /// A script's function in the place of an operation's body. A slip in it costs what it was to change, and nobody who
 /// calls the operation: that does what it does without a replacement.
 class Replacement : public CallTarget {
@@ -20,10 +18,10 @@ class Replacement : public CallTarget {
 
  private:
   void CallInSteps(void* self, void* const* arguments, Routine& result) const;
-  void CallNow(void* self, void* const* arguments, void* result) const;
+  /// False when the original has yet to run.
+  bool CallNow(void* self, void* const* arguments, void* result) const;
   void PushFunction(lua_State* thread, void* self) const;
-  void RunOriginal(void* self, void* const* arguments, void* result, UnderWay* here = nullptr) const;
-  bool IsSpent(int cost) const;
+  void RunOriginal(void* self, void* const* arguments, void* result) const;
 
   std::shared_ptr<const ScriptHold> _held;
   const TypeInfo& _type;
@@ -31,45 +29,46 @@ class Replacement : public CallTarget {
   mutable int _spent = 0, _frame = 0;  // so much of that frame
 };
 
+/// How the original has run for its replacement. Only with what that was called with, it has done what was wanted.
+enum class Ran : uint8_t { Not, Otherwise, InVain, AsCalled };
+
 /// A replacement that runs now. What it hands on as it got it reaches the original as the very argument, which that may
 /// point to, or own from then on.
 class UnderWay {
  public:
-  UnderWay(const OperationInfo& operation, const void* self, void* const* arguments);
+  /// Before: in earlier steps of a routine.
+  UnderWay(const OperationInfo& operation, const void* self, void* const* arguments, Ran before = Ran::Not);
   UnderWay(const UnderWay&) = delete;
   ~UnderWay();
-  /// None when it is not replaced, or its replacement has ended.
+  /// The innermost one; none when the operation is not replaced, or its replacement has ended.
   static UnderWay* Of(const OperationInfo& operation);
-  /// The same for this object. What the original does to another one is no part of the call.
-  static UnderWay* Of(const OperationInfo& operation, const void* self);
   void* const* Arguments() const { return _arguments; }
+  /// How often the script has called itself, without its original between.
+  int Depth() const { return _depth; }
 
-  /// Whether the script has called itself again and again, where it meant the original. Such an error ends all of it.
-  bool IsEndless() const { return _first->_isEndless; }
-  bool IsFirst() const { return _first == this; }
-
-  /// Runs the original for its replacement.
   void Run(OperationInfo::Thunk original, void* self, void* const* arguments, void* result);
-  bool HasRun() const { return _hasRun; }
-  /// The original's own error, if it has ended with one.
+  Ran HasRun() const { return _hasRun; }
+  /// The original's own error, if it has run in vain.
   const std::exception_ptr& Failure() const { return _failure; }
   /// Keeps what the original has given to the script, on top of the stack, until this ends.
-  void Keep(lua_State* thread, int results);
-  /// Puts it there again. Gives how many there are.
-  int PushKept(lua_State* thread) const;
+  void Keep(lua_State* thread, int count);
+  /// Where that begins, on a stack of its own.
+  int Kept() const { return _kept; }
+  /// The value that the original has referred to last: others may have moved since.
+  static const void* Referred() { return _last ? _last->_referred : nullptr; }
 
  private:
+  Ran HowItRuns(const void* self, void* const* arguments) const;
+
   const OperationInfo& _operation;
   const void* _self;
   void* const* _arguments;
-  bool _runs = false, _hasRun = false, _keepsThing = false;
-  int _kept = 0;
+  Ran _hasRun, _ranLast = Ran::Not;
+  bool _runs = false;
+  int _depth = 0, _kept;
+  const void* _referred = nullptr;
   std::exception_ptr _failure;
-  UnderWay* _outer = std::exchange(_last, this);
-  int _depth = _outer ? _outer->_depth + 1 : 1;
-  UnderWay* _first = this;  // of those in which the script has called itself
-  int _calls = 1;
-  bool _isEndless = false;
+  UnderWay* _outer = _last;
   static inline UnderWay* _last = nullptr;
 };
 

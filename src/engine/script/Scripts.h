@@ -7,17 +7,19 @@
 // "Class.Operation", "Class.Operation(int)" or "Class.Class" and gives back the original; nil for f ends that. A name
 // that cannot be replaced is told in the log, and the script goes on. Lists that the operation would fill, f changes in
 // their place. Other values are copies; one that f hands on unchanged, to the original or to who called, is the value
-// itself. Where an object is promised f returns one, or nil if there may be none. A slip in f is told and costs what f
-// was to change: whoever called gets what the original gives, also where f has called it and forgot its "return". In f
-// its own operation is f once more, which counts as a slip when it never ends; so does a loop that calls f on and on.
-// What f raises as error({ "text" }) is meant for the caller. Two limits: coroutine.yield() fails inside anything that
-// C++ called, and script and code nest 199 deep. Records of numbers know + - * /, and values are equal by what they
-// hold. A text passes as bytes, TextOfBytes gives it back. Yielding a routine, a task, a tween or Seconds(…) waits for
-// it; task:Get() is the result then. A plain pointer takes nil only where its parameter has a default. What a script
-// has made and handed to an operation, or called one on that gets another thing, stays for good: C++ may point to it.
-// What no overload has a parameter for is left out, with a warning, but for functions, tables and lists: through those
-// a script may expect an answer. Static operations can be called on an object, too. What has MoveNext and Current
-// passes for the list of what lies ahead.
+// itself; of the original's answers only the last. Where an object is promised f returns one, or nil if there may be
+// none. Who has called the original and returns nothing has forgotten its "return", so "if original(…) and x then
+// return true end" is a slip: write "return original(…) and x". A slip in f is told and costs what f was to change: the
+// original does its work, unless f has run it with the very arguments that f got; then its answer counts. If f has run
+// it with others only, the error is for whoever called. In f its own operation is f once more, which counts as a slip
+// when it never ends; so does a loop that calls f on and on. What f raises as error({"text"}) is meant for the caller.
+// Two limits: coroutine.yield() fails inside anything that C++ called, and script and code nest 199 deep. Records of
+// numbers know + - * /, and values are equal by what they hold. A text passes as bytes, TextOfBytes gives it back.
+// Yielding a routine, a task, a tween or Seconds(…) waits for it; task:Get() is the result then. A plain pointer takes
+// nil only where its parameter has a default. What a script has made and handed to an operation, or called one on that
+// gets another thing, stays for good: C++ may point to it. What no overload has a parameter for is left out, with a
+// warning, but for functions, tables and lists: through those a script may expect an answer. Static operations can be
+// called on an object, too. What has MoveNext and Current passes for the list of what lies ahead.
 #pragma once
 #include <optional>
 #include <string>

@@ -161,6 +161,10 @@ struct Shed {
   static int Progress(const std::vector<Protocol::ActivityGoalData>& goals) { return goals.at(0).progress(); }
   static std::vector<int>& Rows() { return Planted; }
   static Spot* Corner() { return &Middle; }
+  static Spot& PlaceAt(int at) {
+    if (at >= std::ssize(Places)) Places.resize(at + 1);
+    return Places[at];
+  }
   static Plant* Tallest() { return Favourite; }
   static Always<Plant> Oldest() { return Favourite; }
   static std::array<Plant*, 2> Pair() { return {Favourite, Favourite}; }
@@ -177,6 +181,7 @@ struct Shed {
   static inline const std::vector<int>* Planned = nullptr;
   static inline std::vector<int> Planted;
   static inline Spot Middle;
+  static inline std::vector<Spot> Places;
   static inline std::vector<Pebble> Wall;
   static inline std::unique_ptr<Plant> Adopted;
   static inline Routine Begun;

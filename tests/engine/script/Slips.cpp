@@ -63,8 +63,10 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
       {"Shed.Rows", "function() return original() + 1 end", "arithmetic"},
       {"Plant.Height", "function(plant) return plant.Hieght.x end", "attempt to index a nil"},
       {"Plant.Planted", "function() local count = original() end", "Garden.Plant.Planted in slip:1 gives nothing"},
+      {"Plant.IsCalled", "function(plant, name) if original(plant, name) and plant.Height > 9 then return true end end",
+       "a \"return\" is missing"},
       {"Plant.Plant(std::string)", "function(plant, name) plant.Naem(name) end", "attempt to call a nil"},
-      {"Plant.SetHeight", "function(plant, height) original(plant, height + 1) height.x = 1 end", "attempt to index"}};
+      {"Plant.SetHeight", "function(plant, height) original(plant, height) height.x = 1 end", "attempt to index"}};
   for (auto [operation, function, told] : Slips)
     RunScript(fmt::format("local original original = Override('Garden.{}', {})", operation, function), "slip");
   const int planted = Plant::Count;
@@ -77,15 +79,64 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
     EXPECT_EQ(oak.Height(), 3);
     EXPECT_EQ(Plant::Planted(), planted + time + 1) << "the original has run once";
     EXPECT_EQ(Plant("Ann").Name, "Ann");
+    EXPECT_TRUE(oak.IsCalled(""));
   }
   oak.SetHeight(4);
-  EXPECT_EQ(oak.Height(), 5);
+  EXPECT_EQ(oak.Height(), 4);
   for (auto [operation, function, told] : Slips) {
     EXPECT_TRUE(Logged(told)) << operation;
     EXPECT_FALSE(Logged(told)) << operation;
     RunScript(fmt::format("Override('Garden.{}', nil)", operation), "tidy");
   }
   Shed::Favourite = nullptr;
+}
+
+/// Only with his own arguments it has done what he wants. Elsewhere nobody knows, and the error is for him.
+TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
+  struct {
+    const char* script;
+    std::vector<int> done;
+    std::optional<int> answer;
+  } const cases[] = {{"slip() return original(f, value)", {5}, 10},
+                     {"original(f, value) slip()", {5}, 10},
+                     {"original(f, 1) original(f, value) slip()", {1, 5}, 10},
+                     {"original(f, value) original(f, 1) slip()", {5, 1}, 10},
+                     {"original(f, value)", {5}, 10},
+                     {"original(f, 1) slip()", {1}, std::nullopt},
+                     {"original(math.abs, value) slip()", {}, std::nullopt},
+                     {"original(f, value + 1)", {6}, std::nullopt}};
+  for (const auto& [script, done, answer] : cases) {
+    RunScript(fmt::format("local original original = Override('Garden.Shed.Apply', function(f, value) {} end)", script),
+              "slip");
+    std::vector<int> values;
+    const auto apply = [&values] {
+      return Shed::Apply([&values](int value) { return values.push_back(value), value * 2; }, 5);
+    };
+    if (answer)
+      EXPECT_EQ(apply(), answer) << script;
+    else
+      EXPECT_THROW(apply(), ScriptError) << script;
+    EXPECT_EQ(values, done) << script;
+    Frames();
+  }
+  EXPECT_TRUE(Logged("attempt to call a nil") && Logged("a \"return\" is missing"));
+  RunScript("Override('Garden.Shed.Apply', nil)", "tidy");
+}
+
+TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
+  RunScript(
+      "local original original = Override('Garden.Shed.PlaceAt', function(at) "
+      "local place = original(at) original(at + 100) return place end)",
+      "slip");
+  Shed::PlaceAt(0).x = 5;
+  EXPECT_EQ(Shed::PlaceAt(0).x, 0) << "a copy";
+  RunScript(
+      "local original original = Override('Garden.Shed.PlaceAt', function(at) "
+      "original(at + 200) return original(at) end)",
+      "slip");
+  Shed::PlaceAt(0).x = 5;
+  EXPECT_EQ(Shed::Places[0].x, 5);
+  RunScript("Override('Garden.Shed.PlaceAt', nil)", "tidy");
 }
 
 /// Not none in its place: whoever called had it. The memory of a level's things goes with the next frame.
@@ -171,19 +222,27 @@ TEST_F(ScriptWaits, TakeTheirTime) {
 }
 
 TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
-  const std::pair<const char*, int> Slips[] = {
-      {"function(plant, steps) coroutine.yield() local x = nil + 1 end", 5},
-      {"function(plant, steps) original(plant, steps) end", 5},
-      {"function(plant, steps) coroutine.yield(original(plant, steps + 1)) local x = nil + 1 end", 6},
-      {"function(plant, steps) coroutine.yield(plant:Grow(steps)) end", 5},
-      {"function(plant, steps) coroutine.yield() end", 3}};
-  for (auto [slip, height] : Slips) {
-    RunScript(fmt::format("local original original = Override('Garden.Plant.Grow', {})", slip), "slip");
+  const std::tuple<const char*, int, bool> Slips[] = {
+      {"coroutine.yield() local x = nil + 1", 5, true},
+      {"original(plant, steps)", 5, true},
+      {"coroutine.yield(original(plant, steps)) local x = nil + 1", 5, true},
+      {"coroutine.yield(original(plant, steps + 1)) local x = nil + 1", 6, false},
+      {"coroutine.yield(plant:Grow(steps))", 5, true},
+      {"coroutine.yield()", 3, true}};
+  for (auto [slip, height, endsWell] : Slips) {
+    RunScript(
+        fmt::format("local original original = Override('Garden.Plant.Grow', function(plant, steps) {} end)", slip),
+        "slip");
     Plant plant;
-    Running running = Application::Routines().Start(plant.Grow(2));
+    bool hasEnded = false;
+    Running running = Application::Routines().Start([](Plant& plant, bool& hasEnded) -> Routine {
+      co_await plant.Grow(2);
+      hasEnded = true;
+    }(plant, hasEnded));
     Frames(5);
     EXPECT_TRUE(running.Done());
     EXPECT_EQ(plant.Height(), height) << slip;
+    EXPECT_EQ(hasEnded, endsWell) << slip;
   }
   EXPECT_TRUE(Logged("arithmetic"));
   EXPECT_TRUE(Logged("is called without end"));
