@@ -14,8 +14,6 @@ Override = override
 math.randomseed(1)
 run.Quiet = true
 
--- Seconds without another slip, in which a day that goes on comes to its end.
-local function Patience() return Scenes.Active() == "LoginScene" and 12 or 450 end
 local slips = {
   forget = function(original, ...) original(...) end,
   fail = function() error("a slip") end,
@@ -24,6 +22,8 @@ local slips = {
   yes = function() return true end,
 }
 local isAnswer = words.HOW == "none" or words.HOW == "yes"
+-- Seconds without another slip, in which a day that goes on comes to its end.
+local function Patience() return Scenes.Active() == "LoginScene" and 12 or isAnswer and 150 or 450 end
 local slip = slips[words.HOW]
 assert(slip or words.HOW == "handOn", "there is no such slip")
 
