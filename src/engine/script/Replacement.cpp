@@ -137,7 +137,8 @@ bool Replacement::CallNow(void* self, void* const* arguments, void* result) cons
     if (result && lua_gettop(Answers()) >= here.Kept())
       throw ScriptError(who() + " gives nothing of what its original has given: a \"return\" is missing");
   } catch (const std::exception& error) {
-    if (isEndless && here.Depth() > 0) throw;
+    isEndless &= here.Depth() > 0;
+    if (isEndless) throw;
     if (here.HasRun() == Ran::InVain) std::rethrow_exception(here.Failure());
     TellSlip(error, Text());
     _spent += SlipCost;
@@ -173,8 +174,11 @@ void Replacement::RunOriginal(void* self, void* const* arguments, void* result) 
 
 UnderWay::UnderWay(const OperationInfo& operation, const void* self, void* const* arguments, Ran before)
     : _operation(operation), _self(self), _arguments(arguments), _hasRun(before), _kept(lua_gettop(Answers()) + 1) {
-  const UnderWay* outer = Of(operation);
-  if (outer && !outer->_runs) _depth = outer->_depth + 1;
+  UnderWay* outer = Of(operation);
+  if (outer && !outer->_runs) {
+    _depth = outer->_depth + 1;
+    outer->_referred = nullptr;  // it may move now
+  }
   _last = this;
 }
 UnderWay::~UnderWay() {

@@ -124,18 +124,16 @@ TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
 }
 
 TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
-  RunScript(
-      "local original original = Override('Garden.Shed.PlaceAt', function(at) "
-      "local place = original(at) original(at + 100) return place end)",
-      "slip");
-  Shed::PlaceAt(0).x = 5;
-  EXPECT_EQ(Shed::PlaceAt(0).x, 0) << "a copy";
-  RunScript(
-      "local original original = Override('Garden.Shed.PlaceAt', function(at) "
-      "original(at + 200) return original(at) end)",
-      "slip");
-  Shed::PlaceAt(0).x = 5;
-  EXPECT_EQ(Shed::Places[0].x, 5);
+  const std::pair<const char*, int> cases[] = {
+      {"local place = original(at) original(at + 100) return place", 0},
+      {"local place = original(at) if at == 0 then Garden.Shed.PlaceAt(300) end return place", 0},
+      {"original(at + 600) return original(at)", 5}};
+  for (auto [script, kept] : cases) {
+    RunScript(fmt::format("local original original = Override('Garden.Shed.PlaceAt', function(at) {} end)", script),
+              "slip");
+    Shed::PlaceAt(0).x = 5;
+    EXPECT_EQ(Shed::Places[0].x, kept) << script;
+  }
   RunScript("Override('Garden.Shed.PlaceAt', nil)", "tidy");
 }
 
