@@ -113,7 +113,7 @@ TEST_F(Farewells, WhatBeginsThenGreetsBehindThem) {
   Override("PlayerTurn.Now", "function() return PlayerTurn.Holder.Nobody end");
   PopPanelManager::Instance()->ShowNextPanel();
   Frames(1);
-  EXPECT_EQ(NotedScenes(), "flowers>Flowers ");
+  EXPECT_EQ(NotedScenes(), "flowers ");
 }
 
 TEST_F(Farewells, ARunOfThisDeviceEndsWithAWordToo) {

@@ -105,6 +105,7 @@ TEST_F(DailyGift, OnASlowLineALetterThatHeHasLeftUnopenedDoesNotGreetTwice) {
   GameDataManager::Instance()->ExpectLogin();
   PopPanelManager::Instance()->AddEnterConstructShowPanels();
   PopPanelManager::Instance()->ShowNextPanel();
+  Frames(1);
   EXPECT_TRUE(Told("PanelDailyReward"));
   Login();
   Frames(8, 0.25);

@@ -24,7 +24,8 @@ TEST_F(PopPanelManagerTest, TheQuestsGreetOnlyWhenNothingElseHas) {
     queue->AddShowPanelFunc([&] { return anotherOpens; });
     queue->AddEnterConstructShowPanels();
     queue->AddEnterConstructShowPanels();
-    for (int handOver = 0; handOver < 3; ++handOver) queue->ShowNextPanel();
+    queue->ShowNextPanel();
+    Frames(3);
     EXPECT_EQ(ScriptGlobal<int>("questsAsked"), anotherOpens ? 0 : 1);
   }
 }
@@ -81,8 +82,9 @@ TEST_F(PopPanelManagerTest, WhateverIsDueGreetsOneAfterAnother) {
     Override(check, Format("function() shown = shown .. '{0} ' return true end", name));
   queue->AddEnterConstructShowPanels();
   queue->ShowNextPanel();
+  Frames(1);
   EXPECT_EQ(ScriptGlobal<std::string>("shown"), "purchase ");
-  for (int handOver = 0; handOver < 6; ++handOver) queue->ShowNextPanel();
+  Frames(8);
   EXPECT_EQ(ScriptGlobal<std::string>("shown"), "purchase letter lives gift pack offer ");
 }
 
