@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/types/TypeInfo.h"
 #include "engine/files/Files.h"
+#include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Machine.h"
 #include "engine/script/Scripts.h"
@@ -23,7 +24,7 @@ using Names = std::unordered_set<std::string>;
 constexpr std::string_view Folder = "EncryLuaScripts/", Panels = "EncryLuaScripts/UI/";
 
 struct Token {
-  std::string_view text;  // a name, a sign, or a whole text with its quotation marks
+  std::string_view text;  // a name, a sign, or a whole text with its quotation marks; a long one is left empty
   int line;
 
   bool IsText() const { return text.starts_with('"') || text.starts_with('\''); }
@@ -59,7 +60,7 @@ class Tokens {
     const char first = _rest.front();
     const bool isComment = _rest.starts_with("--");
     if (const std::string end = LongEnd(isComment ? 2 : 0); !end.empty()) {
-      if (!isComment) Add(1);
+      if (!isComment) All.push_back({"''", _line});
       TakeBehind(end, 0);
     } else if (isComment) {
       TakeBehind("\n", 0);
@@ -73,7 +74,7 @@ class Tokens {
       Add(end);
       Take(end);
     } else {
-      const size_t length = _rest.starts_with("..") || _rest.starts_with("==") ? 2 : 1;
+      const size_t length = _rest.starts_with("..") || _rest.starts_with("==") || _rest.starts_with("::") ? 2 : 1;
       if (!std::isspace(static_cast<unsigned char>(first))) Add(length);
       Take(length);
     }
@@ -84,10 +85,11 @@ class Tokens {
   int _line = 1;
 };
 
+/// Also what may follow a local.
 bool IsKeyword(std::string_view name) {
   static const std::unordered_set<std::string_view> keywords = {
-      "and", "break", "do",  "else", "elseif", "end",    "false",  "for",  "function", "goto",  "if",
-      "in",  "local", "nil", "not",  "or",     "repeat", "return", "then", "true",     "until", "while"};
+      "and", "break", "close", "const", "do",  "else", "elseif", "end",    "false", "for",  "function", "goto",
+      "if",  "in",    "local", "nil",   "not", "or",   "repeat", "return", "then",  "true", "until",    "while"};
   return keywords.contains(name);
 }
 
@@ -230,8 +232,6 @@ class ScriptNames::Reader {
     const std::string_view next = At(place + 1);
     const bool isCall = next == "(" || next == "{" || IsText(place + 1);
     if (IsMember(place)) {
-      const bool isOfOne = name == "Instance" && next == "." && At(place + 3) == "(";
-      if (isOfOne && Before(place - 2) != "function") Fail(place, Format("{0} wants a colon before it", At(place + 2)));
       if (!_all._known.contains(name)) {
         if (isCall) return Fail(place, Lacks("nothing has an operation ", name));
         if (IsNewer(name))
@@ -261,6 +261,8 @@ class ScriptNames::Reader {
     for (; At(place + 1) == "." || At(place + 1) == ":"; place += 2) {
       const std::string member(At(place + 2));
       if (type && !HasMember(*type, member)) return Fail(place, Format("{0} has no {1}", name, member));
+      const bool isCalled = At(place + 1) == "." && At(place + 3) == "(" && Before(place - 2) != "function";
+      if (type && At(place) == "Instance" && isCalled) Fail(place, member + " wants a colon before it");
       if (member != "Instance") type = Types::Find(name += "." + member);
     }
   }
@@ -285,13 +287,12 @@ class ScriptNames::Reader {
                        areKnown && whole != Replaceable().end() ? ", but a " + *whole : ""));
   }
 
-  /// As scripts, sheets and the program call them; other texts may be anything.
+  /// Only panels are called like this; a text that is joined to another need not be whole.
   void CheckPanel(size_t place) const {
-    const std::string panel = TextAt(place), name = panel.substr(panel.rfind('/') + 1);
-    constexpr std::string_view Start = "Panel";
+    static const Pattern Name("^(\\w+/)*Panel[A-Z]\\w*$");
+    const std::string panel = TextAt(place);
     const bool isWhole = Before(place) != ".." && At(place + 1) != "..";
-    const bool isPanel = name.starts_with(Start) && name.size() > Start.size() && std::isupper(name[Start.size()]);
-    if (isWhole && isPanel && !_all._panels.contains(panel)) Fail(place, "there is no panel " + panel);
+    if (isWhole && Name.Find(panel) && !_all._panels.contains(panel)) Fail(place, "there is no panel " + panel);
   }
 
   /// An update meets the program that players have, and who writes it sees today's.

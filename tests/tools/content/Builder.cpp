@@ -208,6 +208,25 @@ TEST_F(ContentBuilderTest, AFileThatNobodyReadsForItsNameIsTold) {
   }
 }
 
+TEST_F(ContentBuilderTest, TakesWhatScriptsMaySay) {
+  Write("Resources/a.lua", R"(
+    local most <const>, tea = 3, { Text = [[
+      end ]], Cup = 1, Instance = { Pour = print } }
+    tea.Instance.Pour("PanelTea would not open", tea.Cup)
+    local function Stir(times, done)
+      ::again:: times = times + 1
+      if times < most then goto again end
+      ::finished:: done()
+    end
+    function tea:Drink()
+      repeat local cup = self.Cup until cup
+      return function() return self end
+    end
+    Pot = Stir
+    return tea)");
+  EXPECT_NO_THROW(Build()) << Logged;
+}
+
 TEST_F(ContentBuilderTest, RefusesFaultyContent) {
   Write("Resources/EncryLuaScripts/UI/Tea.lua", "return {}");
   struct Case {
