@@ -130,7 +130,8 @@ void CheckSalesOfEvents(const Sources& sources, const std::vector<SheetTable>& t
     if (file.Resource() != List) continue;
     const Json list = Json::Parse(Files::ReadText(file.From).value())["fields"]["GiftActivityDatas"];
     for (const auto& sale : list.To<std::vector<SaleActivityData>>()) {
-      if (sale.Enable) sales.insert(sale.GiftActivityId);
+      if (!sale.Enable) continue;
+      sales.insert(sale.GiftActivityId);
       if (!packs.contains(sale.GiftType))
         Log::Error("{}: {} sells packs of the type {}, and the stall has none", file.From, sale.GiftActivityId,
                    sale.GiftType);

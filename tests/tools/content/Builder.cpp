@@ -499,7 +499,7 @@ TEST_F(ContentBuilderTest, NamesStandForSomething) {
            {"Resources/GiftOnSaleDatas/GiftActivityDatas.asset",
             R"({"type": "GiftOnSaleActivityData", "fields": {"GiftActivityDatas": []}})",
             R"({"type": "GiftOnSaleActivityData", "fields": {"GiftActivityDatas": [)"
-            R"({"GiftActivityId": "ACT_GIFT_TEA", "GiftType": "teaa"}]}})",
+            R"({"GiftActivityId": "ACT_GIFT_TEA", "Enable": true, "GiftType": "teaa"}]}})",
             "ACT_GIFT_TEA sells packs of the type teaa"},
            {"Resources/Puzzle/Config/LevelArrangeData.asset",
             R"({"type": "LevelArrangeData", "fields": {"Datas": [{"LevelName": "Tea", "bgPath": "Scenes/Login"}]}})",
