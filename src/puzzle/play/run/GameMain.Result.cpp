@@ -58,7 +58,7 @@ void ReportWin(const LevelResult& won) {
 }
 
 /// What events with lives of their own give, they give themselves.
-void GrantLifeAndStar(const LevelResult& won) {
+void GrantLife(const LevelResult& won) {
   const std::string& event = won.Source;
   Ref<UserInfoManager> player = UserInfoManager::Instance();
   if (ActivityUtil::IsLevelFromMainline(event)) {
@@ -67,7 +67,6 @@ void GrantLifeAndStar(const LevelResult& won) {
       MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, player->Info.Level(), 1));
     if (won.HasCostMove) player->AddLife(1, WinReason);
   }
-  if (won.GivesStar) player->AddStar(1, WinReason);
 }
 
 void Book(const LevelResult& won) {
@@ -75,7 +74,10 @@ void Book(const LevelResult& won) {
   InSteps(
       "a won level", UserDataInMatchManager::ModifyDataWhileSuccess, [&] { ReportWin(won); },
       PuzzleGameStatistics::ResetUseItemFlag, [] { BoostTipsManager::Instance()->Reset(); },
-      PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLifeAndStar(won); },
+      PuzzleGameStatistics::ClearCostBoostId, [&] { GrantLife(won); },
+      [&] {
+        if (won.GivesStar) player->AddStar(1, WinReason);
+      },
       [&] { won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false); },
       [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); },
       [&] {

@@ -172,7 +172,8 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
 TEST_F(PuzzleGameMainTest, AStepThatFailsCostsNoneOfTheOthersAndTheLevelStillEnds) {
   RunScript(R"(
     STEPS = { "UserDataInMatchManager.ModifyDataWhileSuccess", "UserDataInMatchManager.ModifyDataWhileFail",
-              "SensorsAnalysisManager.LevelSuccess", "SensorsAnalysisManager.LevelQuit" }
+              "SensorsAnalysisManager.LevelSuccess", "SensorsAnalysisManager.LevelQuit",
+              "Tessel.Construct.UserInfoManager.ClearFailedAGame" }
     for _, name in ipairs(STEPS) do Override(name, function() error({ "torn" }) end) end)",
             "test");
   const int stars = Player().Star();
