@@ -344,7 +344,7 @@ void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, co
 }
 
 bool IsUnguardedNone(const TypeInfo& type, const void* value) {
-  return type.holder && (!type.holder->checked || type.holder->isNeverNone) && !type.holder->get(value);
+  return type.holder && !type.holder->checked && !type.holder->get(value);
 }
 
 std::optional<std::string_view> TextAt(lua_State* thread, int place) {

@@ -227,9 +227,9 @@ struct DescribeHolder {
     HolderInfo info{&TypeOf<Plain>, How, &Get, nullptr, nullptr};
     if constexpr (How == Hold::Counted) info.share = &Share;
     if constexpr (How != Hold::Owned) info.set = &Set;
-    info.checked =
-        !std::is_pointer_v<H> && !std::is_same_v<H, std::shared_ptr<T>> && !std::is_same_v<H, std::unique_ptr<T>>;
     info.isNeverNone = requires { H::IsNeverNone; };
+    info.checked = !info.isNeverNone && !std::is_pointer_v<H> && !std::is_same_v<H, std::shared_ptr<T>> &&
+                   !std::is_same_v<H, std::unique_ptr<T>>;
     return info;
   }
   static void Fill(TypeInfo& type) {
