@@ -21,6 +21,7 @@
 #include "shop/PayStatusObserver.h"
 #include "shop/PurchasingInitializeListener.h"
 #include "shop/UnhandledOrders.h"
+#include "social/SocialAccountManager.h"
 #include "ui/panels/PopPanelManager.h"
 
 using Tessel::Construct::UserInfoManager;
@@ -32,6 +33,7 @@ namespace {
 using Order = PayResultDataInternal;
 
 constexpr int Patience = 3 * TimeUtility::MIN_TO_SECOND;  // a bank asks for a password, and some answers never come
+constexpr int Interest = 30;  // in seconds: who has gone on to something else sees no window that asks for money
 
 int PlaceOf(const std::string& actualId) {
   const auto& products = Store::Products();
@@ -88,6 +90,7 @@ Order OrderOf(const std::string& localId, const std::string& actualId) {
               .productId = actualId,
               .localProductId = localId,
               .amount = Round(TryParse<double>(price).value_or(0)),
+              .account = SocialAccountManager::AccountHere(),
               .state = OrderState::Asked};
   SafeboxActivity::NotePayment(order);
   if (order.gold > 0) return order;
@@ -182,15 +185,15 @@ void PayHelper::Pay(const std::string& localProductId) {
   Trackers::ClickToPay(product);
   SensorsAnalysisManager::Instance()->StartChannelVerify("", product);
   PayStatusObserver::OnPayStart(product);
-  if (!IsUnanswered(localProductId))
-    _pressed.Set(product, {order, TimeUtility::GetTimeStamp(), UserInfoManager::Instance()->GetLoginId()});
+  if (!IsUnanswered(localProductId) || Pressed(product).state == OrderState::Asked)
+    _pressed.Set(product, {order, TimeUtility::GetTimeStamp()});
   Advance(product);
 }
 
-/// None when another player has taken his place.
+/// None when he has signed out, and another player has taken his place.
 PayHelper::Press PayHelper::Pressed(const std::string& product) const {
   const Press press = _pressed.Get(product);
-  return press.player == UserInfoManager::Instance()->Info.LoginId ? press : Press();
+  return UnhandledOrders::IsHis(press) ? press : Press();
 }
 
 bool PayHelper::IsUnanswered(const std::string& localProductId) const {
@@ -216,6 +219,7 @@ void PayHelper::Take(const std::string& product, const Purchase& purchase) {
   const auto order = UnhandledOrders::Claim(purchase, OrderOf(row ? row->BuyId : "", product));
   if (!order || (!UnhandledOrders::IsHis(*order) && Pressed(product).id.empty()))
     return Answer(product, Store::OwnedAlready, "Somebody else has paid for it");
+  GameDataManager::Instance()->SendPurchase();  // this phone may be lost before the goods are there
   UseUp(
       purchase,
       [this, product](const Purchase&) { Answer(product, Store::NotOwned, "The purchase was granted before"); },
@@ -229,19 +233,21 @@ void PayHelper::Answer(const std::string& product, int code, const std::string& 
     std::erase(_unsure, product);
     UnhandledOrders::UseUp(product);
   }
-  const Order pressed = Pressed(product);
+  const Press pressed = Pressed(product);
   if (pressed.id.empty()) return;
   for (const Order& order : Unfinished())
     if (order.productId == product && order.run == pressed.run) Deliver(order);
   if (Pressed(product).id != pressed.id || pressed.state == OrderState::Paying) return;
-  pressed.state == OrderState::Asked&& code == Store::NotOwned ? Buy(pressed) : Fail(pressed, code, message);
+  const bool isStillMeant = pressed.state == OrderState::Asked && TimeUtility::GetTimeStamp() - pressed.time < Interest;
+  if (isStillMeant && code == Store::NotOwned) return Buy(pressed);
+  Fail(pressed, code, message);
 }
 
 void PayHelper::Buy(Order order) {
   const std::string product = order.productId;
   order.state = OrderState::Open;
   UnhandledOrders::Begin(order);
-  if (order.gold > 0) GameDataManager::Instance()->SendUserData();  // the store may deliver to another device of his
+  GameDataManager::Instance()->SendUserData();  // the store may deliver to another device of his
   _pressed.Find(product)->state = OrderState::Paying;
   const auto paid = [this, order](const Purchase& purchase) {
     if (_pressed.Get(order.productId).id == order.id) _pressed.Find(order.productId)->state = OrderState::Open;

@@ -68,7 +68,6 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   using Order = PayResultDataInternal;
   struct Press : Order {
     int time = 0;
-    std::string player{};
   };
 
   void OnStoreOpened();

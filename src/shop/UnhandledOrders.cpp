@@ -52,8 +52,9 @@ void SaveAll(const Orders& orders) {
   Info().SavePlainFields();
 }
 
+/// An earlier version tells only what lay in the coffer. That is the gold of a payment for one which nobody had noted.
 bool IsSame(const Order& one, const Order& other) {
-  if (other.localProductId.empty() && one.run < 0 && one.state != OrderState::Granted) return true;  // see TakeCoffer
+  if (IsUnpaid(other) && other.productId.empty() && one.run < 0 && one.state != OrderState::Granted) return true;
   return IsUnpaid(one) || IsUnpaid(other) ? !one.id.empty() && one.id == other.id
                                           : one.transactionId == other.transactionId;
 }

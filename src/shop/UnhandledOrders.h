@@ -18,7 +18,7 @@ struct UnhandledOrders {
   /// Those of whoever plays here that are paid for and have not come.
   static std::vector<Order> All();
   static std::optional<Order> Find(const std::string& transactionId);
-  /// Those that the store may still have to tell of, the newest first.
+  /// Those that the store may still have to tell of, the oldest first.
   static std::vector<Order> Open();
   /// On the device when it returns, like the next one: an update may come before the store tells.
   static void Begin(const Order& order);

@@ -157,6 +157,27 @@ TEST_F(Purchases, WhoComesBackAndPressesAgainPaysOnce) {
   EXPECT_EQ(Goods(), "1000 gold 0 hammers");
 }
 
+TEST_F(Purchases, WhoSignsInWhileHePaysIsAskedOnce) {
+  Plan("Buy", {.frames = 40});
+  Pay("purse");
+  SignInAsShirin();
+  Pay("purse");
+  Frames(40);
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
+/// He may be in a level by then.
+TEST_F(Purchases, AStoreThatAnswersLateAsksNobodyForMoneyAnyMore) {
+  Plan("FindOwned", {.frames = 20});
+  Pay("purse");
+  Pass(60);
+  Frames(20);
+  EXPECT_EQ(Goods(), "0 gold 0 hammers");
+  EXPECT_EQ(Heard(), "panel_suggest_failed");
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+}
+
 TEST_F(Purchases, AReceiptPaysOnceAlsoAfterAReinstall) {
   const Purchase old = PayUnheard();
   Pay("purse");
