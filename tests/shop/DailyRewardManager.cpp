@@ -122,6 +122,7 @@ TEST_F(DailyGift, AnAnswerFromBeforeHeOpenedTheLetterDoesNotBringItAgain) {
 TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
   for (int day = 1; day <= 7; ++day) {
     Info().CurDayLookFreeCoinsAdTimes = 5;
+    Player()->CalculateTotalLoginDays();  // as each homecoming does
     EXPECT_EQ(Claim(), "success");
     EXPECT_EQ(Info().CurDayLookFreeCoinsAdTimes, 0) << "videos are counted by the day";
     EXPECT_EQ(Claim(), "") << "one a day";
@@ -131,7 +132,9 @@ TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
     if (day == 3) Restart(), Login();
   }
   EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
-  EXPECT_EQ(Told("PanelDailyReward").Get<int>("Index"), 0);
+  const ScriptTable told = Told("PanelDailyReward");
+  EXPECT_EQ(told.Get<int>("Index"), 0);
+  EXPECT_NE(told.Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow) << "he has come each day";
 }
 
 TEST_F(DailyGift, ThereNeedNotBeASecondGiftOnTheLastDay) {
@@ -316,6 +319,7 @@ TEST_F(DailyGift, IsInWhicheverSaveGoesOnOnceAndAsItWasPaid) {
   TakeUp("hers");
   Login();
   for (int day = 1; day <= 8; ++day, PassDay()) {  // the tablet's week is over when it hears of the letters
+    for (int away = 0; day == 8 && away < 3; ++away) PassDay();
     ASSERT_TRUE(Gifts()->CheckDailyRewardInfo());
     Player()->LocalUserData.SetIsClickDoubleReward(day == 1);
     EXPECT_EQ(Press(), "success");
