@@ -158,7 +158,7 @@ struct Window::Device {
   void Begin() {
     context = SDL_GL_GetCurrentContext();
     SDL_GL_SetSwapInterval(isSeen ? 1 : 0);
-    Graphics::Start();
+    Graphics::Start(isSeen);
   }
   ~Device() {
     Graphics::Stop();

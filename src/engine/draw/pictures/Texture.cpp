@@ -115,7 +115,6 @@ void Texture::Fit() const {
     _deviceWidth = 0, _deviceRepeats = {};
   }
   Graphics::BindTexture(_device);
-  if (!Graphics::Takes(_picture.form)) Pixels();
   if (_deviceWidth != Width() || _deviceHeight != Height() || _deviceForm != _picture.form) {
     Graphics::SizeTexture(Width(), Height(), _picture.form);
     _deviceWidth = Width(), _deviceHeight = Height(), _deviceForm = _picture.form;
