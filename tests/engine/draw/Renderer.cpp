@@ -156,10 +156,11 @@ TEST_F(PictureTest, IsTheSameOnANewDevice) {
   show(mirror->Picture(), 3);
   const std::initializer_list<Vector2> all = {{-3, 0}, {-1, 0}, {1, 0}, {3, 0}};
   ASSERT_EQ(Seen(all), "rgbr");
-  for (int time = 0; time < 2; ++time) {
+  for (bool takesBlocks : {true, false}) {
     Window::LoseDevice();
     Frames(1);  // perhaps the news come only behind it
     window.TakeEvents();
+    if (!takesBlocks) Graphics::Start(true);
     EXPECT_EQ(Seen(all), "rgbr");
   }
 }
@@ -292,16 +293,20 @@ TEST_F(PictureTest, TexturesReachTheDeviceInParts) {
   EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "gg");
 }
 
-TEST_F(PictureTest, DrawsBlocksAsTheyAre) {
+TEST_F(PictureTest, DrawsBlocksAlsoWhereTheDeviceTakesNone) {
   Picture picture{1022, 601};  // comes in several parts, and ends inside a block
   for (int at = 0; at < picture.width * picture.height; ++at) {
     const uint8_t upper = at / picture.width > 300 ? 255 : 0;
     picture.pixels.insert(picture.pixels.end(), {static_cast<uint8_t>(~upper), upper, 0, 255});
   }
-  auto texture = Asset<Texture>::Make(DecodeBlocks(EncodeBlocks(picture)).value());
-  while (!texture->UploadPart()) continue;
-  Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1022, 601}, {0.5f, 0.5f}, 300));
-  EXPECT_EQ(Seen({{1.5f, 0.9f}, {-1.5f, -0.9f}}), "gr");
+  const Picture blocks = DecodeBlocks(EncodeBlocks(picture)).value();
+  for (bool takesNone : {false, true}) {
+    Graphics::Start(takesNone);
+    auto texture = Asset<Texture>::Make(blocks);
+    while (!texture->UploadPart()) continue;
+    Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1022, 601}, {0.5f, 0.5f}, 300));
+    EXPECT_EQ(Seen({{1.5f, 0.9f}, {-1.5f, -0.9f}}), "gr");
+  }
 }
 
 TEST_F(PictureTest, LooksForValuesFromTheSlotDownToTheShader) {
