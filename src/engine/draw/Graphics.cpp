@@ -331,10 +331,10 @@ void Graphics::Upload(std::span<const Vertex> vertices, std::span<const float> d
 void Graphics::Draw(int firstIndex, int count) {
   if (count == 0) return;
   EndLongPass();
-  // The software rasteriser paints a part while the next is prepared.
-  const int part = std::max(LongestPass, count / 12 * 3);  // of whole triangles
-  for (; device.inSoftware && count > 2 * part; firstIndex += part, count -= part) {
-    glDrawElements(GL_TRIANGLES, part, GL_UNSIGNED_INT, device.triangles + firstIndex);
+  // The software rasteriser paints a part while the next is prepared. All its threads wait for the end of each.
+  constexpr int Part = 15'000;  // of whole triangles
+  for (; device.inSoftware && count > 2 * Part; firstIndex += Part, count -= Part) {
+    glDrawElements(GL_TRIANGLES, Part, GL_UNSIGNED_INT, device.triangles + firstIndex);
     glFlush();
   }
   device.indexesOfPass += count;
