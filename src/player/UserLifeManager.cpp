@@ -35,15 +35,15 @@ int Configured(const std::string& key) {
 const TamberUtils::StoredValue<int> PassSeen{"INFINITE_LIFE_SEEN", -1};
 const TamberUtils::StoredValue<int> PassSeenUpTime{"INFINITE_LIFE_SEEN_UP_TIME"};
 
-/// The lives that have come since the server last told the time, and when the waiting would have begun without them.
-/// The phone may have been set ahead, or may have woken in 1970 with an empty battery.
+/// The lives that have come since the server last told the time, and when their waiting began. Either alone is not
+/// enough: he may have spent some, and full lives forget their waiting. The phone may have been set ahead, or may have
+/// woken in 1970 with an empty battery.
 const TamberUtils::StoredValue<int> LivesCame{"LIFE_CAME"};
 const TamberUtils::StoredValue<int> WaitedSince{"LIFE_WAITED_SINCE"};
 
-void NoteUntilTold(int start, int gained) {
-  if (UnbiasedTime::Instance()->IsFromServer()) return;
-  if (WaitedSince.Read() == 0) WaitedSince.Save(start);
-  LivesCame.Save(LivesCame.Read() + gained);
+void ForgetWhatCame() {
+  LivesCame.Delete();
+  WaitedSince.Delete();
 }
 
 int UpTime() { return static_cast<int>(std::min<int64_t>(Clock::BootSeconds(), INT32_MAX)); }
@@ -195,11 +195,12 @@ void UserLifeManager::ClearInfiniteLife() {
 void UserLifeManager::UpdateLifeCount(int count, bool updateByTime, const std::string& triggerEvent) {
   int gained = count - LifeCount();
   if (gained == 0) return;
-  int start = _owner->Info.LifeRecoverStartTime;
+  const int start = _owner->Info.LifeRecoverStartTime, now = TimeUtility::GetTimeStamp();
+  if (start == 0 && WaitedSince.Read() > now) ForgetWhatCame();  // who is full by a clock that is behind is so by each
   if (count == LIFE_MAX_COUNT)
     UpdateLifeRecStartTime(0);
   else if (start == 0)
-    BeginWaiting(TimeUtility::GetTimeStamp());
+    UpdateLifeRecStartTime(now);
   else if (gained > 0 && updateByTime)
     UpdateLifeRecStartTime(start + gained * LIFE_RECOVER_DURATION);
   SetLifeCount(count, triggerEvent);
@@ -211,16 +212,23 @@ void UserLifeManager::SetLifeCount(int count, const std::string& triggerEvent) {
   if (int change = count - _owner->GetUserItemQuantity(Life)) _owner->ChangeHolding(Life, change, triggerEvent);
 }
 
-void UserLifeManager::SetLifeCountCache(int count) { _lifeCountCache = count; }
+void UserLifeManager::SetLifeCountCache(int count) {
+  _lifeCountCache = count;
+  ForgetWhatCame();  // to another save
+}
 
 void UserLifeManager::UpdateLifeRecStartTime(int time) {
   if (std::exchange(_owner->Info.LifeRecoverStartTime, time) != time) _owner->Info.SaveLifeRecoverStartTime();
 }
 
-/// Full lives have saved up no time.
-void UserLifeManager::BeginWaiting(int now) {
-  UpdateLifeRecStartTime(now);
-  if (WaitedSince.Read() != 0) WaitedSince.Save(now - LivesCame.Read() * LIFE_RECOVER_DURATION);
+/// What waits since this run waits by a clock that nobody sets. Between two waitings full lives have saved up no time.
+void UserLifeManager::NoteUntilTold(int start, int gained) {
+  const Ref<UnbiasedTime> clock = UnbiasedTime::Instance();
+  const int now = TimeUtility::GetTimeStamp(), came = LivesCame.Read(), since = WaitedSince.Read();
+  const bool isOfThisRun = start <= now && start >= now - clock->GetSystemClockPassTime();
+  if (clock->IsFromServer() || (isOfThisRun && since == 0)) return;
+  if (!isOfThisRun) WaitedSince.Save(std::max(since, start - came * LIFE_RECOVER_DURATION));
+  LivesCame.Save(came + gained);
 }
 
 void UserLifeManager::UpdateInfiniteRecStartTime(int time) {
@@ -249,12 +257,14 @@ void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
 /// waiting that began in this run, or with a clock that was never set before, moves along with it.
 void UserLifeManager::OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e) {
   const int64_t delta = e.currentGameTime - e.oldGameTime;
-  const int start = _owner->Info.LifeRecoverStartTime, came = LivesCame.Read(), since = WaitedSince.Read(start);
-  LivesCame.Delete();
-  WaitedSince.Delete();
+  const int start = _owner->Info.LifeRecoverStartTime;
+  int came = LivesCame.Read(), since = WaitedSince.Read(start);
+  ForgetWhatCame();
   MovePassWithClock(e);
   if (std::abs(delta) < FixDeltaTimeThreshold || isInfiniteLifePeriod) return;
 
+  if (since <= e.oldGameTime && since + came * LIFE_RECOVER_DURATION <= e.currentGameTime)
+    came = 0, since = start;  // they would have come by a right clock, too
   int begun = SaturatedSum(start, delta);
   if (since > e.oldGameTime || (delta < 0 && !e.isFirst && since < e.clockBegan)) {
     const int spent = std::max(came - LifeCount(), 0);

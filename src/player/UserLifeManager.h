@@ -68,7 +68,7 @@ class UserLifeManager : public Tracked {
  private:
   void OnLanguageChangeEvent(const LanguageChangeEvent& e);
   void OnFixLifeCountAndRecoverTime(const UnbiasedTimeAdjustEvent& e);
-  void BeginWaiting(int now);
+  void NoteUntilTold(int start, int gained);
   void MovePassWithClock(const UnbiasedTimeAdjustEvent& e);
   void ResumePass();
   /// In seconds.

@@ -1,3 +1,4 @@
+#include "LoginAccount.pb.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/clock/TimeUtility.h"
 #include "framework/clock/UnbiasedTime.h"
@@ -81,12 +82,14 @@ TEST_F(Lives, AClockThatIsSetAheadTakesAndWinsNone) {
   struct Case {
     int lives, ahead, away, spent;
     const char* after;
+    int played = 0;
   };
   for (Case one : {Case{5, 7 * Hour, 60, 0, "5 ui_text_1"},
                    {5, 7 * Hour, 60, 2, "3 30:00"},
                    {4, 7 * Hour, 600, 0, "4 20:00"},
                    {0, Hour, 8 * Hour, 0, "5 ui_text_1"},
-                   {0, Hour, 8 * Hour, 1, "2 30:00"},
+                   {0, Hour, 8 * Hour, 1, "4 30:00"},
+                   {0, 7 * Hour, 8 * Hour, 2, "5 ui_text_1", Hour},
                    {1, 24 * Hour, 600, 0, "1 20:00"},
                    {1, 24 * Hour, 600, 3, "0 30:00"}}) {
     SCOPED_TRACE(Format("{0} lives, {1} spent", one.lives, one.spent));
@@ -97,10 +100,25 @@ TEST_F(Lives, AClockThatIsSetAheadTakesAndWinsNone) {
     Restart(one.away);
     clockBegan = TimeUtility::GetTimeStamp();
     Player()->CostLife(one.spent);
+    Pass(one.played);
     CorrectClock(-one.ahead);
     EXPECT_EQ(Shown(), one.after);
     TimeUtility::SaveTimeOffset(0);
   }
+}
+
+TEST_F(Lives, OfAnotherDeviceAreNotTakenForAClockThatWasWrongHere) {
+  Player()->SetLife(3);
+  Protocol::LoginResponse sent;
+  *sent.mutable_udata() = Info().GenerateProtoData();
+  Player()->SetLife(0);
+  TimeUtility::SaveTimeOffset(7200);
+  Restart(600);
+  clockBegan = TimeUtility::GetTimeStamp();
+  EXPECT_EQ(Player()->LifeCount(), 4);
+  Player()->OverrideByServer(sent);
+  CorrectClock(-7200);
+  EXPECT_EQ(Player()->LifeCount(), 3);
 }
 
 TEST_F(Lives, AreNotTakenForAClockThatWasNeverSetBefore) {

@@ -22,6 +22,7 @@
 #include "player/UserInfoManager.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
 #include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/Trackers.h"
 #include "services/reports/TriggerEventPattern.h"
 #include "ui/panels/PanelTips.h"
 #include "ui/widgets/UIWidgetHelper.h"
@@ -296,15 +297,17 @@ int SublineConstructAct::LifeCount() {
 void SublineConstructAct::TakeMyGold(Ref<SceneObject> abovePanel, Callback<void()> onPaySucc,
                                      Callback<void()> onFailed) {
   SensorsAnalysisManager::Instance()->SetPaySource(SensorsConstant::PaySource::subline_construct_life);
+  const int price = BuyLifePrice();
+  if (!UserInfoManager::Instance()->HasGold(price)) Trackers::EnterShop(AnalysisConstant::EShopSource::BuyLife);
   ScriptTable answers = LuaManager::NewTable(), asker = LuaManager::NewTable();
-  answers.Set("OnSuccess", Callback<void()>([id = ActivityId, price = BuyLifePrice(), onPaySucc] {
+  answers.Set("OnSuccess", Callback<void()>([id = ActivityId, price, onPaySucc] {
                 SensorsAnalysisManager::Instance()->ResBuyItem(UserInfoManager::ItemLifeSublineConstructHawaii, price);
                 if (const auto event = Find(id)) event->AddLife(event->BuyLifeQuantity());
                 onPaySucc();
               }));
   answers.Set("OnFailed", onFailed);
   asker.Set(1, abovePanel);
-  ScriptGlobal<ScriptFunction>("CommonFunctions.CostGold").Call(BuyLifePrice(), true, answers, asker);
+  ScriptGlobal<ScriptFunction>("CommonFunctions.CostGold").Call(price, true, answers, asker);
 }
 
 bool SublineConstructAct::GetLifeAdButtonState() {

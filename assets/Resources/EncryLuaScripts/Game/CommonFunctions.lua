@@ -120,19 +120,19 @@ function CommonFunctions.Buy(panel, offer, grant, reportedAs)
     PlaySound("UI_goldPurchase")
     Counters.Bring(panel, panel.Close)
   end
-  CommonFunctions.CostGold(cost, panel.way or true, { OnSuccess = OnSuccess })
+  CommonFunctions.CostGold(cost, panel.way, { OnSuccess = OnSuccess })
 end
 
 -- All gold is spent here. Gives whether it was paid; answers may hold OnSuccess and OnFailed. offerShop leads who is short
 -- of it to the shop; it may be one of Shop.Ways. Nothing costs nothing: a price of 0 is a fault in a sheet, and nobody gets
--- the goods. Compiled code also hands over the panel that asks, which nothing here needs.
+-- the goods. Compiled code tells the reports itself, and also hands over the panel that asks, which nothing here needs.
 function CommonFunctions.CostGold(cost, offerShop, answers)
   if cost <= 0 then Log.Error("Something is for sale without a price") end
   local paid = cost > 0 and Player():CostGold(cost)
   if paid then
     Player():BroadcastMainInfoChange()
   elseif offerShop then
-    Shop.Help(type(offerShop) == "table" and offerShop or Shop.WayOfNow())
+    Shop.Help(type(offerShop) == "table" and offerShop or {})
   else
     CommonFunctions.ShowTip("UI_Coin_Need")
   end

@@ -16,18 +16,12 @@ Shop.Ways = {
   TripWater = { pay = Pay.hawaii_times, from = From.BuyLife, support = ActGiftType.Energy },
 }
 
--- For compiled code, which has told the reports what he pays for. The choice of styles has also told them where he enters.
-function Shop.WayOfNow()
-  local pay = SensorsAnalysisManager.Instance.PaySource
-  return { pay = pay, from = pay == Pay.subline_construct_life and From.BuyLife or nil }
-end
-
 local stalls = {} -- names of panels that sell
 
--- Whatever sells says so when it opens: nothing resets the way that the reports know.
+-- Whatever sells says so when it opens: nothing resets the way that the reports know. What the way leaves out they know already.
 function Shop.Enter(panel, way)
   stalls[panel.name] = true
-  SensorsAnalysisManager.Instance.PaySource = way.pay
+  if way.pay then SensorsAnalysisManager.Instance.PaySource = way.pay end
   if way.from then Trackers.EnterShop(way.from) end
 end
 

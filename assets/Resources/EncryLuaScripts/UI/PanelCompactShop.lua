@@ -33,7 +33,7 @@ function PanelCompactShop:ShowAll()
 end
 
 function PanelCompactShop:LeadOn()
-  if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = { pay = self.data.way.pay } }) end -- he is in the shop already
+  if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = {} }) end -- he is in the shop already
 end
 
 return PanelCompactShop

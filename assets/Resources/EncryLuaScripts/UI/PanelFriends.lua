@@ -136,16 +136,15 @@ function PanelFriends:FollowTaps()
 end
 
 function PanelFriends:Do(operation, id, onSuccess)
-  local account, friend = Player().Info.LoginId, Service():GetInfoByFacebookId(id)
+  local account = Player().Info.LoginId
   Service()[operation](Service(), { id }, function(success)
     local tap = table.remove(taps, 1)
-    local isHis = Player().Info.LoginId == account -- else it's nobody's any more
     if success and onSuccess then onSuccess() end
-    if not success and not (isHis and shown:ActionFor(friend) ~= tap.action) then -- his other device may have done it
-      taps = {}
-      if isHis then shown:Tip("UI_TryAgainTip") end
-    end
     shown:Refresh()
+    if not success and tap.deed.action == tap.action then -- else his other device has done it
+      taps = {}
+      if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end -- else it's nobody's any more
+    end
     shown:FollowTaps()
   end)
   return true
