@@ -114,11 +114,9 @@ bool ActivityManager::RunActivityPlay(bool skip) {
 bool ActivityManager::HandleStartPlay(bool skip) {
   const std::vector<Ref<ActivityBase>> begun = JoinAll();
   const bool mayGreet = !skip && _successQueueToRun.empty(), hasTurn = mayGreet && !HasFarewell();
-  if (mayGreet && !hasTurn) {
-    const auto queue = PopPanelManager::Instance();
-    const auto greet = [begun] { return !Instance()->Greet(begun).empty(); };
-    queue->AddShowPanelFunc([queue, greet] { return queue->AddShowPanelFunc(greet), false; });
-  }
+  if (mayGreet && !hasTurn)
+    PopPanelManager::Instance()->AddShowPanelFunc(
+        PopPanelManager::Last([begun] { return !Instance()->Greet(begun).empty(); }));
   const std::string greeted = hasTurn ? Greet(begun) : "";
   if (hasTurn && greeted.empty()) ResumeLessons(begun);
   // The others leave their mark on the home without a scene.

@@ -129,7 +129,7 @@ bool DailyRewardManager::Offers(const State& shown) const {
 /// opened here the gift is still on its way.
 void DailyRewardManager::PutAwayUnlessDue(const State& shown) {
   if (!_serverData || IsOpened(shown) || Offers(shown) || !LuaManager::IsPanelExist(Panel)) return;
-  PopPanelManager::Instance()->AddShowPanelFunc({this, &DailyRewardManager::CheckAndShowDailyReward});
+  PopPanelManager::Instance()->ShowFirst({this, &DailyRewardManager::CheckAndShowDailyReward});
   LuaManager::ClosePanel(Panel);
 }
 

@@ -151,11 +151,11 @@ for day = 1, words.days do
   words.day = day
   if day > 1 then
     event.Wait(event.Day)
+    local news = '{ "players": { "%s": { "mails": [{ "Id": %d, "MailType": "ANNOUNCEMENT", "ImageURL": "%s" }] } } }'
+    run.Server("state", news:format(Player().Info.UDID, 1000 + day, IpConfig.CombineUrl("pictures/night.jpg", false)))
     player.StayAway()
     run.Until("the game to begin anew", function() return Scenes.Active() ~= "ConstructGame" end)
   end
-  local address = IpConfig.CombineUrl("pictures/night.jpg", false)
-  MailManager.Instance:UpdateMailDataList({ Protocol.MailData({ Id = 1000 + day, MailType = Protocol.MailType.ANNOUNCEMENT, ImageURL = address }) })
   for at = 1, words.LEVELS do
     Add("seconds at home", PlayUntil("the way to a board", Settled))
     if not Player():IsLifeFull() then Player():AddLifeToMax("test") end

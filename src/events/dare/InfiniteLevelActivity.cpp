@@ -136,13 +136,10 @@ void InfiniteLevelActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
 
 void InfiniteLevelActivity::ProcessPopPanels(std::vector<Callback<bool()>>& popPanels) {
   if (!_hasPlayed) return;
-  const auto open = [event = Ref(this)] {  // or not, when he leaves before its turn: then it waits
+  // It leads on into the next level. When he leaves before its turn, it waits.
+  popPanels.push_back(PopPanelManager::Last([event = Ref(this)] {
     return event && event->_hasPlayed && ActivityUtil::OpenPanel("PanelEndless", event->ActivityId);
-  };
-  popPanels.push_back([open] {  // it leads on into the next level, so whatever else wants to greet him comes first
-    PopPanelManager::Instance()->AddShowPanelFunc(open);
-    return false;
-  });
+  }));
 }
 
 std::vector<Shared<const RandomLevelInfoData>> InfiniteLevelActivity::LevelConfs() const {

@@ -48,6 +48,10 @@ Routine OnceTold(std::string home, Callback<void()> greet) {
 
 }  // namespace
 
+PopPanelManager::Check PopPanelManager::Last(Check check) {
+  return [check] { return Instance()->AddShowPanelFunc(check), false; };
+}
+
 void PopPanelManager::Greet(Callback<void()> afterwards) {
   if (Scenes::Active() != "ConstructGame") return;
   _afterwards = std::move(afterwards);

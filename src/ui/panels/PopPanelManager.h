@@ -10,6 +10,8 @@ class PopPanelManager : public SimpleSingleton<PopPanelManager> {
  public:
   /// True when it has opened a panel. Made of object and operation, for a closure equals no other one.
   using Check = Callback<bool()>;
+  /// The same, but when its turn comes all others go first.
+  static Check Last(Check check);
 
   /// As he comes home, and as he comes back to it on another day: whatever is due, from the first on. What comes
   /// afterwards covers nobody, and is not covered. Does nothing away from home.
