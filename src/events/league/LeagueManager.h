@@ -81,8 +81,7 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   /// Pays the stages that are complete. OpenPreActivityBonusPanel shows what came of them.
   bool ShowPreActivitySummary(bool skip);
   void OpenPreActivityBonusPanel();
-  /// Ends a qualification whose goal is reached, though the last stage is not. "OnFixLeagueErrorIconState" tells of it,
-  /// and who hears that has the next panel shown.
+  /// Ends a qualification whose goal is reached, though the last stage is not. "OnFixLeagueErrorIconState" tells of it.
   bool ShowFixLeaguePreSummaryPanel();
   bool PlayEndPlot(bool skip);
   bool PlaySummaryPlot();
