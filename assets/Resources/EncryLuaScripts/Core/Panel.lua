@@ -8,15 +8,18 @@
 Panel = Class()
 Panel.Layer = "Stack"
 
+-- Until it closes, or goes with its scene. An answer that comes late asks this first.
+function Panel:IsOpen() return not self.closing and not IsNull(self.object) end
+
 local HastyTap = 0.4 -- seconds after the first
 
 local timers = 0
 
--- f gets the panel. Nothing happens while the UI is locked or the panel is closing.
+-- f gets the panel. Nothing happens while the UI is locked or once the panel closes.
 function Panel:Click(button, f)
   if not IsThere(f) then return end
   button.Clicked:Add(function()
-    if not self.closing and UIManager.CanClickStatic() then f(self) end
+    if self:IsOpen() and UIManager.CanClickStatic() then f(self) end
   end)
 end
 
@@ -116,7 +119,7 @@ end
 function Panel:LeadOn() end
 
 function Panel:Close()
-  if self.Layer == "Stack" and not self.closing then PlaySound("UIPanelOut") end
+  if self.Layer == "Stack" and self:IsOpen() then PlaySound("UIPanelOut") end
   UIManager.Instance:Pop(self)
 end
 

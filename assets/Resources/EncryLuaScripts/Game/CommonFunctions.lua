@@ -118,7 +118,7 @@ function CommonFunctions.Buy(panel, offer, grant, reportedAs)
     Player():SaveData()
     Player():BroadcastMainInfoChange()
     PlaySound("UI_goldPurchase")
-    Counters.Bring(panel, panel.Close)
+    Counters.Bring(panel)
   end
   CommonFunctions.CostGold(cost, panel.way, { OnSuccess = OnSuccess })
 end

@@ -84,7 +84,7 @@ end
 function Friends.TellFailure(panel, onSuccess)
   return function(success)
     if success and onSuccess then onSuccess() end
-    if success or Friends.Service().WasCancelled or IsNull(panel.object) then return end
+    if success or Friends.Service().WasCancelled or not panel:IsOpen() then return end
     CommonFunctions.ShowTip("UI_TryAgainTip", "sad")
   end
 end

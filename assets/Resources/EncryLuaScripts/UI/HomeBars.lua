@@ -78,7 +78,7 @@ function HomeBars:ShowGold() self:Show(self.ui.Image_Gold, self:Gold() - Counter
 -- The counter of the live event that shows its tokens now, if one does.
 function HomeBars:HearToken(change, f)
   ActTokenContainer.Instance[change] = function()
-    if not IsNull(self.object) then f(self) end
+    if self:IsOpen() then f(self) end
   end
 end
 

@@ -71,7 +71,7 @@ end
 
 function PanelActivityGift:Buy(buyId)
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, buyId, function(isBought)
-    if not isBought or IsNull(self.object) or self.closing then return end
+    if not isBought or not self:IsOpen() then return end
     local left = Parcels(self.id)
     if left and self:Shows(left) then self:ShowSold(left) else self:Close() end
   end)

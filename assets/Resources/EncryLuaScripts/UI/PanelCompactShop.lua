@@ -23,7 +23,7 @@ end
 -- Bought, he can go on with what he wanted.
 function PanelCompactShop:Buy(product)
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, product.BuyId, function(isBought)
-    if isBought and not IsNull(self.object) then self:Close() end
+    if isBought then self:Close() end
   end)
 end
 

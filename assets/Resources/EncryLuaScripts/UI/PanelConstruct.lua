@@ -1,4 +1,5 @@
--- Lies over the home, below its bars: bubbles, warnings and all else that ConstructManager asks for.
+-- Lies over the home, below its bars: bubbles, warnings and all else that ConstructManager asks for. It goes on
+-- asking when the home was left.
 local Haste = require("Game.Haste")
 local Bubble = require("UI.Home.Bubble")
 local Iris = require("UI.Home.Iris")
@@ -43,9 +44,6 @@ end
 
 function PanelConstruct:OnDestroy() Haste.Set(false) end
 
--- ConstructManager goes on calling after the home was left.
-function PanelConstruct:IsGone() return self.closing or IsNull(self.object) end
-
 -- ---- Talk
 
 -- How far the upper wall must come down, so that a bubble without room above its talker lies below him and not on him.
@@ -82,7 +80,7 @@ function PanelConstruct:CloseBubbles(test)
 end
 
 function PanelConstruct:ShowTalk(lines, talker, onComplete, isAutoDestroy, seconds)
-  if self:IsGone() or not talker or #lines == 0 then
+  if not self:IsOpen() or not talker or #lines == 0 then
     if onComplete then onComplete() end
     return
   end
@@ -101,11 +99,11 @@ function PanelConstruct:ShowPersonTalk(lines, person, onComplete, isAutoDestroy,
 end
 
 function PanelConstruct:HideTalk(talker)
-  if not self:IsGone() then self:CloseBubbles(function(bubble) return bubble.talker == talker end) end
+  if self:IsOpen() then self:CloseBubbles(function(bubble) return bubble.talker == talker end) end
 end
 
 function PanelConstruct:ClearTalkQueue()
-  if not self:IsGone() then self:CloseBubbles(function() return true end) end
+  if self:IsOpen() then self:CloseBubbles(function() return true end) end
 end
 
 -- ---- Under the finger
@@ -116,7 +114,7 @@ local function PutOver(control, worldPosition)
 end
 
 function PanelConstruct:ShowWarning(textId, worldPosition)
-  if self:IsGone() then return end
+  if not self:IsOpen() then return end
   local warning = self.ui.Image_Warning
   local object, group, screen = warning:Object(), warning:Object():Get(CanvasGroup), self.object:Get(Rectangle):Size()
   object:SetActive(true)
@@ -135,7 +133,7 @@ function PanelConstruct:ShowWarning(textId, worldPosition)
 end
 
 function PanelConstruct:SetArrowVisible(visible, worldPosition)
-  if self:IsGone() then return end
+  if not self:IsOpen() then return end
   self:SetShown(self.ui.Image_Arrow, visible)
   if not visible then return end
   PutOver(self.ui.Image_Arrow, worldPosition)
@@ -146,7 +144,7 @@ end
 -- ---- Screenplays
 
 function PanelConstruct:SetScreenplayBlock(isBlock)
-  if self:IsGone() then return end
+  if not self:IsOpen() then return end
   local ends = self.blocks and not isBlock
   self.blocks = isBlock
   self:SetShown(self.ui.Button_Block, isBlock)
@@ -187,14 +185,14 @@ function PanelConstruct:SetNarrator(speaks)
 end
 
 function PanelConstruct:SetLaterEffectVisible(visible, position, textId, onComplete)
-  if self:IsGone() then return onComplete and onComplete() end
+  if not self:IsOpen() then return onComplete and onComplete() end
   self.iris:Set(visible, position, textId, onComplete)
 end
 
 -- ---- A new quest slides in from the side; the index is its row.
 
 function PanelConstruct:ShowNewQuestNotification(questId, index, isLeft)
-  if self:IsGone() then return end
+  if not self:IsOpen() then return end
   local quest = ConfManager.Instance:LoadQuestBaseInfoSheet():GetQuestBaseInfoData(questId)
   if not quest then return end
   local note = GameAssetManager.LoadPrefab("Prefabs/UI/Home/NewQuest"):Copy(self.ui.Transform_TransNotes:Object())
@@ -220,7 +218,7 @@ function PanelConstruct:StepNotes(seconds)
 end
 
 function PanelConstruct:HideNewQuestNotification(withDelay)
-  if self:IsGone() then return end
+  if not self:IsOpen() then return end
   for note in pairs(self.notes) do self:After(withDelay and 1 or 0, function() self:DismissNote(note) end) end
 end
 

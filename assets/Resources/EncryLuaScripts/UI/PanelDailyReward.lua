@@ -97,7 +97,7 @@ end
 function PanelDailyReward:Fail()
   self.isClaiming = false
   self:SettleDouble()
-  if IsNull(self.object) or self.closing then return end
+  if not self:IsOpen() then return end
   self:SetShown(self.ui.Transform_TransAnswers, true)
   self:Greet()
   CommonFunctions.ShowTip("UI_DailyReward_Failed", "sad")
@@ -107,7 +107,7 @@ end
 function PanelDailyReward:Open()
   self.isClaiming, self.isOpened = false, true
   self:SettleDouble()
-  if IsNull(self.object) or self.closing then return self:ShowAtHome() end
+  if not self:IsOpen() then return self:ShowAtHome() end
   self:SetShown(self.ui.Button_Close, false)
   tweens.FadeTo(self.ui.Transform_TransFenn:Object():Get(CanvasGroup), 0, 0.3)
   self.RBottomBarStatus = "In" -- the gift may fly there
@@ -173,7 +173,7 @@ function PanelDailyReward:SettleDouble()
     return
   end
   DailyRewardManager.Instance:DoubleToday()
-  if not IsNull(self.object) then self:ShowCounts(self.letter, self.today, 2) end
+  if self:IsOpen() then self:ShowCounts(self.letter, self.today, 2) end
 end
 
 function PanelDailyReward:OnExitComplete()

@@ -122,7 +122,7 @@ function PanelDayOverBonus2:Collect()
   Guarded(self.Note, self, PaidPrizes.Strike)
   self:SetShown(self.ui.Button_Collect, false)
   tweens.FadeTo(self.object:Child("Frame"):Get(CanvasGroup), 0, 0.25) -- its headline would cover the counters
-  Counters.Bring(self, self.Close)
+  Counters.Bring(self)
   if self.data.IsCollectPieceBonus then self:Answer("OnFinish") end -- the list follows two seconds later, however long they fly
 end
 

@@ -51,7 +51,7 @@ end
 
 -- One stage after another: the next one waits until the prize has been looked at.
 function PanelEndless:Settle()
-  if IsNull(self.object) or self.closing then return end
+  if not self:IsOpen() then return end
   local event = Event()
   local state = event and event:CheckSettle() or InfiniteLevelActivity.NeedClose
   if state == InfiniteLevelActivity.NeedClose then return self:Close() end

@@ -62,7 +62,7 @@ end
 local function OnOutcome(arrived)
   isSending = false
   if arrived then words = {} end
-  if shown and not shown.closing and not IsNull(shown.object) then shown:ShowOutcome(arrived)
+  if shown and shown:IsOpen() then shown:ShowOutcome(arrived)
   elseif not arrived then PlayerTurn.WhenAtHome(TellFailure) end
 end
 

@@ -36,7 +36,7 @@ function PanelFriends:SignIn()
   self:Refresh()
   Friends.SignIn(function()
     self.waits = false
-    if not IsNull(self.object) then self:Load() end
+    if self:IsOpen() then self:Load() end
   end)
 end
 
@@ -74,7 +74,7 @@ function PanelFriends:ActionFor(friend)
 end
 
 function PanelFriends:Refresh()
-  if IsNull(self.object) then return end
+  if not self:IsOpen() then return end
   local ui, isBound = self.ui, Friends.IsBound()
   local isIn = isBound and Service().IsSignInGood
   self.hasRoom = Friends.HasRoom()
@@ -152,7 +152,7 @@ end
 
 -- Only to who still looks at his friends: he may be in a level.
 function PanelFriends:Tip(...)
-  if not IsNull(self.object) then CommonFunctions.ShowTip(...) end
+  if self:IsOpen() then CommonFunctions.ShowTip(...) end
 end
 
 function PanelFriends:Give(id) return self:Do("GiveFriendsLife", id) end

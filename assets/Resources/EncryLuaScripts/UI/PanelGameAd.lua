@@ -23,7 +23,7 @@ function PanelGameAd:Watch()
   UpltvFunctions.Watch(Kind, function()
     local bonus = UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
     UpltvFunctions.Grant(bonus)
-    if self.closing then return PaidPrizes.Note(bonus, "") end -- he has gone on, and sees it when the home is calm
+    if not self:IsOpen() then return PaidPrizes.Note(bonus, "") end -- he has gone on, and sees it when the home is calm
     self.bonus = bonus
     self:Close()
   end)

@@ -17,7 +17,7 @@ end
 
 -- A pack from the shop may have brought it, too.
 function PanelItemBuy:Settle()
-  if self.closing or Player():GetUserItemQuantity(self.goods.ItemId) < 1 then return end
+  if not self:IsOpen() or Player():GetUserItemQuantity(self.goods.ItemId) < 1 then return end
   self:Answer("onBought")
   self:Close()
 end

@@ -48,7 +48,7 @@ function ClassPanelMoreMoves:Grant(offer)
 end
 
 function ClassPanelMoreMoves:TakeMoves()
-  if self.closing or IsNull(self.object) then return UpltvFunctions.KeepMoves(MovesForVideo()) end
+  if not self:IsOpen() then return UpltvFunctions.KeepMoves(MovesForVideo()) end
   self.watched = true
   self:Close()
 end

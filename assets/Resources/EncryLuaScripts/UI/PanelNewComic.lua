@@ -36,7 +36,7 @@ function PanelNewComic:OnEnterStart()
 end
 
 function PanelNewComic:OnNext()
-  if self.closing then return end
+  if not self:IsOpen() then return end
   if not self.typist:IsShowCompete() then return self.typist:ShowFaster() end
   PlaySound("SFX_ComicSwitch")
   self:Turn()
@@ -79,7 +79,7 @@ function PanelNewComic:Stand(row)
 end
 
 function PanelNewComic:OnSkipBtnClick()
-  self.skipped = not self.closing or self.skipped
+  if self:IsOpen() then self.skipped = true end
   self:Close()
 end
 

@@ -235,7 +235,7 @@ end
 -- Who has said "later" to its download, or was cut off, reads what the empty list waits for.
 function PanelNewQuest:FetchNextDay(isWanted)
   Story.FetchNextDay(isWanted, function(isThere)
-    if self.closing then return end
+    if not self:IsOpen() then return end
     if isThere then return self:EndDay() end
     self:ShowFrame(true)
     self:LetChoose(true)

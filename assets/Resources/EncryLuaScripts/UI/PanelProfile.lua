@@ -66,7 +66,7 @@ end
 
 -- He hears once what is wrong, and can mend it.
 function PanelProfile:Close()
-  local fault = GameSetting.GetGameConfig().NameSettingWithAge and not self.closing and self:KeepBirth()
+  local fault = GameSetting.GetGameConfig().NameSettingWithAge and self:IsOpen() and self:KeepBirth()
   if not fault or self.toldFault == fault then return Panel.Close(self) end
   self.toldFault = fault
   CommonFunctions.ShowTip(fault, "thinking")
@@ -151,7 +151,7 @@ function PanelProfile:SwitchAccount()
   self:Refresh()
   Friends.Switch(function()
     self.waits = false
-    if not IsNull(self.object) then self:ShowPictures() end -- his own goes with the account
+    if self:IsOpen() then self:ShowPictures() end -- his own goes with the account
   end)
 end
 

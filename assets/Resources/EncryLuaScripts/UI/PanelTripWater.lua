@@ -19,7 +19,7 @@ function PanelTripWater:OnEnterStart()
 end
 
 function PanelTripWater:Refresh()
-  if self.closing then return end
+  if not self:IsOpen() then return end
   local ui, event = self.ui, Trip.Event()
   if not event then return self:Close() end
   local seconds = event.HealthRecoverTime -- asking may bring the water back

@@ -87,7 +87,7 @@ function PanelTutorial:Guard()
 end
 
 function PanelTutorial:Update()
-  if self.closing then return end
+  if not self:IsOpen() then return end
   local step = self.step
   if not (TutorialManager.IsTutorialRunning() or step and step.isNote) then
     self:Present(nil)

@@ -139,7 +139,7 @@ end
 
 -- Shows what the video has brought; from there the level begins by itself.
 function StartLevel:PlayWithMoves(moves)
-  if self.closing or IsNull(self.object) or self:ComesTooLate() then return UpltvFunctions.KeepMoves(moves) end
+  if not self:IsOpen() or self:ComesTooLate() then return UpltvFunctions.KeepMoves(moves) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()

@@ -60,7 +60,7 @@ function SuccessPanel:GoOn()
   if self.showsPrizes then return end -- he was faster
   if not self.prizesWon then return self:Close() end
   self:ShowPrizes(self.prizesWon)
-  self:After(PrizeSeconds, function() Counters.Bring(self, self.Close) end)
+  self:After(PrizeSeconds, function() Counters.Bring(self) end)
 end
 
 function SuccessPanel:ShowPrizes(items)

@@ -23,8 +23,6 @@ local function Search(folder)
 end
 Search("")
 
-local function IsOpen(panel) return not panel.closing and not IsNull(panel.object) end
-
 -- Gives what lies open, the panels one on the other.
 local function Show(id)
   local shown = { panels = {}, badges = {} }
@@ -37,7 +35,7 @@ local function Show(id)
 end
 
 local function CheckAllStay(shown)
-  for _, panel in ipairs(shown.panels) do assert(IsOpen(panel), panel.name .. " goes too early") end
+  for _, panel in ipairs(shown.panels) do assert(panel:IsOpen(), panel.name .. " goes too early") end
   for _, badge in ipairs(shown.badges) do assert(badge:Active(), badge:Name() .. " goes too early") end
 end
 
@@ -59,7 +57,7 @@ for _, id in ipairs(ids) do
   run.Server("state", '{"faults": {"getactivitystate": "status=500"}}') -- what it has told before is enough
   End(id)
   for _, panel in ipairs(shown.panels) do
-    run.Until(panel.name .. " to go", function() return not IsOpen(panel) end)
+    run.Until(panel.name .. " to go", function() return not panel:IsOpen() end)
   end
   for _, badge in ipairs(shown.badges) do
     run.Until(badge:Name() .. " to be hidden", function() return not badge:Active() end)

@@ -23,14 +23,15 @@ function Counters.Open(panel, counters, unseen)
   node.counters = counters
 end
 
-local function IsOpen() return node and not IsNull(node.object) end
+-- Also while their panel closes: what is on its way still lands.
+local function AreThere() return node and not IsNull(node.object) end
 
 local Items = Tessel.Construct.UserInfoManager
 local function IsGold(itemId) return itemId == Items.ItemGold end
 
 -- The counter's object, and its kind; none in a level.
 function Counters.Of(itemId)
-  if not IsOpen() then return end
+  if not AreThere() then return end
   local kind = IsGold(itemId) and "gold" or Items.IsLifeItem(itemId) and "lives" or Items.IsProfileItem(itemId) and "faces" or "goods"
   if not node.counters[kind] then kind = "goods" end
   return node.counters[kind], kind
@@ -48,7 +49,7 @@ end
 
 -- By so much less than there is the counter shows.
 function Counters.Awaited()
-  if not IsOpen() then return 0 end
+  if not AreThere() then return 0 end
   local gold = node:Gold()
   awaited = math.min(awaited + math.max(gold - known, 0), gold)
   known = gold
@@ -99,11 +100,10 @@ local function Fly(card, counter)
   end, 1, FlySeconds)
 end
 
--- All prizes that the panel shows, one after another. Then done gets the panel. They arrive also when the panel has gone
--- meanwhile.
-function Counters.Bring(panel, done)
+-- All prizes that the panel shows, one after another. Then it closes. They arrive also when it has gone meanwhile.
+function Counters.Bring(panel)
   local prizes, manager = panel.prizes, UIManager.Instance
-  if not prizes then return done(panel) end
+  if not prizes then return panel:Close() end
   panel.prizes = nil
   for at, prize in ipairs(prizes) do
     local counter, kind = Counters.Of(prize.item.ItemId)
@@ -119,7 +119,7 @@ function Counters.Bring(panel, done)
   local lock = "Prizes" .. panel.object:Id()
   Panel.After(manager, FlySeconds + (#prizes - 1) * Apart + rest, function()
     manager:SetLock(lock, false)
-    if not IsNull(panel.object) then done(panel) end
+    panel:Close()
   end)
   manager:SetLock(lock, true)
   manager:Arrange()
@@ -130,7 +130,7 @@ function Counters.Take(panel, grant)
   if panel.takes then return end
   panel.takes = true
   Guarded(grant)
-  Counters.Bring(panel, panel.Close)
+  Counters.Bring(panel)
 end
 
 return Counters

@@ -64,7 +64,7 @@ end
 
 function OfferPanel:Buy()
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, self.product.BuyId, function(isBought)
-    if isBought and not IsNull(self.object) then self:Close() end
+    if isBought then self:Close() end
   end)
 end
 

@@ -29,7 +29,7 @@ end
 function PvpLeagueNormal:OnEnterComplete()
   local league, place = League(), self:OwnPlace()
   local function OnAnswer(code)
-    if IsNull(self.object) or code ~= 0 then return end
+    if not self:IsOpen() or code ~= 0 then return end
     self:ShowGroup()
     self:Climb()
   end
