@@ -2,14 +2,19 @@
 --   ui      its controls by kind and name: Button_Buy, Text_Title, Image_Icon, Transform_TransRows
 --   object  its scene object
 --   data    the opener's table, or an empty one
--- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, EnterSeconds for an entrance that is longer or shorter than usual,
--- and "In" or "Out" for RStatusBarStatus, RLeftBarStatus, RRightBarStatus and RBottomBarStatus.
+-- A class may set Layer ("Home", "Stack", "Notice"), NoNeedMask, and EnterSeconds for an entrance that is longer or shorter than
+-- usual, and call WantBars.
 -- What costs something or cannot be taken back has a SeenFirst on its button, in the template.
 Panel = Class()
 Panel.Layer = "Stack"
 
 -- Until it closes, or goes with its scene. An answer that comes late asks this first.
 function Panel:IsOpen() return not self.closing and not IsNull(self.object) end
+
+-- Of a class or a panel: "In" shows a scene's bar above the mask, "Out" sends it away, and nil leaves it as it is.
+function Panel:WantBars(status, left, right, bottom)
+  self.RStatusBarStatus, self.RLeftBarStatus, self.RRightBarStatus, self.RBottomBarStatus = status, left, right, bottom
+end
 
 local HastyTap = 0.4 -- seconds after the first
 

@@ -2,7 +2,7 @@
 -- choice. IsAnothers: this device's may be of somebody else who plays here, so that none is advised. CanStayOut: they are two
 -- players' saves, and both stay if he does not sign in after all.
 local ChooseProcess = Class(Panel)
-ChooseProcess.RStatusBarStatus, ChooseProcess.RLeftBarStatus, ChooseProcess.RRightBarStatus, ChooseProcess.RBottomBarStatus = "Out", "Out", "Out", "Out"
+ChooseProcess:WantBars("Out", "Out", "Out", "Out")
 
 local function ServersSave(data)
   local save = { UserName = "", Level = 1, Chapter = "", Day = 0, GoldNumber = 0, StarNumber = 0 }

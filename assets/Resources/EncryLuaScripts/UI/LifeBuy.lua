@@ -1,6 +1,6 @@
 -- Shows the lives, and fills them up for gold.
 local LifeBuy = Class(Panel)
-LifeBuy.RStatusBarStatus = "In"
+LifeBuy:WantBars("In")
 
 local VideoSeconds = 60 -- a life that fills him up by itself meanwhile leaves no room for the video's
 

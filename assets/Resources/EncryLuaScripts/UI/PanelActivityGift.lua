@@ -2,7 +2,7 @@
 local Wares = require("UI.Shop.Wares")
 
 local PanelActivityGift = Class(Panel)
-PanelActivityGift.RStatusBarStatus = "In"
+PanelActivityGift:WantBars("In")
 
 -- An update may have taken a drawn one out of the shop. None when all are sold.
 local function Parcels(id)

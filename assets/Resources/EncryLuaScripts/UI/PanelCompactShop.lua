@@ -2,7 +2,7 @@
 local Wares = require("UI.Shop.Wares")
 
 local PanelCompactShop = Class(Panel)
-PanelCompactShop.RStatusBarStatus = "In"
+PanelCompactShop:WantBars("In")
 
 function PanelCompactShop:OnEnterStart()
   local ui, data, goods = self.ui, self.data, {}

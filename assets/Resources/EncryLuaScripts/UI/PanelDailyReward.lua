@@ -3,8 +3,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelDailyReward = Class(Panel)
-PanelDailyReward.RStatusBarStatus = "In"
-PanelDailyReward.RLeftBarStatus, PanelDailyReward.RRightBarStatus, PanelDailyReward.RBottomBarStatus = "Out", "Out", "Out"
+PanelDailyReward:WantBars("In", "Out", "Out", "Out")
 
 local Week = 7
 local Patience = 4 -- seconds, in which the gift has long arrived
@@ -110,7 +109,7 @@ function PanelDailyReward:Open()
   if not self:IsOpen() then return self:ShowAtHome() end
   self:SetShown(self.ui.Button_Close, false)
   tweens.FadeTo(self.ui.Transform_TransFenn:Object():Get(CanvasGroup), 0, 0.3)
-  self.RBottomBarStatus = "In" -- the gift may fly there
+  self:WantBars("In", "Out", "Out", "In") -- the gift may fly there
   UIManager.Instance:Arrange()
   self.gold = Counters.GoldOf(self.goods) * Times()
   self:AimAtBars()

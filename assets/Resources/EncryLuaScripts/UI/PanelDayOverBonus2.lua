@@ -5,7 +5,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelDayOverBonus2 = Class(Panel)
-PanelDayOverBonus2.RStatusBarStatus, PanelDayOverBonus2.RLeftBarStatus, PanelDayOverBonus2.RBottomBarStatus = "Out", "Out", "Out"
+PanelDayOverBonus2:WantBars("Out", "Out", nil, "Out")
 
 local PrizeStep, PictureSize, ModelFoot, ModelSize = 240, 380, -180, 0.8
 

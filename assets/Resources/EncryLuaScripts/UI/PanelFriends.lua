@@ -2,7 +2,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelFriends = Class(Panel)
-PanelFriends.RStatusBarStatus, PanelFriends.RLeftBarStatus, PanelFriends.RRightBarStatus, PanelFriends.RBottomBarStatus = "In", "Out", "Out", "Out"
+PanelFriends:WantBars("In", "Out", "Out", "Out")
 
 local Colours = { Collect = "ButtonGreen", Give = "ButtonTeal", Ask = "ButtonOrange" }
 

@@ -1,6 +1,6 @@
 -- The letters that the player has not read yet.
 local PanelMail = Class(Panel)
-PanelMail.RStatusBarStatus, PanelMail.RLeftBarStatus, PanelMail.RRightBarStatus, PanelMail.RBottomBarStatus = "In", "Out", "Out", "Out"
+PanelMail:WantBars("In", "Out", "Out", "Out")
 
 local RoomForFenn = 2 -- letters, above his head
 local Patience = 5 -- seconds

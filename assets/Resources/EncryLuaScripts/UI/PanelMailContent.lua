@@ -2,8 +2,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelMailContent = Class(Panel)
-PanelMailContent.RStatusBarStatus = "In"
-PanelMailContent.RLeftBarStatus, PanelMailContent.RRightBarStatus, PanelMailContent.RBottomBarStatus = "Out", "Out", "Out"
+PanelMailContent:WantBars("In", "Out", "Out", "Out")
 
 function PanelMailContent:OnEnterStart()
   local ui, mails = self.ui, MailManager.Instance

@@ -2,7 +2,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelMemoryBook = Class(Panel)
-PanelMemoryBook.RStatusBarStatus, PanelMemoryBook.RLeftBarStatus, PanelMemoryBook.RRightBarStatus, PanelMemoryBook.RBottomBarStatus = "In", "Out", "Out", "Out"
+PanelMemoryBook:WantBars("In", "Out", "Out", "Out")
 
 local PageWidth, MarkStep = 1300, 52
 local BonusId = 372002

@@ -2,8 +2,7 @@
 -- on the right and at 1 on the left; the one with a TalkPopContent speaks.
 local PanelNewComic = Class(Panel)
 PanelNewComic.NoNeedMask = true
-PanelNewComic.RStatusBarStatus, PanelNewComic.RLeftBarStatus = "Out", "Out"
-PanelNewComic.RRightBarStatus, PanelNewComic.RBottomBarStatus = "Out", "Out"
+PanelNewComic:WantBars("Out", "Out", "Out", "Out")
 
 local Speaking, Listening = Colour(1, 1, 1, 1), Colour(0.76, 0.72, 0.8, 1)
 

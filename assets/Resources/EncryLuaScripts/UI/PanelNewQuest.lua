@@ -5,7 +5,7 @@ local NewRegion = require("UI.Home.NewRegion")
 local StarFlight = require("UI.Home.StarFlight")
 
 local PanelNewQuest = Class(Panel)
-PanelNewQuest.RStatusBarStatus, PanelNewQuest.RLeftBarStatus, PanelNewQuest.RBottomBarStatus = "In", "Out", "Out"
+PanelNewQuest:WantBars("In", "Out", nil, "Out")
 
 local RowStep, RowsAbovePlay = 184, 2
 local BarSeconds = 0.5
@@ -54,7 +54,7 @@ end
 function PanelNewQuest:ShowFrame(isShown)
   self.object:Child("Frame"):SetActive(isShown)
   self.NoNeedMask = not isShown
-  self.RStatusBarStatus = isShown and "In" or "Out"
+  self:WantBars(isShown and "In" or "Out", "Out", nil, "Out")
   UIManager.Instance:Arrange()
 end
 

@@ -1,6 +1,6 @@
 -- Who the player is: his picture, his name, when he was born, and the account that brings the game to a new phone.
 local PanelProfile = Class(Panel)
-PanelProfile.RStatusBarStatus, PanelProfile.RLeftBarStatus, PanelProfile.RRightBarStatus, PanelProfile.RBottomBarStatus = "Out", "Out", "Out", "Out"
+PanelProfile:WantBars("Out", "Out", "Out", "Out")
 
 local Step, Roomy = 164, 1.22 -- as long as he has no more than six
 local Width = 4.8 -- pictures of their own size; more are smaller, for words stand below two rows

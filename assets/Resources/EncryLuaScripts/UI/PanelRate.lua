@@ -1,6 +1,6 @@
 -- The guest book: how does he like it here? It comes behind an invitation's scene, and the other pop-ups wait for its end.
 local PanelRate = Class(Panel)
-PanelRate.RStatusBarStatus, PanelRate.RLeftBarStatus, PanelRate.RRightBarStatus, PanelRate.RBottomBarStatus = "Out", "Out", "Out", "Out"
+PanelRate:WantBars("Out", "Out", "Out", "Out")
 
 local BonusId = 371001
 

@@ -2,7 +2,7 @@
 local Wares = require("UI.Shop.Wares")
 
 local PanelShop = Class(Panel)
-PanelShop.RStatusBarStatus, PanelShop.RLeftBarStatus, PanelShop.RRightBarStatus, PanelShop.RBottomBarStatus = "In", "Out", "Out", "Out"
+PanelShop:WantBars("In", "Out", "Out", "Out")
 
 local BundlesInRow = 4
 

@@ -1,6 +1,6 @@
 -- The car's cooling water: how much there is, when it comes back, and more of it for gold.
 local PanelTripWater = Class(Panel)
-PanelTripWater.RStatusBarStatus = "In"
+PanelTripWater:WantBars("In")
 
 local Water = 30003 -- its purchases are counted by this, as those of the island's lives by 30002
 

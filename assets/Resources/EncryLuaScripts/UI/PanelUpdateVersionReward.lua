@@ -2,9 +2,7 @@
 local Counters = require("UI.Home.Counters")
 
 local PanelUpdateVersionReward = Class(Panel)
-PanelUpdateVersionReward.RStatusBarStatus = "In"
-PanelUpdateVersionReward.RLeftBarStatus, PanelUpdateVersionReward.RRightBarStatus = "Out", "Out"
-PanelUpdateVersionReward.RBottomBarStatus = "Out"
+PanelUpdateVersionReward:WantBars("In", "Out", "Out", "Out")
 
 function PanelUpdateVersionReward:OnEnterStart()
   local ui, data = self.ui, self.data

@@ -3,7 +3,7 @@ local Goals = require("UI.Level.Goals")
 local Stock = require("UI.Level.Stock")
 
 local StartLevel = Class(Panel)
-StartLevel.RStatusBarStatus = "In"
+StartLevel:WantBars("In")
 StartLevel.EnterSeconds = 0.1 -- he knows where his boosters are
 
 local losses -- so far, so that none is spoken of like the one before

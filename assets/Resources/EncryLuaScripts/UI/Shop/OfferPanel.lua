@@ -3,7 +3,7 @@
 local Wares = require("UI.Shop.Wares")
 
 local OfferPanel = Class(Panel)
-OfferPanel.RStatusBarStatus = "In"
+OfferPanel:WantBars("In")
 
 function OfferPanel:OnEnterStart()
   local ui, data = self.ui, self.data
