@@ -304,12 +304,14 @@ function acts.LivesThereOffline()
   acts.LivesInHisOldRooms()
 end
 
+local function Reads(textId) return UIManager.Instance:Find("PanelNewQuest").ui.Text_AllDone:Text() == Translate(textId) end
+local function AskedForRooms() return Reads("UI_splitpack_ask") end
+
 local function LaterAndNotAsked()
   run.Press("Later")
   Gone("PanelSplitPack")
   run.Seconds(0.5)
-  local list = UIManager.Instance:Find("PanelNewQuest")
-  assert(list.ui.Text_AllDone:Text() == Translate("UI_splitpack_coming") and not list.asksForPack)
+  assert(Reads("UI_splitpack_coming"))
 end
 
 -- The third chapter is on its way since the start, so he is not asked. He sees how long it takes, and says "later", but keeps
@@ -328,7 +330,7 @@ function acts.LeavesTheDownload()
 
   -- One line that was cut is no reason to ask for ever.
   BeOnline(false)
-  run.Until("the question", function() return UIManager.Instance:Find("PanelNewQuest").asksForPack end)
+  run.Until("the question", AskedForRooms)
   run.Press("Play")
   run.Panel("PanelTips")
   run.Press("Cancel")
@@ -343,8 +345,6 @@ function acts.LeavesTheDownload()
   BeOnline(false)
   MoveIn() -- by itself
 end
-
-local function AskedForRooms() return UIManager.Instance:Find("PanelNewQuest").asksForPack end
 
 -- The server refuses everything, so the list does not promise it for long.
 function acts.HearsThatNothingComes()

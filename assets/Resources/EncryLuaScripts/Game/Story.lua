@@ -24,17 +24,8 @@ function Story.ShowPhotograph(photo, found)
   return picture:Child("Gap" .. found)
 end
 
--- Only a program's first load fetches packs by itself. Who has not asked for it is asked first. Calls back with whether the
--- next day can begin.
-function Story.FetchNextDay(isWanted, done)
-  local sheets = ConfManager.Instance
-  local tomorrow = sheets:LoadDayBaseInfoSheet().DataArray[QuestManager.Instance.CurrentQuestDayIndex + 2]
-  local pack = sheets:LoadChapterBaseInfoSheet():GetChapterBaseInfoData(tomorrow.ChapterID).PackName
-  local packs = SplitPackManager.Instance
-  if pack == "" or packs:CanServe(pack) then return done(true) end
-  local isHere = packs:HasComeInBackground(packs:FindMissingBundles()) -- nothing is left to ask for
-  ConstructManager.Instance:GetSplitPackController():StartDownloadInGame(isWanted or isHere, done)
-end
+-- Its prize waits in the list of quests. The last day has none.
+function Story.IsDayOver() return QuestManager.Instance:IsDayFinished() and not QuestManager.Instance:IsLastDay() end
 
 -- Pays the day's prize and begins the next day. Gives the data for the panel that shows the prize.
 function Story.EndDay()

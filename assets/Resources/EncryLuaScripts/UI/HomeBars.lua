@@ -98,7 +98,7 @@ local function HasWork()
     local quest = sheet:GetQuestBaseInfoData(questId)
     if quest and not quests:IsMainTask(questId) and StarFlight.StarsLeft() >= quest.StarCount then return true end
   end
-  return quests:IsDayFinished() and not quests:IsLastDay() -- its prize waits in the list
+  return Story.IsDayOver()
 end
 
 local function HasDare() return ActivityManager.Instance:IsActivityOpened("Act_InfiniteLevel") end
