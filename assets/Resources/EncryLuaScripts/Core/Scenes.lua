@@ -19,8 +19,8 @@ end
 function ClassMubuController:ZipUp()
   self.drawn = true
   self.cloth:SetActive(true)
-  local isHard = ClassMubuController.LevelHardMB > 0
-  self.cloth:Get(SkeletonImage):SetSkin(ClassMubuController.UseExtraMB ~= "" and "wheel" or isHard and "hard" or "house")
+  local skin = ClassMubuController.LevelHardMB > 0 and "hard" or "house"
+  self.cloth:Get(SkeletonImage):SetSkin(ClassMubuController.UseExtraMB ~= "" and "wheel" or skin)
   PlaySound("SceneSwitch")
   return self.cloth:Get(SkeletonImage):Play("shut", false)
 end

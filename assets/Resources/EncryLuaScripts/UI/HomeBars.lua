@@ -128,14 +128,15 @@ function HomeBars:Refresh()
   self:Show(ui.Text_NextLife, LifeClock.Text())
   self:ShowGold()
   self:Show(ui.Image_Stars, math.max(StarFlight.StarsLeft() - self.starsComing, 0))
-  self:Say(ui.Button_Play, GameLevelManager.HasNewLevel and "UI_Common_Level" or HasDare() and "Infinity_title_s2" or "UI_Level_Soon", player.Info.Level)
-  -- The one green button is the obvious next step.
-  local hasWork = HasWork()
+  local hasWork, level = HasWork(), nil -- what he can play
+  if GameLevelManager.HasNewLevel then level = "UI_Common_Level" elseif HasDare() then level = "Infinity_title_s2" end
+  self:Say(ui.Button_Play, level or "UI_Level_Soon", player.Info.Level)
   self:SetShown(ui.Image_NewQuest, self.hasNews or hasWork)
   self:SetShown(ui.Image_FriendsWait, Friends.AwaitHim())
   self:SetShown(ui.Image_NewProfile, player.UserProfileManager.HasNewUnlockProfiles)
+  -- The one green button is the obvious next step.
   self:Paint(ui.Button_Quests, hasWork and "ButtonGreen" or "ButtonOrange")
-  self:Paint(ui.Button_Play, (hasWork or not (GameLevelManager.HasNewLevel or HasDare())) and "ButtonTeal" or "ButtonGreen")
+  self:Paint(ui.Button_Play, level and not hasWork and "ButtonGreen" or "ButtonTeal")
 end
 
 function HomeBars:ShowProfile()

@@ -142,7 +142,8 @@ end
 
 function LevelInspector:ShowTools()
   for _, tool in ipairs(Tools) do
-    local state = Stock.IsLocked(tool) and "locked" or tool == self.armed and "armed" or Stock.Count(tool)
+    local state = Stock.Count(tool)
+    if Stock.IsLocked(tool) then state = "locked" elseif tool == self.armed then state = "armed" end
     if self.shownTools[tool] ~= state then Stock.Show(self, self.ui[tool.button], tool, tool == self.armed) end
     self.shownTools[tool] = state
   end

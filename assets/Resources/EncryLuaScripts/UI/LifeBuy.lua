@@ -27,7 +27,9 @@ function LifeBuy:Refresh()
   self:Say(ui.Text_Title, (endless or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
   CommonFunctions.ShowLives(self, ui.Image_Heart)
   self:SetShown(ui.Image_LivesWait, Friends.AwaitHim())
-  self:Say(ui.Text_Next, endless and "UI_Life_Endless" or full and "UI_Life_Full" or "UI_Life_Next", LifeClock.Text())
+  local words = "UI_Life_Next"
+  if endless then words = "UI_Life_Endless" elseif full then words = "UI_Life_Full" end
+  self:Say(ui.Text_Next, words, LifeClock.Text())
   ui.Button_Buy:Object():Parent():SetActive(not (endless or full))
   self:SetShown(ui.Button_Ok, endless or full)
 end

@@ -58,10 +58,10 @@ end
 
 -- Bubbles keep clear of the bars, which are away during a block. The camera of a block leaves room for them.
 function PanelConstruct:PlaceWalls(bubble)
-  local depth = self.blocks and 28 or bubble and self:WallFor(bubble, 160) or 160
-  self.ui.Transform_TransTop:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, -depth))
-  self.ui.Transform_TransBottom:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, self.blocks and 50 or ButtonsReach))
-  local aside = self.blocks and 28 or IconsReach
+  local top, bottom, aside = 160, ButtonsReach, IconsReach
+  if self.blocks then top, bottom, aside = 28, 50, 28 elseif bubble then top = self:WallFor(bubble, top) end
+  self.ui.Transform_TransTop:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, -top))
+  self.ui.Transform_TransBottom:Object():Get(Rectangle):SetAnchoredPosition(Vector2(0, bottom))
   self.ui.Transform_TransLeft:Object():Get(Rectangle):SetAnchoredPosition(Vector2(aside, 0))
   self.ui.Transform_TransRight:Object():Get(Rectangle):SetAnchoredPosition(Vector2(-aside, 0))
 end

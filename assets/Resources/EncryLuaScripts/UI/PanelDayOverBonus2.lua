@@ -42,7 +42,8 @@ end
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
   self:Note(PaidPrizes.Note)
-  self:Say(ui.Text_Title, data.TitleId or data.IsLeagueReward and "UI_League_Place" or Titles[LookOf(data)] or "UI_Prize_Title", data.Rank)
+  local title = data.TitleId or Titles[LookOf(data)] or "UI_Prize_Title"
+  self:Say(ui.Text_Title, data.IsLeagueReward and "UI_League_Place" or title, data.Rank)
   self:Say(ui.Button_Collect, "UI_Common_Collect")
   self:SetShown(ui.Button_Collect, false)
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
@@ -51,7 +52,8 @@ function PanelDayOverBonus2:OnEnterStart()
   self.items = WhatIsLeft(data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {})
   if #self.items == 0 and not data.IsCollectPieceBonus then return UIManager.Instance:GiveUp(self) end -- it has run out
   local product = data.IsBought and ConfManager.Instance:LoadShopInfoSheet():GetShopInfoDataByBonusId(data.BonusId)
-  self.picture = data.Picture or product and "UIIcons/" .. product.Icon or data.BonusSkin and "Pictures/TripPanels:" .. data.BonusSkin
+  self.picture = product and "UIIcons/" .. product.Icon or data.Picture
+  if data.BonusSkin then self.picture = "Pictures/TripPanels:" .. data.BonusSkin end
   if data.Model then self:ShowModel() elseif self.picture then self:ShowPicture(self.picture) end
   if data.IsCollectPieceBonus then
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())

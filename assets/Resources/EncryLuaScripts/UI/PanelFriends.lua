@@ -70,7 +70,8 @@ function PanelFriends:ActionFor(friend)
   local canAsk = plays and not Player():IsLifeFull() and Friends.Has(Service():GetFbFriendsListCanAskLife(), id)
   if canAsk and self.data.needsLives then return "Ask" end
   if plays and Friends.Has(Service():GetFbFriendsListCanSendLife(), id) then return "Give" end
-  return hasSent and "Collect" or canAsk and "Ask" or nil
+  if hasSent then return "Collect" end
+  if canAsk then return "Ask" end
 end
 
 function PanelFriends:Refresh()

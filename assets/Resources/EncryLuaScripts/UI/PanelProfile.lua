@@ -131,17 +131,17 @@ function PanelProfile:ShowPictures()
   if self.picture then self:Refresh() end
 end
 
-function PanelProfile:WhereHisGameIs() return GameDataManager.Instance.IsSafe and "UI_Profile_Bound" or "UI_Profile_Unsent" end
-
 function PanelProfile:Refresh()
   local ui, current = self.ui, Profiles().CurrentUserProfile
   self.picture = true
   ui.Image_Face:SetSprite(PictureOf(current) or PictureOf(70001))
   for _, slot in ipairs(self.slots) do slot:Child("Chosen"):SetActive(slot:Name() == "Picture" .. current) end
-  local isBound = Friends.IsBound()
-  self:Say(ui.Text_AccountWords, self.waits and "UI_Friends_Wait" or isBound and self:WhereHisGameIs() or "UI_Profile_Guest")
+  local isBound, words, colour = Friends.IsBound(), "UI_Profile_Guest", "ButtonGreen"
+  if isBound then words, colour = GameDataManager.Instance.IsSafe and "UI_Profile_Bound" or "UI_Profile_Unsent", "ButtonBlue" end
+  if self.waits then words, colour = "UI_Friends_Wait", "ButtonOff" end
+  self:Say(ui.Text_AccountWords, words)
   self:Say(ui.Button_Account, isBound and "UI_Friends_SignOut" or "UI_Friends_SignIn")
-  self:Paint(ui.Button_Account, self.waits and "ButtonOff" or isBound and "ButtonBlue" or "ButtonGreen")
+  self:Paint(ui.Button_Account, colour)
   self:SetShown(ui.Button_Friends, isBound)
 end
 

@@ -25,11 +25,17 @@ function PanelTripWater:Refresh()
   local seconds = event.HealthRecoverTime -- asking may bring the water back
   local water = event.Health
   Trip.ShowWater(self, water)
-  self:Say(ui.Text_Title, water > 0 and "UI_Trip_Water" or "UI_Trip_WaterOut")
-  self:Say(ui.Text_Next, water > 0 and (water < HawaiiTripManager.MaxHealth and "UI_Trip_WaterSome" or "UI_Trip_WaterFull") or "UI_Trip_WaterNext",
-    TimeUtility.TimeStampToStr_MinSec(math.max(seconds, 0)))
-  self:Say(ui.Button_Decline, water > 0 and "UI_Common_Later" or "UI_Life_Wait") -- it only comes back once all is gone
-  local isForSale = water < HawaiiTripManager.MaxHealth and event.IsOpen -- when the road is closed, none is needed
+  local isFull = water == HawaiiTripManager.MaxHealth
+  if water > 0 then
+    self:Say(ui.Text_Title, "UI_Trip_Water")
+    self:Say(ui.Text_Next, isFull and "UI_Trip_WaterFull" or "UI_Trip_WaterSome")
+    self:Say(ui.Button_Decline, "UI_Common_Later")
+  else -- only then it comes back
+    self:Say(ui.Text_Title, "UI_Trip_WaterOut")
+    self:Say(ui.Text_Next, "UI_Trip_WaterNext", TimeUtility.TimeStampToStr_MinSec(math.max(seconds, 0)))
+    self:Say(ui.Button_Decline, "UI_Life_Wait")
+  end
+  local isForSale = not isFull and event.IsOpen -- when the road is closed, none is needed
   ui.Button_Buy:Object():Parent():SetActive(isForSale)
   self:SetShown(ui.Button_Ok, not isForSale)
 end

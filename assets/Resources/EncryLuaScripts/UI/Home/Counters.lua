@@ -32,7 +32,8 @@ local function IsGold(itemId) return itemId == Items.ItemGold end
 -- The counter's object, and its kind; none in a level.
 function Counters.Of(itemId)
   if not AreThere() then return end
-  local kind = IsGold(itemId) and "gold" or Items.IsLifeItem(itemId) and "lives" or Items.IsProfileItem(itemId) and "faces" or "goods"
+  local kind = Items.IsProfileItem(itemId) and "faces" or "goods"
+  if IsGold(itemId) then kind = "gold" elseif Items.IsLifeItem(itemId) then kind = "lives" end
   if not node.counters[kind] then kind = "goods" end
   return node.counters[kind], kind
 end
