@@ -236,9 +236,12 @@ function UIManager:ShowMask(share)
   self.ui.Mask:Get(Image):SetAlpha(share * MaskAlpha)
 end
 
--- For a scene's node; 1 to 4 are status, left, right and bottom.
-function UIManager:AddBar(number, object)
-  self.bars:Add(number, object)
+-- Those of a scene's node.
+function UIManager:AddBars(node)
+  for number, name in ipairs({ "Status", "Left", "Right", "Bottom" }) do
+    local bar = node:Child(name)
+    if bar then self.bars:Add(number, bar) end
+  end
   self:Arrange(true)
 end
 

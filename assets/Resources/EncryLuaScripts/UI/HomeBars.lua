@@ -10,9 +10,7 @@ HomeBars.starsComing = 0
 
 function HomeBars:Awake()
   local ui = self.ui
-  for number, bar in ipairs({ "Status", "Left", "Right", "Bottom" }) do
-    UIManager.Instance:AddBar(number, self.object:Child(bar))
-  end
+  UIManager.Instance:AddBars(self.object)
   for _, event in ipairs({ "OnMainInfoChanged", "OnResetLifeCheckTime", "evtOnSwitchFacebookLifeButton" }) do self:Listen(event, self.Refresh) end
   self:Listen("OnSecond", self.OnSecond)
   self:Listen("OnNewTask", function()

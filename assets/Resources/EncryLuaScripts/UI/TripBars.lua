@@ -6,9 +6,7 @@ local TripBars = Class(Panel)
 
 function TripBars:Awake()
   local ui = self.ui
-  for number, bar in ipairs({ "Status", "Left", "Right", "Bottom" }) do
-    UIManager.Instance:AddBar(number, self.object:Child(bar))
-  end
+  UIManager.Instance:AddBars(self.object)
   self:Listen("OnMainInfoChanged", self.Refresh)
   self:Listen("OnSecond", self.OnSecond)
   self:Listen("evtLuaHealthChange", self.OnWater)

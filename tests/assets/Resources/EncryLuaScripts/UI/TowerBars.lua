@@ -6,9 +6,7 @@ local Complete = 3 -- ELayerState
 local Steps = { "BuildingStart", "BuildingHalf", "BuildComplete" }
 
 function TowerBars:Awake()
-  for number, bar in pairs({ [2] = "Left", [3] = "Right", [4] = "Bottom" }) do
-    UIManager.Instance:AddBar(number, self.object:Child(bar))
-  end
+  UIManager.Instance:AddBars(self.object)
   local ui = self.ui
   self:Click(ui.Button_Home, self.GoHome)
   self:Click(ui.Button_Gifts, function() UIManager.Instance:Open("PocketBuilding/CSPCollect") end)
