@@ -128,7 +128,7 @@ function Panel:Close()
   UIManager.Instance:Pop(self)
 end
 
--- The back key presses the cross, which may be deaf as yet. A panel that must stay gives false.
+-- By the cross or the back key, which is deaf as long as the cross is. A panel that must stay gives false.
 function Panel:OnBack()
   local cross = self.object:Child("Frame/Close")
   local first = cross and cross:Get(SeenFirst)

@@ -127,6 +127,8 @@ function UIManager:Open(name, data)
 
   data = WithoutGlobals(data)
   panel.name, panel.data = name, data or panel.data
+  local cross = panel.ui and panel.ui.Button_Close -- a compiled panel has its own
+  if cross then panel:Click(cross, panel.OnBack) end
   table.insert(self.layers[panel.Layer], panel)
   self:Arrange()
   if panel.Layer == "Stack" then

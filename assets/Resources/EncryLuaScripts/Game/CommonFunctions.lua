@@ -54,7 +54,6 @@ function CommonFunctions.ShowOffer(panel, offer, buyText, declineText, video)
   panel:Listen("OnSecond", Refresh) -- a video comes and goes
   panel:Click(ui.Button_Buy, panel.Buy)
   panel:Click(ui.Button_Decline, panel.Close)
-  panel:Click(ui.Button_Close, panel.Close)
 end
 
 -- On a heart with a label. The fonts have no sign for endless, so that is a picture.

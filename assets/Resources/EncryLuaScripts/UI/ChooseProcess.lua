@@ -34,7 +34,6 @@ function ChooseProcess:OnEnterStart()
   self:Offer("Local", here, advises and isFurther, "ChooseLocalData")
   self:Offer("Server", there, advises and not isFurther, "ChooseWebData")
   self:SetShown(self.ui.Button_Close, self.data.CanStayOut)
-  self:Click(self.ui.Button_Close, self.StayOut)
 end
 
 -- The save that has come further gets the green button.
@@ -56,14 +55,11 @@ function ChooseProcess:Offer(side, save, isAdvised, choice)
   end)
 end
 
-function ChooseProcess:StayOut()
+function ChooseProcess:OnBack()
+  if not self.data.CanStayOut then return false end
   self:Close()
   GameDataManager.Instance:StayOutOfAccount()
-end
-
-function ChooseProcess:OnBack()
-  if self.data.CanStayOut then self:StayOut() end
-  return self.data.CanStayOut
+  return true
 end
 
 return ChooseProcess

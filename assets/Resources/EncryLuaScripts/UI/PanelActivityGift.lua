@@ -20,7 +20,6 @@ function PanelActivityGift:OnEnterStart()
   self.object:Get(GoesWithEvent).EventId = self.id -- several events may sell here
   self:Say(ui.Text_Title, "UI_Parcels_Title")
   self:Say(ui.Text_About, "UI_Parcels_About")
-  self:Click(ui.Button_Close, self.Close)
   self:Listen("OnSecond", self.ShowTime)
   self:ShowTime()
   self:ShowParcels(Parcels(self.id) or {})

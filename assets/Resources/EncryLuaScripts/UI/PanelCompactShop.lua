@@ -10,7 +10,6 @@ function PanelCompactShop:OnEnterStart()
   self:Say(ui.Text_Title, "UI_Shop_Title")
   self:Say(ui.Text_Words, "UI_Shop_Short")
   self:Say(ui.Button_More, "UI_Shop_More")
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_More, self.ShowAll)
   for _, ids in ipairs({ data.GoldPacks, data.Packs }) do
     for _, id in ipairs(ids) do table.insert(goods, id) end

@@ -14,7 +14,6 @@ function PanelEndless:OnEnterStart()
   local drawn = Event() and Event().Data.LevelIndex or 0
   self:Say(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or OneOf("UI_Endless_Dare", drawn))
   self:Say(ui.Button_Play, "UI_Endless_Play")
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Play, self.Play)
   self:Refresh()
 end

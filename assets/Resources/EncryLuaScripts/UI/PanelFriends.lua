@@ -18,7 +18,6 @@ function PanelFriends:OnEnterStart()
   self.deeds = {} -- by friend: the button, and what it does now
   shown = self
   self:Say(ui.Text_Title, "UI_Friends_Title")
-  self:Click(ui.Button_Close, self.Close)
   self:Say(ui.Button_Invite, "UI_Friends_Invite")
   self:ClickOnce(ui.Button_Invite, function() Service():FbAppRequest(Friends.TellFailure(self)) end)
   self:Say(ui.Button_SignIn, "UI_Friends_SignIn")

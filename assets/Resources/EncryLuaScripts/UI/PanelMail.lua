@@ -7,7 +7,6 @@ local Patience = 5 -- seconds
 
 function PanelMail:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Mail_Title")
-  self:Click(self.ui.Button_Close, self.Close)
   self:Listen("OnMailChanged", self.ShowLetters)
   self:Listen("OnSecond", self.AskAgain)
   MailManager.Instance:FetchMail() -- at a home in which nothing happens, nobody else asks

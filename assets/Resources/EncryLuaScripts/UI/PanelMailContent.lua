@@ -7,7 +7,6 @@ PanelMailContent:WantBars("In", "Out", "Out", "Out")
 function PanelMailContent:OnEnterStart()
   local ui, mails = self.ui, MailManager.Instance
   local mail = mails:GetMailById(self.data.MailId)
-  self:Click(ui.Button_Close, self.Close)
   if not mail then return self:Close() end -- another device has read it
   local words, hasGift = Letters.WordsOf(mail), mails:HasItemBonus(mail.Id)
   self:Show(ui.Text_Title, words.Title)

@@ -8,7 +8,6 @@ function PanelMainLineActivity:OnEnterStart()
   local ui = self.ui
   self:Say(ui.Text_Title, "UI_Lantern_Title")
   self:Say(ui.Button_Start, "UI_Common_START")
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Start, self.Play)
   self:Listen("OnSecond", self.ShowTime)
   self:ShowTime()

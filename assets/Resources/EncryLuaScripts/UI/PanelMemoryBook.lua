@@ -23,7 +23,6 @@ end
 
 function PanelMemoryBook:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Album_Title")
-  self:Click(self.ui.Button_Close, self.Close)
   local pages, marks = Pages(), {}
   local content = self.ui.Transform_TransPages:Object()
   content:Get(Rectangle):SetSize(Vector2(#pages * PageWidth, content:Get(Rectangle):Size().y))

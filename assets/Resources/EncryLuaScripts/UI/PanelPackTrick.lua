@@ -4,7 +4,6 @@ local PanelPackTrick = Class(Panel)
 function PanelPackTrick:OnEnterStart()
   local ui = self.ui
   self:Say(ui.Text_Title, "UI_Offer_Title")
-  self:Click(ui.Button_Close, self.Close)
   for _, product in ipairs(ConfManager.Instance:LoadShopInfoSheet().DataArray) do
     if product.PanelName ~= "" then self:AddPack(product) end
   end

@@ -11,7 +11,6 @@ local function Profiles() return Player().UserProfileManager end
 function PanelProfile:OnEnterStart()
   local ui = self.ui
   self:Say(ui.Text_Title, "UI_Profile_Title")
-  self:Click(ui.Button_Close, self.Close)
   self:ClickOnce(ui.Button_Account, self.SwitchAccount)
   self:Click(ui.Button_Friends, function() self:OpenSubPopPanel("PanelFriends") end)
   self:Say(ui.Button_Friends, "UI_Friends_Title")

@@ -21,7 +21,6 @@ function PanelRate:OnEnterStart()
       self:Close()
     end)
   end
-  self:Click(ui.Button_Close, self.Close)
 end
 
 function PanelRate:ShowAsker(name)

@@ -16,7 +16,6 @@ local function IsOn(switch) return Player().Setting[switch.field] ~= switch.off 
 function PanelSettings:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Settings_Title")
   self:Say(self.ui.Text_Version, "UI_Settings_Version", GameVersion.InitFromUserData():ToString())
-  self:Click(self.ui.Button_Close, self.Close)
   self:Say(self.ui.Button_Help, "UI_Feedback_Title")
   self:Click(self.ui.Button_Help, function() UIManager.Instance:Open("PanelFeedback") end)
   for name, address in pairs(Pages) do

@@ -16,7 +16,6 @@ function PanelShop:OnEnterStart()
   local ui, purses = self.ui, ProductsOf("coins")
   Shop.Enter(self, self.data.way or Shop.Ways.Coins)
   self:Say(ui.Text_Title, "UI_Shop_Title")
-  self:Click(ui.Button_Close, self.Close)
   self:ShowBundles()
   self:Listen("OnSecond", self.ShowBundles) -- an offer ends, and a slow store answers when it likes
   local cards = Wares.ShowRow(self, ui.Transform_TransPurses, purses, self.Buy)

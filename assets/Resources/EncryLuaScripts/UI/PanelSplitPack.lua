@@ -10,7 +10,6 @@ function PanelSplitPack:OnEnterStart()
   self:Say(ui.Button_Later, "UI_Common_Later")
   self:Click(ui.Button_Download, self.Begin)
   self:Click(ui.Button_Later, self.Close)
-  self:Click(ui.Button_Close, self.Close)
   self:Listen("OnSplitPackProgressChanged", self.OnProgress)
   self:Arrange()
   if self.data.isForceDownload then self:Begin() end

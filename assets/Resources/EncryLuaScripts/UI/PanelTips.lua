@@ -13,7 +13,6 @@ function PanelTips:OnEnterStart()
   self:SetShown(ui.Button_Cancel, asks)
   self:Click(ui.Button_Ok, self.Agree)
   self:Click(ui.Button_Cancel, self.Close)
-  self:Click(ui.Button_Close, self.Close)
 end
 
 function PanelTips:Agree()

@@ -11,7 +11,6 @@ function PanelUpdateVersionReward:OnEnterStart()
   ui.Image_Photo:SetSprite(data.PhotoSprite)
   self:Say(ui.Button_Collect, #data.bonusItems > 0 and "UI_Common_Collect" or "UI_Mail_Read")
   self:Click(ui.Button_Collect, function() Counters.Take(self, function() self:Read() end) end)
-  self:Click(ui.Button_Close, self.Close)
 end
 
 function PanelUpdateVersionReward:Read()

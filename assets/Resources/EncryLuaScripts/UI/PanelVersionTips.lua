@@ -7,7 +7,6 @@ function PanelVersionTips:OnEnterStart()
   self:Say(ui.Text_Content, forced and "UI_Version_Force" or "UI_Version_Suggest")
   self:Say(ui.Button_Update, "UI_Version_Update")
   self:SetShown(ui.Button_Close, not forced)
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Update, self.GoToStore)
 end
 

@@ -19,7 +19,6 @@ function OfferPanel:OnEnterStart()
   self:Listen("OnSecond", self.ShowTime)
   self:Say(ui.Button_Decline, "UI_Common_Later")
   self:Click(ui.Button_Decline, self.Close)
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Buy, self.Buy)
 end
 

@@ -4,7 +4,6 @@ local PanelSample = Class(Panel)
 function PanelSample:OnEnterStart()
   local ui = self.ui
   self.typist = ui.Text_Line:Object():Get(EffectText_ShowCharOneByOne)
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Hurry, function() self.typist:ShowFaster() end)
   ui.Swipe:Get(SwipeGestureRect).OnSwipeToLeft:Add(function() self:Type() end)
   ui.Image_Gold:Object():Child("_Icon"):Get(Image):SetSprite(ui.psp.icon)

@@ -5,7 +5,6 @@ function CSPInstruction:OnEnterStart()
   local ui = self.ui
   self:Say(ui.Text_Title, "tower_title")
   for tip = 1, 3 do self:Say(ui["Text_Words" .. tip], "tower_tip" .. tip) end
-  self:Click(ui.Button_Close, self.Close)
 end
 
 return CSPInstruction

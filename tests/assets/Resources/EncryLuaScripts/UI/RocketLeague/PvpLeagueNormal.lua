@@ -11,7 +11,6 @@ function PvpLeagueNormal:OnEnterStart()
   self.rows = {}
   self:Say(ui.Text_Title, "UI_League_Title")
   self:Say(ui.Button_Start, "UI_Common_START")
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Start, self.Play)
   self:Listen("OnSecond", self.ShowTime)
   self:Listen("OnEvtLoadPvpItemSprite", self.ShowFace)

@@ -8,7 +8,6 @@ function PvpLevelChange:OnEnterStart()
   self:Say(ui.Text_About, "UI_League_Rises", Translate(roof.Name))
   self:Say(ui.Button_Continue, "UI_Common_Continue")
   self:Paint(ui.Image_Badge, roof.Atlas .. ":" .. roof.Icon)
-  self:Click(ui.Button_Close, self.Close)
   self:Click(ui.Button_Continue, self.Close)
   for _, sound in ipairs({ "LeagueChange", "Fireshow" }) do PlaySound(sound) end
 end
