@@ -96,7 +96,8 @@ constexpr RoomStep RoomSteps[] = {
 }  // namespace
 
 void Rooms::Start(const std::string& persistentFolder, const std::string& packageFolder) {
-  nextSecond = 0, memory = {};
+  nextSecond = 0;
+  memory = {};
   KeepLargeBlocksApart();
   JoinFreeBlocksAtOnce();
   SpareTime::Start();

@@ -51,7 +51,8 @@ struct Post {
     std::lock_guard hold(lock);
     closed = !open;
     dropped.swap(arrived);
-    arrived.reserve(Room), due.reserve(Room);
+    arrived.reserve(Room);
+    due.reserve(Room);
   }
   void Add(Step step) {
     std::lock_guard hold(lock);

@@ -15,8 +15,9 @@ void LogMissing(std::string_view kind, std::string_view name, bool isError) {
     std::lock_guard lock(guard);
     if (!told.insert(what).second) return;
   }
-  what = "There is no " + what;
-  isError ? Log::Insist(what) : Log::Warning(what);  // outside of the lock: who hears that may miss something too
+  what = "There is no " + what;  // told outside of the lock: who hears that may miss something too
+  if (isError) return Log::Insist(what);
+  Log::Warning(what);
 }
 
 }  // namespace engine

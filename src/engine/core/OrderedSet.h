@@ -38,7 +38,10 @@ class OrderedSet {
   struct Walk {
     typename Marks::template Walk<const Marks, const bool> at;
     const T& operator*() const { return (*at).key; }
-    Walk& operator++() { return ++at, *this; }
+    Walk& operator++() {
+      ++at;
+      return *this;
+    }
     bool operator!=(const Walk& end) const { return at != end.at; }
   };
   Walk begin() const { return {_marks.begin()}; }

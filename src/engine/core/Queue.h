@@ -22,7 +22,10 @@ class Queue {
     if (++_first * 2 >= _items.size()) _items.erase(_items.begin(), _items.begin() + std::exchange(_first, 0));
     return item;
   }
-  void Clear() { _first = 0, _items.clear(); }
+  void Clear() {
+    _first = 0;
+    _items.clear();
+  }
 
   // As a list, from the next item on.
   size_t size() const { return _items.size() - std::min(_first, _items.size()); }

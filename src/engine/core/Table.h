@@ -102,12 +102,15 @@ class Table {
     while (*link != at) link = &_slots[*link].next;
     *link = _slots[at].next;
     _slots[at].next = std::exchange(_free, at);
-    --_count, ++_changes;
+    --_count;
+    ++_changes;
     [[maybe_unused]] auto last = std::exchange(_slots[at].entry, std::nullopt);  // its destructor may use this table
     return true;
   }
   void Clear() {
-    _count = 0, ++_changes, _free = None;
+    _count = 0;
+    ++_changes;
+    _free = None;
     _buckets.clear();
     auto last = std::exchange(_slots, {});
   }
@@ -185,7 +188,8 @@ class Table {
     uint32_t& bucket = _buckets[Bucket(key)];
     _slots[at].entry.emplace(Entry{key, std::move(value)});
     _slots[at].next = std::exchange(bucket, at);
-    ++_count, ++_changes;
+    ++_count;
+    ++_changes;
     return _slots[at].entry->value;
   }
   void Rehash(int size) {

@@ -84,7 +84,8 @@ void CrashReports::Listen() { Application::Errors.Add(Uncaught()); }
 void CrashReports::End() {
   Application::Errors.Remove(Uncaught());
   std::lock_guard hold(All().lock);
-  All().state = Reports::State::Off, All().kept.clear();
+  All().state = Reports::State::Off;
+  All().kept.clear();
 }
 
 }  // namespace engine

@@ -169,9 +169,12 @@ void ServiceDesk::Step() {
 
 void ServiceDesk::Clear() {
   Desk& desk = TheDesk();
-  desk.plans.clear(), desk.waiting.clear();
+  desk.plans.clear();
+  desk.waiting.clear();
   std::lock_guard hold(desk.lock);
-  desk.read.clear(), desk.file = nullptr, desk.opened = false;
+  desk.read.clear();
+  desk.file = nullptr;
+  desk.opened = false;
 }
 
 }  // namespace engine

@@ -31,7 +31,10 @@ SoundStage& Open() {
 void Write(std::string_view call, const Json& arguments = {}) { ServiceDesk::Write("Sound", call, arguments); }
 
 void AddPath(std::string& path, const SceneObject& object) {
-  if (Ref<SceneObject> parent = object.Parent()) AddPath(path, *parent), path += '/';
+  if (Ref<SceneObject> parent = object.Parent()) {
+    AddPath(path, *parent);
+    path += '/';
+  }
   path += object.Name();
 }
 

@@ -30,7 +30,9 @@ void SoundClip::Read(std::span<const uint8_t> bytes) {
   samples.reserve(bytes.size() / sizeof(int16_t));  // the length in its head is not to be trusted
   int16_t part[1 << 14];
   while (int count = file.Read(part)) samples.insert(samples.end(), part, part + count * file.Channels());
-  _samples = std::move(samples), _channels = file.Channels(), _rate = file.Rate();
+  _samples = std::move(samples);
+  _channels = file.Channels();
+  _rate = file.Rate();
   _length = _end = static_cast<int64_t>(_samples.size()) / _channels;
 }
 

@@ -10,7 +10,9 @@ namespace engine {
 std::unique_ptr<SoundDevice> SoundDevice::Open(SoundMixer& mixer) {
   std::unique_ptr<SoundDevice> device(new SoundDevice(mixer));
   SDL_AudioSpec wish{};
-  wish.freq = SoundMixer::Rate, wish.format = AUDIO_F32SYS, wish.channels = 2;
+  wish.freq = SoundMixer::Rate;
+  wish.format = AUDIO_F32SYS;
+  wish.channels = 2;
   wish.samples = 1024;  // 23 ms: what a finger does is heard at once, and a busy phone keeps up
   wish.userdata = device.get();
   wish.callback = [](void* to, Uint8* out, int bytes) {

@@ -34,7 +34,9 @@ SoundFile::SoundFile(std::span<const uint8_t> bytes) : _library(new Library{byte
   if (!_library->sound) throw std::runtime_error(sf_strerror(nullptr));
   if (facts.channels < 1 || facts.channels > 2) throw std::runtime_error("it has more than two channels");
   if (facts.samplerate < 1) throw std::runtime_error("it has no rate");
-  _channels = facts.channels, _rate = facts.samplerate, _length = facts.frames;
+  _channels = facts.channels;
+  _rate = facts.samplerate;
+  _length = facts.frames;
 }
 
 SoundFile::~SoundFile() = default;

@@ -121,8 +121,12 @@ int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, Manner manner) {
     Voice& voice = *_voices[number];
     if (voice.state != Voice::State::Free) continue;
     voice.stopped = voice.paused = voice.blending = voice.begun = false;
-    voice.muted = manner.muted, voice.loops = manner.loops;
-    voice.place = clip->Begin(), voice.wait = manner.wait, voice.leads = manner.leads, voice.blend = 0,
+    voice.muted = manner.muted;
+    voice.loops = manner.loops;
+    voice.place = clip->Begin();
+    voice.wait = manner.wait;
+    voice.leads = manner.leads;
+    voice.blend = 0;
     voice.ears = manner.ears;
     voice.fadeStep = 1 / (manner.fade * Rate);
     voice.source = {std::move(clip), manner.volume};
@@ -136,7 +140,10 @@ int SoundMixer::Play(std::shared_ptr<const SoundClip> clip, Manner manner) {
 void SoundMixer::Stop(int voice) { _voices[voice]->stopped = true; }
 void SoundMixer::SetPaused(int voice, bool paused) { _voices[voice]->paused = paused; }
 void SoundMixer::SetMuted(int voice, bool muted) { _voices[voice]->muted = muted; }
-void SoundMixer::SetEars(int voice, Ears ears) { _voices[voice]->left = ears.left, _voices[voice]->right = ears.right; }
+void SoundMixer::SetEars(int voice, Ears ears) {
+  _voices[voice]->left = ears.left;
+  _voices[voice]->right = ears.right;
+}
 void SoundMixer::LeaveLoop(int voice) { _voices[voice]->loops = false; }
 
 void SoundMixer::Blend(int voice, std::shared_ptr<const SoundClip> clip, float volume) {
@@ -178,7 +185,8 @@ void SoundMixer::Level(std::span<float> out) {
     float &left = out[frame], &right = out[frame + 1];
     _power += (left * left + right * right - _power) * MomentStep;
     const float share = std::sqrt(MostPower / std::max(_power, MostPower));
-    left *= share, right *= share;
+    left *= share;
+    right *= share;
   }
 }
 
@@ -187,7 +195,8 @@ void SoundMixer::FadeAll(std::span<float> out) {
   float open = _open;
   for (size_t frame = 0; frame < out.size(); frame += 2) {
     open = Approach(open, target);
-    out[frame] *= open, out[frame + 1] *= open;
+    out[frame] *= open;
+    out[frame + 1] *= open;
   }
   _open = open;
 }

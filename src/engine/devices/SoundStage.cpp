@@ -171,7 +171,10 @@ void SoundStage::PressDown() {
   constexpr float Least = 0.4f, Down = 0.1f, Back = 0.8f;  // -8 dB; seconds
   bool isHeard = false;
   for (const Playing& one : _playing)
-    if (!one.facts->presses.empty() && !Muted(one)) _pressed = one.facts->presses, isHeard = true;
+    if (!one.facts->presses.empty() && !Muted(one)) {
+      _pressed = one.facts->presses;
+      isHeard = true;
+    }
   const float step = (1 - Least) * Clock::RealDelta();
   _left = isHeard ? std::max(_left - step / Down, Least) : std::min(_left + step / Back, 1.0f);
 }

@@ -19,7 +19,8 @@ SoundStream::~SoundStream() = default;
 
 std::shared_ptr<SoundStream> SoundStream::Open(std::string name, std::function<Bytes()> fetch, double begin) {
   auto stream = std::make_shared<SoundStream>();
-  stream->_name = std::move(name), stream->_begin = begin;
+  stream->_name = std::move(name);
+  stream->_begin = begin;
   Workers::Run([stream, fetch = std::move(fetch)] {
     stream->Try([&] { stream->Start(fetch()); });
     stream->_ready.store(true, std::memory_order_release);
@@ -48,10 +49,13 @@ void SoundStream::Try(const std::function<void()>& work) {
 void SoundStream::Start(Bytes bytes) {
   _bytes = std::move(bytes);
   _file = std::make_unique<SoundFile>(_bytes);
-  _channels = _file->Channels(), _rate = _file->Rate(), _pass = _file->Length();
+  _channels = _file->Channels();
+  _rate = _file->Rate();
+  _pass = _file->Length();
   if (_pass < 1) throw std::runtime_error("it is empty");
   _samples.resize(Held * _channels);
-  _mask = Held - 1, _length = std::numeric_limits<int64_t>::max();
+  _mask = Held - 1;
+  _length = std::numeric_limits<int64_t>::max();
   while (ReadPart(static_cast<int64_t>(_begin * _rate))) continue;
 }
 

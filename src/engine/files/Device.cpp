@@ -86,7 +86,9 @@ DeviceFacts& Known() {
 const DeviceFacts& Device::Facts() { return Known(); }
 
 void Device::SetProduct(const std::string& name, const std::string& packageId, const std::string& version) {
-  Known().ProductName = name, Known().PackageId = packageId, Known().AppVersion = version;
+  Known().ProductName = name;
+  Known().PackageId = packageId;
+  Known().AppVersion = version;
   Known().Id = DeviceId(Known());
 }
 

@@ -24,7 +24,10 @@ uint32_t Digests::Crc32(std::span<const uint8_t> bytes, uint32_t before) {
 std::string Digests::Hex(std::span<const uint8_t> bytes) {
   constexpr char Digits[] = "0123456789abcdef";
   std::string text;
-  for (uint8_t byte : bytes) text += Digits[byte >> 4], text += Digits[byte & 15];
+  for (uint8_t byte : bytes) {
+    text += Digits[byte >> 4];
+    text += Digits[byte & 15];
+  }
   return text;
 }
 

@@ -169,11 +169,17 @@ bool Files::DeleteMatching(const std::string& folder, std::string_view pattern) 
 std::unique_ptr<FileStream> FileStream::Open(const std::string& path, Mode mode) {
   bool reads = mode == Mode::Read;
   const char* what = reads ? "open" : "write";
-  if (!reads && !Paths::Writable(path)) return Failed(what, path, "the package is read-only"), nullptr;
+  if (!reads && !Paths::Writable(path)) {
+    Failed(what, path, "the package is read-only");
+    return nullptr;
+  }
   std::string real = Paths::Resolve(path), folder = fs::path(real).parent_path().string();
   if (!reads && !folder.empty() && !Files::FolderExists(folder)) Files::MakeFolder(folder);
   int handle = open(real.c_str(), (reads ? O_RDONLY : O_RDWR | O_CREAT) | O_CLOEXEC, 0644);
-  if (handle < 0) return Failed(what, path, std::strerror(errno)), nullptr;
+  if (handle < 0) {
+    Failed(what, path, std::strerror(errno));
+    return nullptr;
+  }
   return std::unique_ptr<FileStream>(new FileStream(handle, path, mode));
 }
 

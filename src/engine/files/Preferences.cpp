@@ -188,7 +188,10 @@ class Store {
     if (damaged) {
       Log::Error("A part of {} is damaged", file);
       const std::string kept = file + ".damaged";  // more of it may be saved by hand
-      end > 0 ? Files::Write(kept, bytes) : Files::Move(file, kept);
+      if (end > 0)
+        Files::Write(kept, bytes);
+      else
+        Files::Move(file, kept);
       Set(DamagedEntry, 1);
     }
     return static_cast<int64_t>(end);
@@ -308,7 +311,10 @@ bool Preferences::Has(const std::string& name) { return Current().Find(name); }
 void Preferences::Delete(const std::string& name) { Current().Delete(name); }
 void Preferences::DeleteAll() { Current().DeleteAll(); }
 bool Preferences::IsDamaged() { return Has(DamagedEntry); }
-void Preferences::SetDamaged(bool value) { value ? SetInt(DamagedEntry, 1) : Delete(DamagedEntry); }
+void Preferences::SetDamaged(bool value) {
+  if (value) return SetInt(DamagedEntry, 1);
+  Delete(DamagedEntry);
+}
 void Preferences::Flush() { Current().Flush(); }
 bool Preferences::IsFull() { return Current().IsFull(); }
 void Preferences::FlushWithFrame() {

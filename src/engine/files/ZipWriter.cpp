@@ -86,7 +86,8 @@ struct ZipWriter::Archive {
     stream.next_in = const_cast<uint8_t*>(part.data());
     stream.avail_in = static_cast<uInt>(part.size());
     do {
-      stream.next_out = room, stream.avail_out = sizeof room;
+      stream.next_out = room;
+      stream.avail_out = sizeof room;
       deflate(&stream, flush);
       size_t count = sizeof room - stream.avail_out;
       entry.packed = Fitting(uint64_t{entry.packed} + count);

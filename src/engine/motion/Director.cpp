@@ -33,7 +33,9 @@ void Director::Play() {
       if (Shared<ClipBehaviour> behaviour = clip ? clip->CreatePlayable(this) : nullptr)
         cues->push_back({clip, behaviour});
   _play = cues;
-  _time = 0, _length = Source->WholeLength(), _paused = false;
+  _time = 0;
+  _length = Source->WholeLength();
+  _paused = false;
   auto tellAll = [&](auto notice) {
     for (Cue& cue : *cues)
       if (_play == cues) Tell([&] { notice(*cue.behaviour); });

@@ -26,7 +26,10 @@ void Canvas::OnDisabled() {
   SceneObject::TreeChanged();
 }
 
-void Canvas::SetCamera(Ref<Camera> camera) { _camera = camera, Fit(); }
+void Canvas::SetCamera(Ref<Camera> camera) {
+  _camera = camera;
+  Fit();
+}
 void Canvas::SetOwnSorting(bool own) {
   _ownSorting = own;
   SceneObject::TreeChanged();
@@ -149,8 +152,14 @@ void CanvasScaler::OnWake() {
   Ref<SceneObject> object = Object();
   if (Ref<Canvas> canvas = object ? object->Get<Canvas>() : nullptr) canvas->Fit();
 }
-void CanvasScaler::SetReference(Vector2 size) { _reference = size, OnWake(); }
-void CanvasScaler::SetMatch(float match) { _match = match, OnWake(); }
+void CanvasScaler::SetReference(Vector2 size) {
+  _reference = size;
+  OnWake();
+}
+void CanvasScaler::SetMatch(float match) {
+  _match = match;
+  OnWake();
+}
 
 Vector2 CanvasScaler::SizeFor(Vector2 pixels) const {
   float across = std::log2(pixels.x / _reference.x), down = std::log2(pixels.y / _reference.y);

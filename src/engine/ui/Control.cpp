@@ -19,7 +19,10 @@ void Control::OnPointer(PointerKind kind, PointerEvent&) {
 
 void Button::OnPress(bool pressed) {
   if (!_moved && (!pressed || _pressedScale == 1)) return;
-  if (!std::exchange(_moved, true)) _scale = _shown = Place()->LocalScale(), _sunk = 1;
+  if (!std::exchange(_moved, true)) {
+    _scale = _shown = Place()->LocalScale();
+    _sunk = 1;
+  }
   _sinking.Stop();
   _sinking = tweens::Change(Object(), {this, &Button::Sunk}, {this, &Button::Sink}, pressed ? _pressedScale : 1,
                             pressed ? 0.07f : 0.14f);

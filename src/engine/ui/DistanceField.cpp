@@ -3,7 +3,9 @@
 namespace engine {
 
 void DistanceField::Begin(int width, int height, int reach) {
-  _width = width, _height = height, _reach = static_cast<float>(reach);
+  _width = width;
+  _height = height;
+  _reach = static_cast<float>(reach);
   size_t count = static_cast<size_t>(width) * height;
   _nearest.assign(count, _reach * _reach);
   _turns.assign(count, 0);

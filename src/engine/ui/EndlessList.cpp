@@ -76,7 +76,10 @@ void EndlessList::MoveTo(float top) {
 void EndlessList::Fill() {
   int first = static_cast<int>(std::floor(Top() / Step()));
   int end = static_cast<int>(std::ceil((Top() + _view->Window()->Size().y) / Step()));
-  if (_total >= 0) first = std::clamp(first, 0, _total), end = std::clamp(end, first, _total);
+  if (_total >= 0) {
+    first = std::clamp(first, 0, _total);
+    end = std::clamp(end, first, _total);
+  }
   const int oldFirst = std::exchange(_first, first), oldEnd = std::exchange(_end, end);
   for (Cell& cell : _cells)
     if (cell.entry < first || cell.entry >= end) cell.place->Object()->SetActive(false);

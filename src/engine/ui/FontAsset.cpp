@@ -53,14 +53,12 @@ struct OutlineReader {
 
   void Read(FT_Outline& outline) {
     FT_Outline_Funcs steps{
-        .move_to = [](const FT_Vector* to, void* self) { return Of(self).at = Of(self).Place(to), 0; },
-        .line_to = [](const FT_Vector* to, void* self) { return Of(self).GoTo(Of(self).Place(to)), 0; },
+        .move_to = [](const FT_Vector* to, void* self) { return Of(self).Lift(Of(self).Place(to)); },
+        .line_to = [](const FT_Vector* to, void* self) { return Of(self).GoTo(Of(self).Place(to)); },
         .conic_to = [](const FT_Vector* over, const FT_Vector* to,
-                       void* self) { return Of(self).Bend(Of(self).Place(over), Of(self).Place(to)), 0; },
-        .cubic_to =
-            [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to, void* self) {
-              return Of(self).Bend(Of(self).Place(a), Of(self).Place(b), Of(self).Place(to)), 0;
-            },
+                       void* self) { return Of(self).Bend(Of(self).Place(over), Of(self).Place(to)); },
+        .cubic_to = [](const FT_Vector* a, const FT_Vector* b, const FT_Vector* to,
+                       void* self) { return Of(self).Bend(Of(self).Place(a), Of(self).Place(b), Of(self).Place(to)); },
         .shift = 0,
         .delta = 0};
     FT_Outline_Decompose(&outline, &steps, this);
@@ -71,9 +69,17 @@ struct OutlineReader {
   Vector2 Place(const FT_Vector* point) const {
     return Vector2(static_cast<float>(point->x), static_cast<float>(point->y)) / 64 - corner;
   }
-  void GoTo(Vector2 next) { field.AddSide(std::exchange(at, next), next); }
-  void Bend(Vector2 over, Vector2 end) { Bend(at + (over - at) * 2 / 3, end + (over - end) * 2 / 3, end); }
-  void Bend(Vector2 a, Vector2 b, Vector2 end) {
+  // The library goes on at 0.
+  int Lift(Vector2 next) {
+    at = next;
+    return 0;
+  }
+  int GoTo(Vector2 next) {
+    field.AddSide(at, next);
+    return Lift(next);
+  }
+  int Bend(Vector2 over, Vector2 end) { return Bend(at + (over - at) * 2 / 3, end + (over - end) * 2 / 3, end); }
+  int Bend(Vector2 a, Vector2 b, Vector2 end) {
     constexpr float Flat = 0.05f;  // pixels
     Vector2 start = at, bend = start - a * 2 + b, other = a - b * 2 + end;
     float most = std::sqrt(std::max(Vector2::Dot(bend, bend), Vector2::Dot(other, other)));
@@ -82,6 +88,7 @@ struct OutlineReader {
       float t = static_cast<float>(step) / static_cast<float>(steps), u = 1 - t;
       GoTo(start * (u * u * u) + a * (3 * u * u * t) + b * (3 * u * t * t) + end * (t * t * t));
     }
+    return 0;
   }
 };
 
@@ -278,7 +285,8 @@ std::vector<ShapedGlyph> FontAsset::Letters::ShapeNew(std::u32string_view line, 
     int next = at < line.size() ? For(line[at], face) : -1;
     if (next == face) continue;
     raqm_set_freetype_face_range(r, faces[face], from, at - from);
-    from = at, face = next;
+    from = at;
+    face = next;
   }
   raqm_set_freetype_load_flags(r, FT_LOAD_NO_HINTING);
   size_t count = 0;
@@ -321,7 +329,10 @@ FontAsset::Glyph FontAsset::Letters::Draw(const ShapedGlyph& shaped) {
 
 /// A place in the picture.
 Vector2 FontAsset::Letters::Find(int width, int height) {
-  if (_x + width > PictureWidth) _x = 0, _y += std::exchange(_row, 0);
+  if (_x + width > PictureWidth) {
+    _x = 0;
+    _y += std::exchange(_row, 0);
+  }
   if (_y + height > PictureHeight) BeginAnew();
   _row = std::max(_row, height);
   return {static_cast<float>(std::exchange(_x, _x + width)), static_cast<float>(_y)};

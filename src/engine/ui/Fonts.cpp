@@ -24,6 +24,11 @@ std::optional<std::string> Fonts::Reworded(std::string_view text) {
   return shownWording ? shownWording(text) : std::nullopt;
 }
 void Fonts::SetWording(Wording wording) { shownWording = wording; }
-void Fonts::Clear() { usual = nullptr, shownZero = U'0', runsLeftwards = true, shownWording = nullptr; }
+void Fonts::Clear() {
+  usual = nullptr;
+  shownZero = U'0';
+  runsLeftwards = true;
+  shownWording = nullptr;
+}
 
 }  // namespace engine

@@ -15,7 +15,10 @@ struct VertexBuffer {
   std::vector<Vertex> inside;  // where it is opaque, four corners a quad
   /// Lower left, upper left, upper right, upper right, lower right, lower left.
   void AddQuad(const Rect& area, const Rect& uv, const Colour& colour = {});
-  void Clear() { corners.clear(), inside.clear(); }
+  void Clear() {
+    corners.clear();
+    inside.clear();
+  }
 };
 
 /// Something that is seen on a canvas. Its mesh is built only after a change of its own; moving, turning, scaling and

@@ -33,7 +33,10 @@ Vector2 Turned(Vector2 screen) { return {screen.x, Display::Height() - screen.y}
 /// Also notes where a press began.
 Vector2 Pointer() {
   const Vector2 now = Turned(Pointers::Position());
-  if (Pointers::GoneDown()) state.pressedAt = state.lastPointer = now, state.dragged = false;
+  if (Pointers::GoneDown()) {
+    state.pressedAt = state.lastPointer = now;
+    state.dragged = false;
+  }
   return now;
 }
 
@@ -52,7 +55,8 @@ Rect Cut(const Rect& area, const Rect& view) {
 Rect Place(Rect& area) {
   Rect shown = area;
   if (state.scroll) {
-    area.x += state.scroll->shift.x, area.y += state.scroll->shift.y;
+    area.x += state.scroll->shift.x;
+    area.y += state.scroll->shift.y;
     shown = Cut(area, state.scroll->view);
   }
   if (shown.width > 0 && shown.height > 0) state.covered.push_back(shown);

@@ -51,7 +51,10 @@ SetText& Find(std::string_view text, float fontSize, float width, const Asset<Fo
   for (auto& set : Now().texts)
     if (set->text == text && set->fontSize == fontSize && set->width == width && set->font == font) return *set;
   auto& set = Now().texts.emplace_back(std::make_unique<SetText>());
-  set->text = text, set->fontSize = fontSize, set->width = width, set->font = font;
+  set->text = text;
+  set->fontSize = fontSize;
+  set->width = width;
+  set->font = font;
   set->tagged.Read(text, fontSize);
   set->lines.Set(set->tagged, *font, fontSize, 0, width);
   return *set;
@@ -90,8 +93,10 @@ void gui::Finish() {
   Pass& pass = Now();
   if (Graphics::Ready() && !pass.list.Empty()) Graphics::SetTarget(0, Display::Area());
   Matrix screen;
-  screen.m[0] = 2 / static_cast<float>(Display::Width()), screen.m[5] = 2 / static_cast<float>(Display::Height());
-  screen.m[10] = 0, screen.m[12] = screen.m[13] = -1;
+  screen.m[0] = 2 / static_cast<float>(Display::Width());
+  screen.m[5] = 2 / static_cast<float>(Display::Height());
+  screen.m[10] = 0;
+  screen.m[12] = screen.m[13] = -1;
   pass.list.Flush(screen);
   std::erase_if(pass.texts, [](auto& set) { return !std::exchange(set->drawn, false); });
   pass.held.clear();

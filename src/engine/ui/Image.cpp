@@ -7,14 +7,22 @@ namespace engine {
 void Image::SetSprite(Asset<Sprite> sprite) {
   if (sprite == _sprite) return;
   _sprite = std::move(sprite);
-  MarkVertices(), MarkLayout();
+  MarkVertices();
+  MarkLayout();
 }
-void Image::SetMode(ImageMode mode) { _mode = mode, MarkVertices(), MarkLayout(); }
+void Image::SetMode(ImageMode mode) {
+  _mode = mode;
+  MarkVertices();
+  MarkLayout();
+}
 void Image::SetFillAmount(float amount) {
   amount = std::clamp(amount, 0.0f, 1.0f);
   if (std::exchange(_fillAmount, amount) != amount) MarkVertices();
 }
-void Image::SetKeepAspect(bool keep) { _keepAspect = keep, MarkVertices(); }
+void Image::SetKeepAspect(bool keep) {
+  _keepAspect = keep;
+  MarkVertices();
+}
 void Image::SetNativeSize() {
   if (_sprite) Area()->SetSize(_sprite->NativeSize());
 }

@@ -25,7 +25,9 @@ void Keys::SetDeaf(bool deaf) { isDeaf = deaf; }
 
 void Keys::Step() {
   for (State& key : keys) {
-    key.down = key.pressed && !isDeaf, key.up = key.released && !isDeaf, key.held = key.now && !isDeaf;
+    key.down = key.pressed && !isDeaf;
+    key.up = key.released && !isDeaf;
+    key.held = key.now && !isDeaf;
     key.pressed = key.released = false;
   }
 }

@@ -20,12 +20,17 @@ void EachChild(const SceneObject& object, F step) {
 
 void Compute(SceneObject& object, int axis) {
   EachChild(object, [&](SceneObject& child) { Compute(child, axis); });
-  object.Each<LayoutSize>(
-      [axis](LayoutSize& size) { axis == Across ? size.ComputeHorizontal() : size.ComputeVertical(); });
+  object.Each<LayoutSize>([axis](LayoutSize& size) {
+    if (axis == Across) return size.ComputeHorizontal();
+    size.ComputeVertical();
+  });
 }
 
 void Place(SceneObject& object, int axis) {
-  object.Each<LayoutRule>([axis](LayoutRule& rule) { axis == Across ? rule.SetHorizontal() : rule.SetVertical(); });
+  object.Each<LayoutRule>([axis](LayoutRule& rule) {
+    if (axis == Across) return rule.SetHorizontal();
+    rule.SetVertical();
+  });
   EachChild(object, [&](SceneObject& child) { Place(child, axis); });
 }
 

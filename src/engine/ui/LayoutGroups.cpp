@@ -61,10 +61,12 @@ void LayoutGroup::Put(Rectangle& child, int axis, float from, float size) const 
   Vector2 low = child.AnchorMin(), high = child.AnchorMax(), delta = child.SizeDelta(),
           place = child.AnchoredPosition();
   if (axis) {
-    low.y = high.y = 1, delta.y = size;
+    low.y = high.y = 1;
+    delta.y = size;
     place.y = -from - size * (1 - child.Pivot().y);
   } else {
-    low.x = high.x = 0, delta.x = size;
+    low.x = high.x = 0;
+    delta.x = size;
     place.x = from + size * child.Pivot().x;
   }
   if (child.AnchorMin() != low) child.SetAnchorMin(low);
@@ -83,7 +85,8 @@ void LineLayout::Compute(int axis) {
   const auto& children = Children();
   for (Ref<Rectangle> child : children) {
     float size = _fitChildren ? layout::PreferredSize(child, axis) : Part(child->Size(), axis);
-    sum += size, most = std::max(most, size);
+    sum += size;
+    most = std::max(most, size);
   }
   if (!children.empty()) sum += _spacing * static_cast<float>(children.size() - 1);
   _wish[axis] = Margin(axis) + (axis == Along() ? sum : most);
@@ -153,7 +156,8 @@ void GridLayout::Arrange(int axis) {
 void SizeFitter::OnWake() { Rectangle::Of(*this); }
 void SizeFitter::OnEnabled() { layout::Mark(Object()->Get<Rectangle>()); }
 void SizeFitter::SetFit(bool across, bool down) {
-  _fitWidth = across, _fitHeight = down;
+  _fitWidth = across;
+  _fitHeight = down;
   OnEnabled();
 }
 void SizeFitter::Fit(int axis, bool fits) {

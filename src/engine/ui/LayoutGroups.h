@@ -12,10 +12,10 @@ enum class Corner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
 class LayoutGroup : public Component, public LayoutSize, public LayoutRule, private CanvasStep {
  public:
   const Padding& Margins() const { return _padding; }
-  void SetMargins(const Padding& padding) { _padding = padding, Mark(); }
+  void SetMargins(const Padding& padding) { Change(_padding, padding); }
   /// Where the children stand in what is left: 0 to 1 from left to right and from bottom to top.
   Vector2 Alignment() const { return _alignment; }
-  void SetAlignment(Vector2 share) { _alignment = share, Mark(); }
+  void SetAlignment(Vector2 share) { Change(_alignment, share); }
   /// Left and right change places.
   virtual void Mirror();
 
@@ -28,6 +28,11 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   void OnEnabled() override;
   void OnDisabled() override;
   void Mark();
+  template <class T>
+  void Change(T& field, const T& value) {
+    field = value;
+    Mark();
+  }
   /// Those that take space, in order.
   const std::vector<Ref<Rectangle>>& Children();
   /// Puts a child's edge so far from the left or the top of this rectangle.
@@ -51,7 +56,7 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
 class LineLayout : public LayoutGroup {
  public:
   float Spacing() const { return _spacing; }
-  void SetSpacing(float spacing) { _spacing = spacing, Mark(); }
+  void SetSpacing(float spacing) { Change(_spacing, spacing); }
 
   void ComputeHorizontal() override { Compute(0); }
   void ComputeVertical() override { Compute(1); }
@@ -73,7 +78,10 @@ class LineLayout : public LayoutGroup {
 };
 class RowLayout : public LineLayout {
  public:
-  void Mirror() override { _lastFirst = !_lastFirst, LineLayout::Mirror(); }
+  void Mirror() override {
+    _lastFirst = !_lastFirst;
+    LineLayout::Mirror();
+  }
 
  protected:
   int Along() const override { return 0; }
@@ -88,11 +96,22 @@ class GridLayout : public LayoutGroup {
  public:
   enum class Limit : uint8_t { None, Columns, Rows };
   Vector2 CellSize() const { return _cellSize; }
-  void SetCellSize(Vector2 size) { _cellSize = size, Mark(); }
-  void SetCellWidth(float width) { _cellSize.x = width, Mark(); }
-  void SetSpacing(Vector2 spacing) { _spacing = spacing, Mark(); }
-  void SetStart(Corner corner, bool rowsFirst) { _startCorner = corner, _rowsFirst = rowsFirst, Mark(); }
-  void SetLimit(Limit limit, int count) { _limit = limit, _count = count, Mark(); }
+  void SetCellSize(Vector2 size) { Change(_cellSize, size); }
+  void SetCellWidth(float width) {
+    _cellSize.x = width;
+    Mark();
+  }
+  void SetSpacing(Vector2 spacing) { Change(_spacing, spacing); }
+  void SetStart(Corner corner, bool rowsFirst) {
+    _startCorner = corner;
+    _rowsFirst = rowsFirst;
+    Mark();
+  }
+  void SetLimit(Limit limit, int count) {
+    _limit = limit;
+    _count = count;
+    Mark();
+  }
   void Mirror() override;
 
   void ComputeHorizontal() override;

@@ -20,8 +20,11 @@ bool LongPress::Covers(Vector2 screen) const {
 }
 
 void LongPress::OnHeard(const RawPointer& raw, bool) {
-  if (raw.kind == RawPointer::Kind::Press && !_finger && Covers(raw.position))
-    _finger = raw.finger, _from = raw.position, _rested = 0;
+  if (raw.kind == RawPointer::Kind::Press && !_finger && Covers(raw.position)) {
+    _finger = raw.finger;
+    _from = raw.position;
+    _rested = 0;
+  }
   if (_finger != raw.finger) return;
   const bool left = Vector2::Distance(raw.position, _from) > Pointers::Reach();
   if (raw.kind == RawPointer::Kind::Release || (raw.kind == RawPointer::Kind::Move && left)) _finger.reset();

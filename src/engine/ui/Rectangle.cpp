@@ -14,10 +14,22 @@ Ref<Rectangle> Rectangle::Of(const Component& component) {
   return object ? object->Ensure<Rectangle>() : nullptr;
 }
 
-void Rectangle::SetAnchorMin(Vector2 share) { _anchorMin = share, Resized(); }
-void Rectangle::SetAnchorMax(Vector2 share) { _anchorMax = share, Resized(); }
-void Rectangle::SetPivot(Vector2 share) { _pivot = share, Moved(); }
-void Rectangle::SetAnchoredPosition(Vector2 position) { _anchoredPosition = position, Moved(); }
+void Rectangle::SetAnchorMin(Vector2 share) {
+  _anchorMin = share;
+  Resized();
+}
+void Rectangle::SetAnchorMax(Vector2 share) {
+  _anchorMax = share;
+  Resized();
+}
+void Rectangle::SetPivot(Vector2 share) {
+  _pivot = share;
+  Moved();
+}
+void Rectangle::SetAnchoredPosition(Vector2 position) {
+  _anchoredPosition = position;
+  Moved();
+}
 
 Vector3 Rectangle::AnchoredPosition3D() const {
   return {_anchoredPosition.x, _anchoredPosition.y, Place()->LocalPosition().z};

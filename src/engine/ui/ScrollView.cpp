@@ -89,7 +89,8 @@ void ScrollView::OnPointer(PointerKind kind, PointerEvent& event) {
       break;
     case PointerKind::DragBegin:
       _dragging = met;
-      _grip = local, _start = _lastPlace = _content->AnchoredPosition();
+      _grip = local;
+      _start = _lastPlace = _content->AnchoredPosition();
       break;
     case PointerKind::Drag: {
       if (!_dragging || !met) break;
@@ -134,8 +135,14 @@ void ScrollView::Settle(float step) {
   auto axis = [&](float over, float& velocity) {
     if (std::abs(over) < Rounding) over = 0;
     if (over != 0 && _movement == Movement::Elastic) return SmoothDamp(0, -over, velocity, SpringTime, step);
-    if (over != 0) return velocity = 0, -over;
-    if (!_inertia || std::abs(velocity) < Slowest) return velocity = 0, 0.0f;
+    if (over != 0) {
+      velocity = 0;
+      return -over;
+    }
+    if (!_inertia || std::abs(velocity) < Slowest) {
+      velocity = 0;
+      return 0.0f;
+    }
     velocity *= std::pow(KeptAfterSecond, step);
     return velocity * step;
   };

@@ -13,7 +13,10 @@ class ScrollView : public Component, public TakesPointer {
   void SetContent(Ref<Rectangle> content) { _content = content; }
   /// None: its own rectangle.
   Ref<Rectangle> Window() const;
-  void SetAxes(bool across, bool down) { _across = across, _down = down; }
+  void SetAxes(bool across, bool down) {
+    _across = across;
+    _down = down;
+  }
   Movement CurrentMovement() const { return _movement; }
   void SetMovement(Movement movement) { _movement = movement; }
   void SetInertia(bool inertia) { _inertia = inertia; }

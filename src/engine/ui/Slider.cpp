@@ -19,7 +19,9 @@ void Slider::SetValue(float value) {
 }
 
 void Slider::SetRange(float least, float greatest, bool wholeNumbers) {
-  _least = least, _greatest = greatest, _wholeNumbers = wholeNumbers;
+  _least = least;
+  _greatest = greatest;
+  _wholeNumbers = wholeNumbers;
   SetValue(_value);
   Show();
 }

@@ -16,7 +16,10 @@ class Slider : public Control {
   void SetShare(float share) { SetValue(_least + share * (_greatest - _least)); }
   void SetRange(float least, float greatest, bool wholeNumbers);
   /// Its ends change places.
-  void Mirror() { _leftwards = !_leftwards, Show(); }
+  void Mirror() {
+    _leftwards = !_leftwards;
+    Show();
+  }
 
   PointerKinds TakenKinds() const override {
     return Kinds(PointerKind::Down, PointerKind::DragBegin, PointerKind::Drag);

@@ -53,11 +53,14 @@ void TextGraphic::SetFont(Asset<FontAsset> font) {
   SetSharedMaterial(_font->MaterialOf());
   Mark();
 }
-void TextGraphic::SetFontSize(float size) { _fontSize = size, Mark(); }
-void TextGraphic::SetLineSpacing(float spacing) { _lineSpacing = spacing, Mark(); }
-void TextGraphic::SetAlignment(Vector2 share) { _alignment = share, Mark(false); }
-void TextGraphic::SetWraps(bool wraps) { _wraps = wraps, Mark(); }
-void TextGraphic::SetReadsTags(bool reads) { _readsTags = reads, Mark(); }
+void TextGraphic::SetFontSize(float size) { Change(_fontSize, size); }
+void TextGraphic::SetLineSpacing(float spacing) { Change(_lineSpacing, spacing); }
+void TextGraphic::SetAlignment(Vector2 share) {
+  _alignment = share;
+  Mark(false);
+}
+void TextGraphic::SetWraps(bool wraps) { Change(_wraps, wraps); }
+void TextGraphic::SetReadsTags(bool reads) { Change(_readsTags, reads); }
 void TextGraphic::RectangleChanged() { Mark(false); }
 
 float TextGraphic::ShownSize() {
@@ -87,7 +90,10 @@ int TextGraphic::LetterAt(Vector2 local) {
   for (int letters = static_cast<int>(Info().chars.size()); letters >= 0; --letters) {
     Rect caret = CaretAt(letters);
     std::pair away{std::abs(caret.y + caret.height / 2 - local.y), std::abs(caret.x - local.x)};
-    if (away < least) least = away, nearest = letters;
+    if (away < least) {
+      least = away;
+      nearest = letters;
+    }
   }
   return nearest;
 }
@@ -190,7 +196,10 @@ float TextGraphic::Preferred(int axis) const {
   static TextLayout lines;
   if (!_font) return 0;
   tagged.Read(_text, _fontSize, _readsTags);
-  if (!axis) return lines.Set(tagged, *_font, _fontSize, _lineSpacing, 0), lines.size.x;
+  if (!axis) {
+    lines.Set(tagged, *_font, _fontSize, _lineSpacing, 0);
+    return lines.size.x;
+  }
   const float width = _wraps ? Area()->Size().x : 0;
   lines.Break(tagged, *_font, _fontSize, _lineSpacing, width);
   if (float share = ShareThatFits(lines, width); share < 1)

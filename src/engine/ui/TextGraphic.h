@@ -78,6 +78,11 @@ class TextGraphic : public Graphic, public LayoutSize, public HearsSize {
 
  private:
   void Mark(bool layout = true);
+  template <class T>
+  void Change(T& field, const T& value) {
+    field = value;
+    Mark();
+  }
   void Build();
   void SetLines(float width);
   float ShareThatFits(const TextLayout& lines, float width) const;

@@ -58,7 +58,8 @@ void TextInput::OnWake() {
 }
 
 void TextInput::SetText(const std::string& text) {
-  _letters.clear(), _cursor = 0;
+  _letters.clear();
+  _cursor = 0;
   Insert(text);
   _text = TextOf(_letters);
   ScrollTo({});
@@ -78,7 +79,8 @@ void TextInput::EndEditing() {
   if (focused != this) return;
   focused = nullptr;
   Pointers::Heard().Remove({this, &TextInput::OnHeard});
-  _typed.clear(), _composing.clear();
+  _typed.clear();
+  _composing.clear();
   Show();
   Ended.Raise(_text);
 }

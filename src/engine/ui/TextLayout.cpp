@@ -79,9 +79,13 @@ class OpenTags {
   LetterStyle Now() const {
     LetterStyle now;
     for (const Open& open : _open) {
-      if (open.name == "color") now.colour = open.style.colour, now.ownColour = true;
+      if (open.name == "color") {
+        now.colour = open.style.colour;
+        now.ownColour = true;
+      }
       if (open.name == "size") now.size = open.style.size;
-      now.bold |= open.style.bold, now.italic |= open.style.italic;
+      now.bold |= open.style.bold;
+      now.italic |= open.style.italic;
     }
     return now;
   }
@@ -129,7 +133,8 @@ class OpenTags {
 }  // namespace
 
 void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
-  letters.clear(), styles.clear();
+  letters.clear();
+  styles.clear();
   const std::optional<std::string> reworded = withTags ? Fonts::Reworded(text) : std::nullopt;
   if (reworded) text = *reworded;
   OpenTags tags(fontSize);
@@ -163,7 +168,10 @@ void TextLayout::Set(const TaggedText& text, const FontAsset& font, float fontSi
 
 void TextLayout::Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
                        bool evens) {
-  glyphs.clear(), lines.clear(), size = {}, widestWord = 0;
+  glyphs.clear();
+  lines.clear();
+  size = {};
+  widestWord = 0;
   for (size_t from = 0, end; from <= text.letters.size(); from = end + 1) {
     end = std::min(text.letters.find(U'\n', from), text.letters.size());
     const size_t firstLine = lines.size();
@@ -191,17 +199,19 @@ void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, f
     sum += _widths[at - from];
     word = text.letters[at] == U' ' ? 0 : word + _widths[at - from];
     widestWord = std::max(widestWord, word);
-    if (text.letters[at] == U' ')
+    if (text.letters[at] == U' ') {
       breakAt = at;
-    else if (sum > width + Slack && breakAt >= begin) {
+    } else if (sum > width + Slack && breakAt >= begin) {
       AddLine(text, begin, breakAt);
-      begin = breakAt + 1, sum = 0;
+      begin = breakAt + 1;
+      sum = 0;
       for (int back = begin; back <= at; ++back) sum += _widths[back - from];
     }
     bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';  // marks stay with their letter
     if (sum > width + Slack && begins && at > begin) {                 // a word that is wider than the whole line
       AddLine(text, begin, at);
-      begin = at, sum = _widths[at - from];
+      begin = at;
+      sum = _widths[at - from];
     }
   }
   AddLine(text, begin, end);
@@ -276,7 +286,8 @@ float TextLayout::CaretOffset(const Line& line, const TaggedText& text, float fo
     if (letter >= letters || letter < last || placed.glyph.advance <= 0) continue;
     float from = placed.pen.x, to = from + Advance(placed.glyph, text, letter) * fontSize;
     bool another = std::exchange(last, letter) != letter;
-    left = another ? from : std::min(left, from), right = another ? to : std::max(right, to);
+    left = another ? from : std::min(left, from);
+    right = another ? to : std::max(right, to);
   }
   if (last < 0) return text.rightToLeft ? line.width : 0;
   return RunsLeftwards(text, last) ? left : right;
@@ -293,8 +304,10 @@ bool TextLayout::Corners(const PlacedGlyph& placed, FontAsset& font, float fontS
   Vector2 high = low + Vector2(glyph->place.width, glyph->place.height) * scale;
   const Rect& pixels = glyph->pixels;
   Rect uv{pixels.x / picture.x, pixels.y / picture.y, pixels.width / picture.x, pixels.height / picture.y};
-  corners[0] = {low, {uv.x, uv.y}}, corners[1] = {{low.x, high.y}, {uv.x, uv.Top()}};
-  corners[2] = {high, {uv.Right(), uv.Top()}}, corners[3] = {{high.x, low.y}, {uv.Right(), uv.y}};
+  corners[0] = {low, {uv.x, uv.y}};
+  corners[1] = {{low.x, high.y}, {uv.x, uv.Top()}};
+  corners[2] = {high, {uv.Right(), uv.Top()}};
+  corners[3] = {{high.x, low.y}, {uv.Right(), uv.y}};
   for (Vertex& corner : corners) {
     if (style.italic) corner.position.x += (corner.position.y - origin.y) * Slant;
     corner.uv2.y = style.bold ? 1 : 0;

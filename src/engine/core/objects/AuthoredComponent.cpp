@@ -34,16 +34,19 @@ Json RectangleFields(const Json& rect) {
   Vector2 span = preset.max - preset.min, position, size;
   int stretched = (span.x > 0) + (span.y > 0);
   if (stretched == 2 && n.size() <= 1) n.assign(4, n.empty() ? 0.0f : float(n[0]));
-  if (stretched == 2 && n.size() == 4)
-    position = {(n[0] - n[2]) / 2, (n[3] - n[1]) / 2}, size = {-n[0] - n[2], -n[1] - n[3]};
-  else if (stretched == 1 && n.size() == 1)
+  if (stretched == 2 && n.size() == 4) {
+    position = {(n[0] - n[2]) / 2, (n[3] - n[1]) / 2};
+    size = {-n[0] - n[2], -n[1] - n[3]};
+  } else if (stretched == 1 && n.size() == 1) {
     size = {n[0] * span.y, n[0] * span.x};
-  else if (stretched == 0 && n.size() == 2)
+  } else if (stretched == 0 && n.size() == 2) {
     size = {n[0], n[1]};
-  else if (stretched == 0 && n.size() == 4)
-    position = {n[0], n[1]}, size = {n[2], n[3]};
-  else
+  } else if (stretched == 0 && n.size() == 4) {
+    position = {n[0], n[1]};
+    size = {n[2], n[3]};
+  } else {
     throw rect.Error("these are not the numbers of a rectangle at " + std::string(preset.name));
+  }
 
   auto pair = [](Vector2 value) { return Json(Json::Items{value.x, value.y}); };
   return Json::Members{{"anchorMin", pair(preset.min)},

@@ -21,7 +21,10 @@ void Life::Settle(std::span<SceneObject* const> trees) {
     for (SceneObject* tree : trees) known.AddTree(*tree, [](const Component& c) { return c.HasWoken(); });
     known.Each([](Component& component) {
       const SceneObject& object = *component._object;
-      if (!component.Runs()) component._routines.StopAll(), StepLists::Leave(component);
+      if (!component.Runs()) {
+        component._routines.StopAll();
+        StepLists::Leave(component);
+      }
       if (!object._scene || !object._activeInTree)
         Disable(component);
       else if (component._on && component.Runs())

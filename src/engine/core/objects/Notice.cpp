@@ -18,8 +18,10 @@ BoundOperation Notice::In(Component& component) {
   char* start = reinterpret_cast<char*>(&component);
   if (!std::exchange(place.asked, true)) {
     const TypeInfo& type = component._class->Type();
-    if (auto found = BoundOperation::WithoutArguments(type, type.Class().fromTracked(&component), _name))
-      place.operation = found.operation, place.distance = static_cast<char*>(found.self) - start;
+    if (auto found = BoundOperation::WithoutArguments(type, type.Class().fromTracked(&component), _name)) {
+      place.operation = found.operation;
+      place.distance = static_cast<char*>(found.self) - start;
+    }
   }
   return {place.operation, start + place.distance};
 }

@@ -182,7 +182,10 @@ struct describe::Describe<Task<R>> {
     info.bases.push_back({&TypeOf<engine::Operation>, &Base});
     info.operations.push_back({"Get", "()", &TypeOf<Given>, {}, &Get});
   }
-  static void Fill(TypeInfo& type) { type.kind = Kind::Class, type.name = "Task", type.fill = &Members; }
+  static void Fill(TypeInfo& type) {
+    type.Define(Kind::Class, "Task");
+    type.fill = &Members;
+  }
 };
 
 }  // namespace engine

@@ -96,7 +96,10 @@ struct Describe<CallList<A...>> {
     info.bases.push_back({&TypeOf<AuthoredCalls>, &Authored});
     DescribeListening<T>::Members(info);
   }
-  static void Fill(TypeInfo& type) { type.kind = Kind::Class, type.name = "CallList", type.fill = &Members; }
+  static void Fill(TypeInfo& type) {
+    type.Define(Kind::Class, "CallList");
+    type.fill = &Members;
+  }
 };
 
 }  // namespace engine::describe

@@ -70,8 +70,10 @@ struct Numeric {
   static double GetNumber(const void* at) { return static_cast<double>(As<T>(at)); }
   static void SetNumber(void* at, double value) { As<T>(at) = static_cast<T>(value); }
   static void Fill(TypeInfo& type) {
-    type.getInteger = &GetInteger, type.setInteger = &SetInteger;
-    type.getNumber = &GetNumber, type.setNumber = &SetNumber;
+    type.getInteger = &GetInteger;
+    type.setInteger = &SetInteger;
+    type.getNumber = &GetNumber;
+    type.setNumber = &SetNumber;
   }
 };
 
@@ -81,26 +83,28 @@ struct Describe {
   static constexpr bool Listed = std::is_class_v<T> || std::is_enum_v<T> || std::is_union_v<T>;
   static void Fill(TypeInfo& type) {
     if constexpr (std::is_same_v<T, bool>) {
-      type.kind = Kind::Bool, type.name = "bool", Numeric<T>::Fill(type);
+      type.Define(Kind::Bool, "bool");
+      Numeric<T>::Fill(type);
     } else if constexpr (std::is_integral_v<T>) {
-      type.kind = Kind::Integer,
+      type.kind = Kind::Integer;
       type.name =
           std::is_same_v<T, int> ? "int" : (std::is_signed_v<T> ? "int" : "uint") + std::to_string(sizeof(T) * 8);
       Numeric<T>::Fill(type);
     } else if constexpr (std::is_floating_point_v<T>) {
-      type.kind = Kind::Number, type.name = sizeof(T) == 4 ? "float" : "double", Numeric<T>::Fill(type);
+      type.Define(Kind::Number, sizeof(T) == 4 ? "float" : "double");
+      Numeric<T>::Fill(type);
     }
   }
 };
 
 template <>
 struct Describe<std::string> {
-  static void Fill(TypeInfo& type) { type.kind = Kind::Text, type.name = "string"; }
+  static void Fill(TypeInfo& type) { type.Define(Kind::Text, "string"); }
 };
 
 template <>
 struct Describe<std::string_view> {
-  static void Fill(TypeInfo& type) { type.kind = Kind::TextView, type.name = "string"; }
+  static void Fill(TypeInfo& type) { type.Define(Kind::TextView, "string"); }
 };
 
 /// Passes as a text, but is none that code could read through its description.
@@ -132,7 +136,8 @@ struct DescribeList {
   static void Fill(TypeInfo& type) {
     using Element = std::conditional_t<Bits, std::vector<bool>::reference, std::remove_const_t<E>>;
     static constexpr ListInfo List{&TypeOf<Element>, &Count, &At, &Resize};
-    type.kind = Kind::List, type.name = "List<" + TypeOf<Element>().name + ">", type.list = &List;
+    type.Define(Kind::List, "List<" + TypeOf<Element>().name + ">");
+    type.list = &List;
   }
 };
 template <class E>
@@ -166,7 +171,8 @@ struct Describe<Table<K, V>> {
   }
   static void Fill(TypeInfo& type) {
     static constexpr TableInfo Info{&TypeOf<K>, &TypeOf<V>, &Count, &Find, &Make, &Remove, &Walk};
-    type.kind = Kind::Table, type.name = "Table<" + TypeOf<K>().name + "," + TypeOf<V>().name + ">", type.table = &Info;
+    type.Define(Kind::Table, "Table<" + TypeOf<K>().name + "," + TypeOf<V>().name + ">");
+    type.table = &Info;
   }
 };
 
@@ -178,7 +184,8 @@ struct Describe<OrderedSet<K>> {
   static void Fill(TypeInfo& type) {
     static constexpr TableInfo Info{&TypeOf<K>, &TypeOf<bool>,  &Marks::Count, &Marks::Find,
                                     &Make,      &Marks::Remove, &Marks::Walk,  true};
-    type.kind = Kind::Table, type.name = "Set<" + TypeOf<K>().name + ">", type.table = &Info;
+    type.Define(Kind::Table, "Set<" + TypeOf<K>().name + ">");
+    type.table = &Info;
   }
 };
 
@@ -194,7 +201,7 @@ struct Describe<std::pair<A, B>> {
                    {"second", &TypeOf<Second>, &SecondOf, false, true}};
   }
   static void Fill(TypeInfo& type) {
-    type.kind = Kind::Class, type.name = "Pair<" + TypeOf<First>().name + "," + TypeOf<Second>().name + ">";
+    type.Define(Kind::Class, "Pair<" + TypeOf<First>().name + "," + TypeOf<Second>().name + ">");
     type.fill = &Members;
   }
 };
@@ -234,7 +241,8 @@ struct DescribeHolder {
   }
   static void Fill(TypeInfo& type) {
     static constexpr HolderInfo Holder = Info();
-    type.kind = Kind::Holder, type.name = TypeOf<Plain>().name, type.holder = &Holder;
+    type.Define(Kind::Holder, TypeOf<Plain>().name);
+    type.holder = &Holder;
   }
 };
 template <class T>
@@ -267,7 +275,8 @@ struct Describe<std::optional<T>> {
   static void Reset(void* at) { As<Value>(at).reset(); }
   static void Fill(TypeInfo& type) {
     static constexpr OptionalInfo Optional{&TypeOf<T>, &Get, &Make, &Reset};
-    type.kind = Kind::Optional, type.name = TypeOf<T>().name + "?", type.optional = &Optional;
+    type.Define(Kind::Optional, TypeOf<T>().name + "?");
+    type.optional = &Optional;
   }
 };
 
@@ -292,7 +301,8 @@ struct Describe<Callback<R(A...)>> {
     static const FunctionInfo function{&TypeOf<R>, {&TypeOf<std::remove_cvref_t<A>>...},
                                        &IsSet,     CallOf(std::index_sequence_for<A...>()),
                                        &Target,    &Set};
-    type.kind = Kind::Function, type.name = "Callback", type.function = &function;
+    type.Define(Kind::Function, "Callback");
+    type.function = &function;
   }
 };
 
@@ -315,7 +325,8 @@ struct DescribeListening {
 template <class Signature>
 struct Describe<Listeners<Signature>> {
   static void Fill(TypeInfo& type) {
-    type.kind = Kind::Class, type.name = "Listeners", type.fill = &DescribeListening<Listeners<Signature>>::Members;
+    type.Define(Kind::Class, "Listeners");
+    type.fill = &DescribeListening<Listeners<Signature>>::Members;
   }
 };
 

@@ -5,10 +5,16 @@ namespace engine::describe {
 void AddEnum(const std::type_info& id, std::string_view name, const TypeInfo& number,
              std::initializer_list<Enumerator> enumerators) {
   TypeInfo& type = Types::Add(id, name, Kind::Enum);
-  type.size = number.size, type.align = number.align, type.plain = true;
-  type.make = number.make, type.copy = number.copy, type.move = number.move;
-  type.assign = number.assign, type.drop = number.drop;
-  type.getInteger = number.getInteger, type.setInteger = number.setInteger;
+  type.size = number.size;
+  type.align = number.align;
+  type.plain = true;
+  type.make = number.make;
+  type.copy = number.copy;
+  type.move = number.move;
+  type.assign = number.assign;
+  type.drop = number.drop;
+  type.getInteger = number.getInteger;
+  type.setInteger = number.setInteger;
   type.enumerators = enumerators;
 }
 
@@ -70,7 +76,10 @@ void* KeptAnswers::Ask(InterfaceTarget& target, const OperationInfo& operation, 
   AnyValue answer(operation.result());
   target.Call(operation, values, answer.At());
   for (auto& [asked, kept] : _kept)
-    if (asked == &operation && kept.Type().assign) return kept.Type().assign(kept.At(), answer.At()), kept.At();
+    if (asked == &operation && kept.Type().assign) {
+      kept.Type().assign(kept.At(), answer.At());
+      return kept.At();
+    }
   return _kept.emplace_back(&operation, std::move(answer)).second.At();
 }
 
@@ -93,8 +102,11 @@ static OperationInfo Described(const OperationEntry& entry) {
     operation.parameters.back().hasDefault = hasDefault;
     names.remove_prefix(std::min(end + 1, names.size()));
   }
-  operation.exact = entry.exact, operation.original = entry.original, operation.replace = entry.replace;
-  operation.isStatic = (entry.marks & Static) != 0, operation.property = (entry.marks & Property) != 0;
+  operation.exact = entry.exact;
+  operation.original = entry.original;
+  operation.replace = entry.replace;
+  operation.isStatic = (entry.marks & Static) != 0;
+  operation.property = (entry.marks & Property) != 0;
   return operation;
 }
 

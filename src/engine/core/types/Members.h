@@ -288,8 +288,10 @@ struct Facts {
     info.abstract = std::is_abstract_v<C>;
     if constexpr (Makes) info.makeShared = &MakeShared;
     if constexpr (std::is_polymorphic_v<C>) {
-      info.asTracked = &AsTracked, info.fromTracked = &FromTracked;
-      info.dynamicType = &DynamicType, info.whole = &Whole;
+      info.asTracked = &AsTracked;
+      info.fromTracked = &FromTracked;
+      info.dynamicType = &DynamicType;
+      info.whole = &Whole;
     }
     if constexpr (std::is_base_of_v<Component, C>) {
       if constexpr (Makes) info.makeComponent = &MakeComponent;

@@ -39,8 +39,7 @@ TypeInfo& Types::Add(const std::type_info& id, std::string_view name, Kind kind)
   std::lock_guard hold(known.lock);
   TypeInfo& type = Entry(known, id);
   bool platform = name.starts_with(Platform);
-  type.kind = kind;
-  type.name = platform ? name.substr(Platform.size()) : name;
+  type.Define(kind, std::string(platform ? name.substr(Platform.size()) : name));
   known.all.push_back(&type);
   if (platform)
     known.byName.try_emplace(type.name, &type);
@@ -121,7 +120,7 @@ AnyValue::~AnyValue() {
 }
 
 void describe::Describe<describe::Bit>::Fill(TypeInfo& type) {
-  type.kind = Kind::Bool, type.name = "bool";
+  type.Define(Kind::Bool, "bool");
   type.getInteger = [](const void* at) -> int64_t { return static_cast<bool>(As<Bit>(at)); };
   type.setInteger = [](void* at, int64_t value) { As<Bit>(at) = value != 0; };
 }

@@ -203,6 +203,10 @@ struct TypeInfo {
   /// Looks through the bases too, the derived class first.
   const FieldInfo* Field(std::string_view name) const;
   bool Is(const TypeInfo& base) const;
+  void Define(Kind itsKind, std::string itsName) {
+    kind = itsKind;
+    name = std::move(itsName);
+  }
   /// The same object as one of its bases; none when it is not one.
   void* Up(void* object, const TypeInfo& base) const;
 

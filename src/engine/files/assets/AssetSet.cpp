@@ -237,7 +237,10 @@ std::optional<size_t> AssetSet::Add(const AssetNeed& need, AssetSet* from, std::
 std::vector<size_t> AssetSet::InOrder(const std::vector<Piece>& pieces, size_t asked) {
   std::vector<size_t> order;
   std::vector<bool> placed(pieces.size());
-  auto place = [&](size_t at) { order.push_back(at), placed[at] = true; };
+  auto place = [&](size_t at) {
+    order.push_back(at);
+    placed[at] = true;
+  };
   size_t before;
   do {
     before = order.size();

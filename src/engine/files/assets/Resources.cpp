@@ -124,7 +124,8 @@ void Resources::Start() {
   Rooms::AddLoaders();
   ContentLinks::Running().asset = &Resources::Refer;
   Paths::SetUpdates({});
-  TheOne() = ListPackage(), laid.clear();
+  TheOne() = ListPackage();
+  laid.clear();
 }
 
 AssetLoader& Resources::AddLoader(const TypeInfo& type, AssetLoader loader) {

@@ -42,7 +42,8 @@ std::string CheckedAddress(const std::string& url) {
   if (!bad) bad = curl_url_get(parts.get(), CURLUPART_SCHEME, &scheme, 0);
   if (!bad) bad = curl_url_get(parts.get(), CURLUPART_URL, &whole, 0);
   std::string kind = scheme ? scheme : "", address = whole ? whole : "";
-  curl_free(scheme), curl_free(whole);
+  curl_free(scheme);
+  curl_free(whole);
   if (bad) throw std::invalid_argument(std::string("malformed address: ") + curl_url_strerror(bad));
   if (kind != "http" && kind != "https") throw std::invalid_argument("not an address on the web: " + kind);
   return address;
@@ -247,9 +248,11 @@ void HttpWork::End(CURLcode result) {
   if (due) return End(*std::move(due));
   if (result != CURLE_OK) return End({Failure::Network, *_detail ? _detail : curl_easy_strerror(result)});
   Leave();
-  done = true, progress = 1;
+  done = true;
+  progress = 1;
   if (status < 400) return;
-  kind = Failure::Http, error = "the server answered with status " + std::to_string(status);
+  kind = Failure::Http;
+  error = "the server answered with status " + std::to_string(status);
 }
 
 /// To a game that plays in step, the sample server makes no pauses, but tells their seconds: before anything comes, and
@@ -268,8 +271,10 @@ bool HttpWork::IsPutOff() {
 
 void HttpWork::End(Ending how) {
   Leave();
-  done = true, status = 0;
-  kind = how.kind, error = std::move(how.error);
+  done = true;
+  status = 0;
+  kind = how.kind;
+  error = std::move(how.error);
 }
 
 namespace {
@@ -369,7 +374,10 @@ void HttpTransfer::PollAll() {
   for (size_t at = 0; at < all.size(); ++at) {  // a sink may start others
     auto work = all[at];
     if (work->IsPutOff()) continue;
-    work->result ? work->End(*work->result) : work->Follow();
+    if (work->result)
+      work->End(*work->result);
+    else
+      work->Follow();
   }
   std::erase_if(all, [](auto& work) { return work->done; });
 }
@@ -378,7 +386,8 @@ bool HttpTransfer::AnyUnderWay() { return !UnderWay().empty(); }
 
 HttpAnswer HttpBlocking(const HttpRequest& request) {
   HttpWork work(request);
-  work.request.FollowRedirects = false, work.request.Sink = nullptr;
+  work.request.FollowRedirects = false;
+  work.request.Sink = nullptr;
   work.Prepare();
   if (Reachability() == Reach::None)
     work.End({Failure::Network, "there is no network"});
@@ -405,7 +414,10 @@ Reach Reachability() {
   static std::atomic<bool> up;
   static std::atomic<Steady::rep> asked = (Steady::now() - 2 * ReachabilityLasts).time_since_epoch().count();
   Steady::rep now = Steady::now().time_since_epoch().count();
-  if (now - asked > ReachabilityLasts.count()) up = AnyInterfaceUp(), asked = now;
+  if (now - asked > ReachabilityLasts.count()) {
+    up = AnyInterfaceUp();
+    asked = now;
+  }
   return up ? Reach::Local : Reach::None;
 }
 

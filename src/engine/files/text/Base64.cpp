@@ -46,7 +46,8 @@ Bytes Base64::Decode(std::string_view text) {
   for (char digit : digits) {
     uint8_t value = Values[static_cast<uint8_t>(digit)];
     sound = sound && value != Bad;
-    held = held << 6 | (value & 63), bits += 6;
+    held = held << 6 | (value & 63);
+    bits += 6;
     if (bits < 8) continue;
     bits -= 8;
     bytes.push_back(static_cast<uint8_t>(held >> bits));

@@ -133,7 +133,8 @@ void JsonReader::ReadList(const Json& from, const TypeInfo& type, void* to) {
 
 void JsonReader::ReadSet(const Json& from, const TypeInfo& type, void* to) {
   const Json::Items& items = from.AsList();
-  type.drop(to), type.make(to);
+  type.drop(to);
+  type.make(to);
   for (const Json& item : items) {
     AnyValue key(type.table->key());
     Read(item, key.Type(), key.At());
@@ -144,7 +145,8 @@ void JsonReader::ReadSet(const Json& from, const TypeInfo& type, void* to) {
 void JsonReader::ReadTable(const Json& from, const TypeInfo& type, void* to) {
   if (type.table->isSet) return ReadSet(from, type, to);
   const Json::Members& members = from.AsObject();
-  type.drop(to), type.make(to);
+  type.drop(to);
+  type.make(to);
   for (const auto& [name, value] : members) {
     AnyValue key(type.table->key());
     ReadKey(value, key.Type(), name, key.At());

@@ -230,14 +230,17 @@ void WriteQuoted(std::string& out, std::string_view text) {
   for (size_t at = 0; at < text.size();) {
     char32_t character = NextCharacter(text, at);
     size_t letter = character < 0x80 ? Short.find(static_cast<char>(character)) : Short.npos;
-    if (letter != Short.npos)
-      out += '\\', out += Letters[letter];
-    else if (character >= 0x20 && character < 0x7F)
+    if (letter != Short.npos) {
+      out += '\\';
+      out += Letters[letter];
+    } else if (character >= 0x20 && character < 0x7F) {
       out += static_cast<char>(character);
-    else if (character < 0x10000)
+    } else if (character < 0x10000) {
       escape(character);
-    else
-      escape(0xD7C0 + (character >> 10)), escape(0xDC00 + (character & 0x3FF));
+    } else {
+      escape(0xD7C0 + (character >> 10));
+      escape(0xDC00 + (character & 0x3FF));
+    }
   }
   out += '"';
 }

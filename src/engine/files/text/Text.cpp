@@ -20,7 +20,10 @@ struct Digits {
     exponent += exponent[1] == '+' ? 2 : 1;  // the reader takes no plus sign
     std::from_chars(exponent, end, point);
     ++point;
-    if (all == "0") all.clear(), point = 0;
+    if (all == "0") {
+      all.clear();
+      point = 0;
+    }
   }
   /// Halves go away from zero, as people round.
   void Round(int decimals) {
@@ -30,10 +33,12 @@ struct Digits {
     all.resize(std::max(keep, 0));
     if (!up) return;
     while (!all.empty() && all.back() == '9') all.pop_back();
-    if (all.empty())
-      all = "1", ++point;
-    else
+    if (all.empty()) {
+      all = "1";
+      ++point;
+    } else {
       ++all.back();
+    }
   }
   std::string Plain(int wholeDigits, int decimals) const {
     std::string text(std::max(0, wholeDigits - std::max(0, point)), '0');
@@ -165,7 +170,8 @@ std::string FormatAll(std::string_view pattern, std::initializer_list<FormatValu
       continue;
     }
     if (at + 1 < pattern.size() && pattern[at + 1] == c) {
-      text += c, ++at;
+      text += c;
+      ++at;
       continue;
     }
     size_t end = pattern.find('}', at);
@@ -270,7 +276,8 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
     uint32_t next = byte(at);
     if (next < lowest || next > highest) return Invalid;
     character = character << 6 | (next & 0x3F);
-    lowest = 0x80, highest = 0xBF;
+    lowest = 0x80;
+    highest = 0xBF;
   }
   return character;
 }

@@ -40,14 +40,18 @@ class FormatValue {
  public:
   template <class T>
   FormatValue(const T& value) {
-    if constexpr (std::is_enum_v<T> || std::is_same_v<T, bool> || std::is_same_v<T, char>)
-      _held = Held::Made, _made = ToText(value);
-    else if constexpr (std::is_floating_point_v<T>)
-      _held = sizeof(T) == sizeof(float) ? Held::Single : Held::Double, _fraction = value;
-    else if constexpr (std::is_integral_v<T>)
-      _held = std::is_signed_v<T> ? Held::Signed : Held::Unsigned, _whole = static_cast<int64_t>(value);
-    else
+    if constexpr (std::is_enum_v<T> || std::is_same_v<T, bool> || std::is_same_v<T, char>) {
+      _held = Held::Made;
+      _made = ToText(value);
+    } else if constexpr (std::is_floating_point_v<T>) {
+      _held = sizeof(T) == sizeof(float) ? Held::Single : Held::Double;
+      _fraction = value;
+    } else if constexpr (std::is_integral_v<T>) {
+      _held = std::is_signed_v<T> ? Held::Signed : Held::Unsigned;
+      _whole = static_cast<int64_t>(value);
+    } else {
       _text = std::string_view(value);
+    }
   }
   /// False when the form does not suit the value.
   bool AppendTo(std::string& text, std::string_view form) const;

@@ -33,7 +33,10 @@ void SkeletonPose::Start(const SkeletonData& data) {
   Hold();
 }
 
-void SkeletonPose::SetSkin(const SkeletonSkin& skin) { _skin = &skin, _stale = true; }
+void SkeletonPose::SetSkin(const SkeletonSkin& skin) {
+  _skin = &skin;
+  _stale = true;
+}
 
 void SkeletonPose::Rest() {
   _bones.clear();
@@ -82,7 +85,9 @@ void SkeletonPose::Build() {
     _frames[i] = {above.Direction(Vector2(cosine, sine) * bone.scale.x),
                   above.Direction(Vector2(-sine, cosine) * bone.scale.y), above.Point(bone.at)};
   }
-  _corners.clear(), _parts.clear(), _starts.clear();
+  _corners.clear();
+  _parts.clear();
+  _starts.clear();
   for (int slot : _order) {
     _starts.push_back(_corners.size());
     const SlotPose& pose = _slots[slot];

@@ -81,11 +81,17 @@ Tween& Tween::Replacing() {
   return *this;
 }
 Tween& Tween::Repeated(int passes, bool backAndForth) {
-  if (Motion* motion = At()) motion->passes = passes, motion->backAndForth = backAndForth;
+  if (Motion* motion = At()) {
+    motion->passes = passes;
+    motion->backAndForth = backAndForth;
+  }
   return *this;
 }
 Tween& Tween::OwnedBy(Ref<SceneObject> owner) {
-  if (Motion* motion = At()) motion->owner = owner, motion->owned = true;
+  if (Motion* motion = At()) {
+    motion->owner = owner;
+    motion->owned = true;
+  }
   return *this;
 }
 

@@ -116,7 +116,8 @@ class PathMotion : public Motion {
     std::vector<Vector3> through = _points;
     if (through.empty() || Vector3::Distance(through.front(), from) > Near) through.insert(through.begin(), from);
     const size_t most = through.size() * SamplesInSegment;
-    _samples.reserve(most), _lengths.reserve(most);
+    _samples.reserve(most);
+    _lengths.reserve(most);
     _samples.assign(1, from);
     _lengths.assign(1, 0);
     for (size_t i = 0; i + 1 < through.size(); ++i) {
@@ -188,7 +189,8 @@ Tween tweens::TurnTo(Ref<SceneObject> object, Vector3 degrees, float seconds, Sp
   return To(
       object, MotionOf::Turn, 1.0f, seconds,
       [=] {
-        *from = angles(), *to = ShortWay(*from, degrees);
+        *from = angles();
+        *to = ShortWay(*from, degrees);
         return 0.0f;
       },
       [=](float share) {

@@ -142,7 +142,8 @@ NavMesh::NavMesh(const Ground& ground, float radius, float cellSize) {
   Fill(*_mesh, *polygons);
   _query = std::make_unique<dtNavMeshQuery>();
   Must(dtStatusSucceed(_query->init(_mesh.get(), polygons->npolys + 64)));
-  _low = grid.low, _high = grid.high;
+  _low = grid.low;
+  _high = grid.high;
   _islands = IslandsOf(*polygons);
   _room = std::make_unique<Room>(_islands.size());
 }

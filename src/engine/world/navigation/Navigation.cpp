@@ -44,7 +44,11 @@ struct Station {
   bool BeginsLink() const { return across >= 0; }
   bool IsReached() const { return length < INFINITY; }
   void Offer(const Station& from, float further, bool byLink) {
-    if (from.length + further < length) length = from.length + further, before = &from, endsLink = byLink;
+    if (from.length + further < length) {
+      length = from.length + further;
+      before = &from;
+      endsLink = byLink;
+    }
   }
 
   Footing footing;
@@ -115,10 +119,23 @@ void Explore() {
 
 }  // namespace
 
-void Add(NavSurface& surface) { surfaces.push_back(&surface), Changed(); }
-void Remove(NavSurface& surface) { std::erase(surfaces, &surface), Changed(); }
-void Add(NavLink& link) { links.push_back(&link), stations.reserve(2 * links.size() + 1), Changed(); }
-void Remove(NavLink& link) { std::erase(links, &link), Changed(); }
+void Add(NavSurface& surface) {
+  surfaces.push_back(&surface);
+  Changed();
+}
+void Remove(NavSurface& surface) {
+  std::erase(surfaces, &surface);
+  Changed();
+}
+void Add(NavLink& link) {
+  links.push_back(&link);
+  stations.reserve(2 * links.size() + 1);
+  Changed();
+}
+void Remove(NavLink& link) {
+  std::erase(links, &link);
+  Changed();
+}
 
 int Changes() { return changes; }
 void Changed() { ++changes; }
@@ -154,8 +171,12 @@ void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way) {
     float gap = Vector2::Distance(end->point, to);
     if (gap > leastGap + SamePlace) continue;
     float length = last.length + WalkLength(last.footing, *end);
-    if (gap < leastGap - SamePlace || length < leastLength - SamePlace)
-      best = &last, bestEnd = *end, leastGap = gap, leastLength = length;
+    if (gap < leastGap - SamePlace || length < leastLength - SamePlace) {
+      best = &last;
+      bestEnd = *end;
+      leastGap = gap;
+      leastLength = length;
+    }
   }
   if (!best) return;
   AddWayTo(*best, way);
