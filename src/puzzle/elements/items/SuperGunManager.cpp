@@ -38,7 +38,10 @@ void SuperGunManager::SetGunHideWhenInit(PuzzleBlockInstance& block) {
 
 void SuperGunManager::AddPendingGun(const GunPos& g) {
   Ref<GameSuperGun> gun = GameSuperGun::CreateSuperGun(g.center->SceneBlock->Place()->Position());
-  std::erase(gunInitHideList, g.center) ? gun->Hide() : gun->Show();
+  if (std::erase(gunInitHideList, g.center))
+    gun->Hide();
+  else
+    gun->Show();
   gunDict.Set(g.center, gun);
   std::erase_if(_processingGun, [](const GunPos& left) { return !left.center; });  // of a level that is over
   _processingGun.push_back(g);

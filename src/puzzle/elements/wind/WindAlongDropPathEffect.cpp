@@ -66,7 +66,10 @@ void WindAlongDropPathEffect::TriggerNext() {
   for (PuzzleBlockInstance* source : _windSources.at(sCurrentIndex)) WindStart(*source);
 }
 
-void WindAlongDropPathEffect::TryTriggerNext() { ++sCurrentIndex < std::ssize(_windSources) ? TriggerNext() : Reset(); }
+void WindAlongDropPathEffect::TryTriggerNext() {
+  if (++sCurrentIndex < std::ssize(_windSources)) return TriggerNext();
+  Reset();
+}
 
 void WindAlongDropPathEffect::Reset() {
   sIsPlayWind = false;
@@ -126,7 +129,8 @@ void WindAlongDropPathEffect::PlayWindMoveAniamtion(Shared<Wind> wind, PuzzleBlo
 void WindAlongDropPathEffect::WindDecide(Shared<Wind> wind, PuzzleBlockInstance& block) {
   wind->CurrentBlock = &block;
   if (block.EffectState == End && block.WindGroupID == wind->SourceBlock->WindGroupID) return WindEnd(wind);
-  block.EffectState == Gate ? WindObstruct(*wind) : WindMove(wind);
+  if (block.EffectState == Gate) return WindObstruct(*wind);
+  WindMove(wind);
 }
 
 void WindAlongDropPathEffect::WindMove(Shared<Wind> wind) {
@@ -163,5 +167,6 @@ void WindAlongDropPathEffect::WindEnd(Shared<Wind> wind) {
   wind->State = WindState::Death;
   std::erase(_winds, wind);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::WindEnd);
-  _winds.empty() ? TryTriggerNext() : CheckAllObstruct();
+  if (_winds.empty()) return TryTriggerNext();
+  CheckAllObstruct();
 }

@@ -219,7 +219,12 @@ void PuzzleBlockInstance::TryGenerateNode(const NodeKey& key, bool disappearSile
   if (NodeFactory::NeedsParts(key.Prop.Type))
     return Log::Error("[Puzzle] {0} covers several cells, and cannot be put into {1}", ToText(key.Prop.Type),
                       Coord.ToString());
-  if (StayingNode && key.Force) disappearSilently ? StayingNode->Die() : StayingNode->Disappear();
+  if (StayingNode && key.Force) {
+    if (disappearSilently)
+      StayingNode->Die();
+    else
+      StayingNode->Disappear();
+  }
   if (StayingNode) return;
   if (PuzzleNodeInstance* node = GenerateSpecificNode(key)) {
     Stay(*node);

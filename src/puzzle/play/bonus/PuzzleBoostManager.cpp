@@ -83,7 +83,8 @@ void PuzzleBoostManager::AddPlusMoves(Callback<void()> endAction) {
     endAction();
   };
   Ref<LevelInspectorManager> bars = LevelInspectorManager::Instance();
-  bars ? bars->PlayPlusStepEffect(arrive) : arrive();
+  if (!bars) return arrive();
+  bars->PlayPlusStepEffect(arrive);
 }
 
 Routine PuzzleBoostManager::StartBoost(Callback<void()> endAction) {

@@ -131,7 +131,12 @@ void GameSwitchPairNodes::CheckPop() {
   bool isFreeSwitch = PuzzleSwitchHelper::IsFreeSwitch() || _isUsingGlove;
   PuzzleSwitchHelper::SwitchRelation(_srcBlock, _dstBlock);
   Release();
-  if (!TryPop()) isFreeSwitch ? KeepWithoutPop() : DoSwitchNodesFail();
+  if (!TryPop()) {
+    if (isFreeSwitch)
+      KeepWithoutPop();
+    else
+      DoSwitchNodesFail();
+  }
 
   if (usesUpGlove) MarlowEventManager::instance()->Raise(LevelInspectorEventDefine::UseExchangeGloveDoneEvent());
   for (PuzzleBlockInstance* block : Blocks())

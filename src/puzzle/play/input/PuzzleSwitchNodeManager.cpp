@@ -176,7 +176,8 @@ void PuzzleSwitchNodeManager::OnCommandMove(const ForceSwitchCommand& e) {
   PuzzleBlockInstance* to = board ? board->GetBlock(e.command->action().switchto()) : nullptr;
   bool made = from && to && HandleSetSrcBlock(from, false) &&
               (HandleDoubleClickBlock(to) || HandleSwitchDstBlock(to, false) == SwitchResult::SWITCH);
-  made ? scene->ResetIndicates() : MarlowEventManager::instance()->Raise(GameSwitchFailEvent::Event);
+  if (made) return scene->ResetIndicates();
+  MarlowEventManager::instance()->Raise(GameSwitchFailEvent::Event);
 }
 
 // ---- The selection.

@@ -86,7 +86,10 @@ GameLevelManager::Entry GameLevelManager::LoadLevel(int levelId) {
   if (levelId == 0) return LoadLevel(DefinedInGameMainLevelString);
   Entry entry = Numbered(levelId);
   if (!entry) {
-    Catalogue() ? Log::Info("[LoadLevel] LevelID超出现有关卡数量") : Log::Error("没有排布编辑器数据");
+    if (Catalogue())
+      Log::Info("[LoadLevel] LevelID超出现有关卡数量");
+    else
+      Log::Error("没有排布编辑器数据");
     return Item::InvalidItem();
   }
   entry->Init();

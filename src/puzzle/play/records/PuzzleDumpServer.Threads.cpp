@@ -83,7 +83,10 @@ void PuzzleDumpServer::ListenClientConnect(bool testsSaving) {
     _clients.push_back(client);
     _clientConnectThreads.emplace_back("agent client", [this, client, testsSaving] {
       try {
-        testsSaving ? TestSaveLoad(*client) : ReceiveMessage(*client);
+        if (testsSaving)
+          TestSaveLoad(*client);
+        else
+          ReceiveMessage(*client);
       } catch (const std::runtime_error& error) {
         Log::Warning(error.what());
       }

@@ -78,7 +78,10 @@ void Book(const LevelResult& won) {
       [&] {
         if (won.GivesStar) player->AddStar(1, WinReason);
       },
-      [&] { won.IsApart ? GameLevelManager::ResetHiddenParam(false) : GameLevelManager::IncreaseLevel(false); },
+      [&] {
+        if (won.IsApart) return GameLevelManager::ResetHiddenParam(false);
+        GameLevelManager::IncreaseLevel(false);
+      },
       [&] { player->AddGold(won.RewardCoin, WinReason); }, [&] { won.TellEvents(); }, [&] { player->SaveData(); },
       [&] {
         if (won.IsApart) GameDataManager::Instance()->SendUserData();  // a raised level asks for it itself
@@ -122,7 +125,8 @@ void GameMain::OpenSuccessPanel() {
 void GameMain::DoWhileLevelSuccess() {
   const LevelResult won = LevelResult::OfRunningLevel();
   LevelResult::Take();
-  won.IsOfThisSave() ? Book(won) : GameLevelManager::ResetHiddenParam(false);
+  if (won.IsOfThisSave()) return Book(won);
+  GameLevelManager::ResetHiddenParam(false);
 }
 
 void GameMain::BookOpenWin() {

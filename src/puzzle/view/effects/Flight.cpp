@@ -18,7 +18,10 @@ Tween Flight::Start(Ref<Transform> host, const Curve& progress, float seconds) c
     float length = times[next] - times[next - 1];
     Vector3 place = Vector3::Lerp(from, to, length > 0 ? (share - times[next - 1]) / length : 1);
     place.z += flight.Depth * SwitchConfiguration::Instance()->CollectTargetZCurve.At(share);
-    flight.In == Space::World ? host->SetPosition(place) : host->SetLocalPosition(place);
+    if (flight.In == Space::World)
+      host->SetPosition(place);
+    else
+      host->SetLocalPosition(place);
     if (flight.Heading && from != to)
       host->SetAngles({0, 0, turned + SignedAngle({1, 0}, to - from) - *flight.Heading});
   };

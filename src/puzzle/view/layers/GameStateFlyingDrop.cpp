@@ -29,7 +29,10 @@ void GameStateFlyingDrop::Launch(Ref<Transform> launcher, float scale, float del
 }
 
 void GameStateFlyingDrop::Fly() {
-  StartCurve(_timers.UnlessStopped(this, [this] { OnCurveDone() ? UpdateWhenNodePositionOChanged() : OnDead(); }));
+  StartCurve(_timers.UnlessStopped(this, [this] {
+    if (OnCurveDone()) return UpdateWhenNodePositionOChanged();
+    OnDead();
+  }));
 }
 
 bool GameStateFlyingDrop::OnCurveDone() { return true; }
