@@ -66,7 +66,11 @@ bool FacilityRepairInfoHolder::IsDecOwned(const std::string& decId) const {
 void FacilityRepairInfoHolder::SetDecOwned(const std::string& decId, bool owned) {
   auto row = Sheet()->GetDataByDecId(decId);
   Ref<RepairData> record = row ? _repairDataDict.Get(row->RepairId) : nullptr;
-  if (record) owned ? record->SetAsPaid(row->DecStyle) : record->SetAsUnpaid(row->DecStyle);
+  if (!record) return;
+  if (owned)
+    record->SetAsPaid(row->DecStyle);
+  else
+    record->SetAsUnpaid(row->DecStyle);
 }
 
 bool FacilityRepairInfoHolder::HasDecorateStyle(const std::string& style) const {

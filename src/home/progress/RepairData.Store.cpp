@@ -11,7 +11,8 @@ using Flags = std::vector<uint8_t>;  // as players have them stored
 template <class T>
 void Store(const std::string& name, const T& value, bool deletes) {
   const StoredValue<T> entry{name.c_str()};
-  deletes ? entry.Delete() : entry.Save(value);
+  if (deletes) return entry.Delete();
+  entry.Save(value);
 }
 
 }  // namespace

@@ -154,7 +154,10 @@ void RepairData::TakeFrom(const Protocol::ProtoRepairData& message) {
   LastIndex = message.lastindex();
   for (int index = 0; index < OldSelectCount; ++index)
     SetFlag(index, index < message.buyflag_size() && message.buyflag(index));
-  message.lastselect().empty() ? SelectByIndex() : SetLastSelect(message.lastselect());
+  if (message.lastselect().empty())
+    SelectByIndex();
+  else
+    SetLastSelect(message.lastselect());
   if (message.decstyles().empty()) OwnByFlags();
   for (const std::string& style : message.decstyles())
     if (IsOfAnotherVersion(style) && !IsPaid(style))

@@ -151,7 +151,10 @@ void PanelDecorateSelect::OnBtnConfirmClicked() {
 
   RepairManager::Instance()->KeepChoice(Selected()->DecStyle);
   auto quests = QuestManager::Instance();
-  std::exchange(IsExecuteQuestLua, true) ? quests->FinishCurrentQuest() : quests->FinishCurrentQuestWithoutCallLua();
+  if (std::exchange(IsExecuteQuestLua, true))
+    quests->FinishCurrentQuest();
+  else
+    quests->FinishCurrentQuestWithoutCallLua();
   RepairManager::Instance()->HideCurrentFacility();
   StartRoutine(PlayPackageAnim(confirm));
 }
@@ -168,7 +171,8 @@ void PanelDecorateSelect::TearLabelThen(Callback<void()> next) {
 
 void PanelDecorateSelect::OnConfirmItem() {
   if (IsInScreenplay) return OnConfirmItemSuccess(true, false);
-  OwnsSelected() ? OnConfirmItemSuccess(false, true) : Buy();
+  if (OwnsSelected()) return OnConfirmItemSuccess(false, true);
+  Buy();
 }
 
 void PanelDecorateSelect::Buy() {
@@ -177,7 +181,8 @@ void PanelDecorateSelect::Buy() {
   if (!UserInfoManager::Instance()->HasGold(cost)) Trackers::EnterShop(AnalysisConstant::EShopSource::Repair);
   ScriptTable answers = LuaManager::NewTable(), asker = LuaManager::NewTable();
   answers.Set("OnSuccess", Callback<void()>([panel = Ref(this), row = Selected()] {
-                panel && !panel->IsClosing() ? panel->OnPaid(row) : KeepForLater(*row);
+                if (panel && !panel->IsClosing()) return panel->OnPaid(row);
+                KeepForLater(*row);
               }));
   answers.Set("OnFailed", Callback<void()>([] {}));
   asker.Set(1, Object());

@@ -59,8 +59,10 @@ Asset<Mesh> AggresiveSpriteCombineRenderer::Merge() const {
     const Sprite& sprite = *info.spriteArray[info.spriteIndexArray[j]];
     const Matrix placing = toOwn * Matrix::Of(info.positionArray[j], info.rotationArray[j], info.scaleArray[j]);
     for (uint16_t corner : sprite.Mesh().triangles) triangles.push_back(corners.size() + corner);
-    for (const Vertex& corner : sprite.Mesh().corners)
-      corners.push_back(placing.Point(corner.position)), uvs.push_back(corner.uv);
+    for (const Vertex& corner : sprite.Mesh().corners) {
+      corners.push_back(placing.Point(corner.position));
+      uvs.push_back(corner.uv);
+    }
     colours.resize(corners.size(), info.colorArray[info.colorIndexArray[j]]);
     pairs.resize(corners.size(), {static_cast<float>(info.textureIndexArray[j]), 0});
   }

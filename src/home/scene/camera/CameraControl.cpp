@@ -91,7 +91,10 @@ void CameraControl::FindAveragePosition() {
   Vector2 sum;
   float count = 0;
   for (const Ref<Transform>& target : targets)
-    if (target && target->Object()->Active()) sum += target->Position(), ++count;
+    if (target && target->Object()->Active()) {
+      sum += target->Position();
+      ++count;
+    }
   if (count == 0) return;
   Vector2 goal = sum / count + _focusOffset;
   desiredPosition = {goal.x, goal.y, Place()->Position().z};

@@ -61,7 +61,10 @@ void DragVCamera2D::Follow(Finger& finger, Vector2 to) {
   const Finger* other = nullptr;
   int others = 0;
   for (const Finger& one : _fingers)
-    if (&one != &finger && !isPalm(one)) other = &one, ++others;
+    if (&one != &finger && !isPalm(one)) {
+      other = &one;
+      ++others;
+    }
   if (isPalm(finger) && other) return;
   _way += (to - from) / static_cast<float>(others + 1);
   if (others == 1) _spread += Vector2::Distance(to, other->position) - Vector2::Distance(from, other->position);
@@ -73,7 +76,8 @@ void DragVCamera2D::OnFrame() {
     Zoom();
     Pan();
   }
-  _way = {}, _spread = 0;
+  _way = {};
+  _spread = 0;
 }
 
 void DragVCamera2D::Zoom() {

@@ -142,7 +142,10 @@ std::optional<std::vector<Ref<SkeletonSprite>>> ConstructSpriteManager::LoadSpin
 void ConstructSpriteManager::PutAtlasesAway(Ref<SceneObject> house) {
   _atlases.AddAll(AtlasesOf(house));  // templates bring theirs along
   for (Ref<Texture> atlas : std::exchange(_atlases, {}))
-    if (atlas) atlas->PutAway(), _atlases.Add(atlas);
+    if (atlas) {
+      atlas->PutAway();
+      _atlases.Add(atlas);
+    }
 }
 
 void ConstructSpriteManager::BringAtlasesBack(Ref<SceneObject> house) {

@@ -95,7 +95,8 @@ NightControl::Night NightControl::NightOfNow() const {
 
 void NightControl::ShowWhatHolds(float duration) {
   const Night night = NightOfNow();
-  night.depth == ENightDepth::None ? ShowDay(duration) : Show(night, duration, true);
+  if (night.depth == ENightDepth::None) return ShowDay(duration);
+  Show(night, duration, true);
 }
 
 void NightControl::Show(Night night, float duration, bool fromLightOfNow) {

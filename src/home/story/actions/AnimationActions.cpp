@@ -37,7 +37,8 @@ void ActorPlayAnimationQueue::Act(Ref<Person> person) {
       return data && data->IsLoop;
     });
     person->PlayAnimation(std::vector(animations.begin(), loop == animations.end() ? loop : std::next(loop)));
-    loop == animations.begin() ? finish() : AtEndOf(person, *std::prev(loop), finish);
+    if (loop == animations.begin()) return finish();
+    AtEndOf(person, *std::prev(loop), finish);
   });
   FinishIf(IsFastFinish);
 }

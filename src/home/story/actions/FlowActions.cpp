@@ -18,7 +18,10 @@ using Tessel::Construct::UserInfoManager;
 void BlockUserOperation::Enter() {
   _screenplay = Controller()->Id();
   _name = ScreenplayName();
-  IsBlock ? Block() : Lift();
+  if (IsBlock)
+    Block();
+  else
+    Lift();
   Finish();
 }
 

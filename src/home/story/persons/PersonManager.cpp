@@ -146,7 +146,10 @@ void PersonManager::AddAllResidentPerson() {
   }
 }
 
-void PersonManager::SetAllResidentPersonVisible(bool pIsVisible) { pIsVisible ? ShowResidents() : HideResidents(); }
+void PersonManager::SetAllResidentPersonVisible(bool pIsVisible) {
+  if (pIsVisible) return ShowResidents();
+  HideResidents();
+}
 
 void PersonManager::HideResidents() {
   for (const std::string& personId : std::vector(_currentResidentPersonList.Items())) {

@@ -109,7 +109,9 @@ void AutoPlotAIManager::EnsureLine(EAutoPlotLine plotLine) {
 void AutoPlotAIManager::DoStart() {
   if (isStarted) return DOResumeAutoPlot();
   for (const Plot& plot : PlotsOf(_allPlots)) AddPlotInfo(plot);
-  _playing.reserve(_fsms.Count()), _candidates.reserve(plots.size()), _weights.reserve(plots.size());
+  _playing.reserve(_fsms.Count());
+  _candidates.reserve(plots.size());
+  _weights.reserve(plots.size());
   StartUpdateRegionGUIDTimer();
   for (const auto& [line, fsm] : _fsms) DoStartAutoPlot(line);
   isStarted = true;
@@ -144,7 +146,8 @@ void AutoPlotAIManager::OnDestroyed() {
 // ---- The next plot.
 
 void AutoPlotAIManager::GatherCandidates(EAutoPlotLine plotLine) {
-  _playing.clear(), _candidates.clear();
+  _playing.clear();
+  _candidates.clear();
   for (const auto& [line, plot] : _playingPlots) _playing.push_back(plot);
   auto gather = [&](const PlotsByName& ofRegion) {
     for (const auto& [name, plot] : ofRegion)
