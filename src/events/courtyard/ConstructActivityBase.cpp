@@ -211,9 +211,11 @@ ConstructActivityBase::BarAnimation ConstructActivityBase::BuyFacilityStyle(cons
     if (!event) return PauseManager::Resume(pause);
     const Callback<void()> complete = [id, groupId, pause, isLast] {
       const auto event = ActivityManager::Instance()->GetActivity<ConstructActivityBase>(id);
-      event ? event->OnBuyFacilityStyleAllComplete(groupId, isLast) : PauseManager::Resume(pause);
+      if (!event) return PauseManager::Resume(pause);
+      event->OnBuyFacilityStyleAllComplete(groupId, isLast);
     };
-    stageId ? event->OpenBonusPanel(stageId, "", complete) : complete();
+    if (stageId) return event->OpenBonusPanel(stageId, "", complete);
+    complete();
   };
   return [stageId, position, end](Ref<ConstructActivityProgressBar> bar, Callback<void()> onShown) {
     const Callback<void()> shown = [onShown, end] {
@@ -221,7 +223,8 @@ ConstructActivityBase::BarAnimation ConstructActivityBase::BuyFacilityStyle(cons
       end();
     };
     if (!bar) return shown();
-    stageId ? bar->MoveProcess(position, stageId - 1, shown) : bar->MoveProcess(position, shown);
+    if (stageId) return bar->MoveProcess(position, stageId - 1, shown);
+    bar->MoveProcess(position, shown);
   };
 }
 

@@ -51,7 +51,8 @@ void ConstructActivityProgressBar::MoveProcess(float position, Callback<void()> 
 void ConstructActivityProgressBar::MoveProcess(float position, int giftIndex, Callback<void()> onComplete) {
   SetProgress(position, false, [bar = this, giftIndex, onComplete] {
     const bool hasGift = giftIndex >= 0 && giftIndex < std::ssize(bar->GiftNode) && bar->GiftNode[giftIndex];
-    hasGift ? bar->GiftNode[giftIndex]->Open(onComplete) : onComplete();
+    if (hasGift) return bar->GiftNode[giftIndex]->Open(onComplete);
+    onComplete();
   });
 }
 

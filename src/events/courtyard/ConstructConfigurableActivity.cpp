@@ -111,8 +111,10 @@ void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
 Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastStageRewardEndCallBack() {
   return [](bool isInterrupted, const std::string&) {
     if (!isInterrupted)
-      PopPanelManager::Instance()->ShowFirst(
-          [] { return LuaManager::OpenLuaPanel(Configer::GetPanelDecDone()), true; });
+      PopPanelManager::Instance()->ShowFirst([] {
+        LuaManager::OpenLuaPanel(Configer::GetPanelDecDone());
+        return true;
+      });
   };
 }
 

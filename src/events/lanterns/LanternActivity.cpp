@@ -145,7 +145,8 @@ void LanternActivity::ShowLane(bool withNewest) {
     const auto lantern = RegionManager::Instance()->FindFacilityByGUID(Format(LanternId, id));
     if (!lantern || !lantern->IsVisible()) continue;
     const bool shines = id <= newest;
-    if (lantern->IsTrash() == shines) shines ? lantern->SetAsNew() : lantern->SetAsTrash();
+    if (shines && lantern->IsTrash()) lantern->SetAsNew();
+    if (!shines && !lantern->IsTrash()) lantern->SetAsTrash();
     lantern->SwitchLamp(shines);
   }
 }

@@ -106,7 +106,10 @@ bool LeagueManager::PlayEndPlot(bool skip) {
     const auto league = Instance();
     if (!league || isInterrupt) return;
     const char* panel = league->JoinTimes == 1 ? "RocketLeague/PvpLeagueFirst" : "RocketLeague/PvpLeagueNormal";
-    PopPanelManager::Instance()->ShowFirst([panel] { return LuaManager::OpenLuaPanel(panel), true; });
+    PopPanelManager::Instance()->ShowFirst([panel] {
+      LuaManager::OpenLuaPanel(panel);
+      return true;
+    });
   });
 }
 

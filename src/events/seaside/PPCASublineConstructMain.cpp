@@ -31,7 +31,10 @@ void PPCASublineConstructMain::UiStart() {
 void PPCASublineConstructMain::UiSlowUpdate() {
   const auto event = Event();
   const bool isOver = event && !event->SublineConstructActOpen();
-  isOver ? Say(RestTimeText, "UI_Common_Over") : ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText);
+  if (isOver)
+    Say(RestTimeText, "UI_Common_Over");
+  else
+    ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText);
   AboutText->Object()->SetActive(!isOver || event->IsLevelFinish());  // nobody is sent to levels that are closed
 }
 

@@ -37,7 +37,8 @@ bool ActivityCurrencyRecycler::RecycleCoinOnNetwork(int tokenId, int dataTokenCo
   RecycleActivityTokenRequest request;
   *request.mutable_requestheader() = ActivityUtil::GetRequestHeader();
   ActivityToken& token = *request.add_activitytokens();
-  token.set_id(tokenId), token.set_value(dataTokenCoin);
+  token.set_id(tokenId);
+  token.set_value(dataTokenCoin);
   auto onAnswer = [callback](PostResponseType type, const Bytes& data) { OnAnswer(type, data, callback); };
   NetworkManager::Instance()->PostMessage(request, IpConfig::OpRecycleCoin, ForThisSave(onAnswer));
   return true;

@@ -13,7 +13,10 @@
 ActivityTokenBase::ActivityTokenBase(std::string activityId, Shared<ConstructActDataBase> data)
     : _activityId(std::move(activityId)), _data(std::move(data)) {
   auto row = ActivityCurrencyInfoSheet()->First([&](const auto& one) { return one.ActivityId == _activityId; });
-  if (row) _currencyId = row->CurrencyID, _maxLimit = row->MaxLimit;
+  if (row) {
+    _currencyId = row->CurrencyID;
+    _maxLimit = row->MaxLimit;
+  }
   LoadTokenIcon();
 }
 

@@ -42,35 +42,40 @@ void PlayStoryCommand::Execute() {
 void UnlockZoneCommand::Execute() {
   Log::Info("UnlockZoneCommand:{0}", _number);
   const auto zone = Map()->GetHawaiiTripZone(_number);
-  zone ? zone->Unlock(IsFast, WhenDone()) : Finish();
+  if (!zone) return Finish();
+  zone->Unlock(IsFast, WhenDone());
 }
 
 void UnlockElementsCommand::Execute() {
   const auto element = Map()->GetHawaiiTripSceneElement(_number);
-  element ? element->Unlock(IsFast, WhenDone()) : Finish();
+  if (!element) return Finish();
+  element->Unlock(IsFast, WhenDone());
 }
 
 void UnlockStageCommand::Execute() {
   if (const auto before = Map()->GetHawaiiTripSceneStage(_number - 1)) before->Finished(IsFast);
   const auto stage = Map()->GetHawaiiTripSceneStage(_number);
-  stage ? stage->Unlock(IsFast, WhenDone()) : Finish();
+  if (!stage) return Finish();
+  stage->Unlock(IsFast, WhenDone());
 }
 
 void AppearStageCommand::Execute() {
   const auto stage = Map()->GetHawaiiTripSceneStage(_number);
-  stage ? stage->Appear(IsFast, WhenDone()) : Finish();
+  if (!stage) return Finish();
+  stage->Appear(IsFast, WhenDone());
 }
 
 void AppearBonusCommand::Execute() {
   const auto trip = HawaiiTripManager::Instance();
   const auto basket = BasketOf(_number);
-  basket ? basket->SetBonusAppear(trip->CheckBonusNodeRewarded(trip->GetStageBonusNodeId(_number)), IsFast, WhenDone())
-         : Finish();
+  if (!basket) return Finish();
+  basket->SetBonusAppear(trip->CheckBonusNodeRewarded(trip->GetStageBonusNodeId(_number)), IsFast, WhenDone());
 }
 
 void GetBonusCommand::Execute() {
   const auto basket = BasketOf(_number);
-  basket ? basket->GetBonus(_number, WhenDone()) : Finish();
+  if (!basket) return Finish();
+  basket->GetBonus(_number, WhenDone());
 }
 
 namespace {

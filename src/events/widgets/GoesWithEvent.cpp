@@ -30,5 +30,6 @@ void GoesWithEvent::CheckEvent() {
   const auto event = ActivityManager::Instance()->GetActivity(EventId);
   if (!event || !IsOver(*event)) return;
   const auto panel = Object()->Get<Tessel::Lua::LuaBehaviourPanel>();
-  panel ? CloseAtRest(panel->GetLuaInstance()) : Object()->SetActive(false);
+  if (panel) return CloseAtRest(panel->GetLuaInstance());
+  Object()->SetActive(false);
 }

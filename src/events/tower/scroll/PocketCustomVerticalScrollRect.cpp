@@ -49,7 +49,8 @@ Rect PocketCustomVerticalScrollRect::GetBounds() const {
   if (!content) return {};
   Rect box = content->Local();
   const Vector2 at = content->At();
-  box.x += at.x, box.y += at.y;
+  box.x += at.x;
+  box.y += at.y;
   return box;
 }
 
@@ -58,7 +59,8 @@ Rect PocketCustomVerticalScrollRect::GetBounds4Item(int index) const {
   const auto cell = CellAt(index - itemTypeStart)->Object()->Get<Rectangle>();
   Rect box = cell->Local();
   const Vector2 at = cell->At() + content->At();
-  box.x += at.x, box.y += at.y;
+  box.x += at.x;
+  box.y += at.y;
   return box;
 }
 
@@ -183,8 +185,15 @@ void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
   int below = 0;
   for (int more = _stayItemNum - 1; more > 0;) {
     const int before = more;
-    if (itemTypeStart >= 1) --itemTypeStart, --more;
-    if (more > 0 && itemTypeEnd < TotalCount) ++itemTypeEnd, ++below, --more;
+    if (itemTypeStart >= 1) {
+      --itemTypeStart;
+      --more;
+    }
+    if (more > 0 && itemTypeEnd < TotalCount) {
+      ++itemTypeEnd;
+      ++below;
+      --more;
+    }
     if (more == before) break;
   }
   PlaceContent(CellHeight() * static_cast<float>(itemTypeEnd - itemTypeStart),
@@ -212,7 +221,8 @@ float PocketCustomVerticalScrollRect::MoveItemFromStartToEnd() {
   cell->OnRecycle();
   cell->InitCell(itemTypeEnd);
   cell->Object()->SetIndex(count - 1);
-  ++itemTypeStart, ++itemTypeEnd;
+  ++itemTypeStart;
+  ++itemTypeEnd;
   const float size = GetSize(*cell);
   Shift(-size);
   Log::Info("MoveItemFromStartToEnd [{},{}] size: {}", itemTypeStart, itemTypeEnd, size);
