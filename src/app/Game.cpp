@@ -115,7 +115,10 @@ Game::Game(Options options)
       Begin();
       if (_options.tools) OpenTools();
     });
-    _options.scene.empty() ? Scenes::Load(0) : Scenes::Load(_options.scene);
+    if (_options.scene.empty())
+      Scenes::Load(0);
+    else
+      Scenes::Load(_options.scene);
     Application::Post(EndWithoutScene);  // comes behind the change of scene
   }
 }
@@ -181,7 +184,10 @@ void Game::Begin() {
 /// A window's time is the device's own and cannot be moved: there only the game's clock goes on.
 void Game::LieAside(int seconds) {
   Application::Pause(true);
-  _time ? _time->Advance(seconds) : TimeUtility::SaveTimeOffset(TimeUtility::CHEAT_TIME_OFFSET + seconds);
+  if (_time)
+    _time->Advance(seconds);
+  else
+    TimeUtility::SaveTimeOffset(TimeUtility::CHEAT_TIME_OFFSET + seconds);
   Application::Pause(false);
 }
 

@@ -143,7 +143,10 @@ std::string GameAssetManager::TrimPathStringStatic(const std::string& path) {
 
 const std::string& GameAssetManager::TrimPathString(const std::string& path) {
   bool withPatches = LoadsPatches();  // replacements come only with patches
-  if (std::exchange(_keysWithPatches, withPatches) != withPatches) ForgetKeys(), LayOver(_patchData, withPatches);
+  if (std::exchange(_keysWithPatches, withPatches) != withPatches) {
+    ForgetKeys();
+    LayOver(_patchData, withPatches);
+  }
   if (const std::string* known = _keys.Find(path)) return *known;
   std::string key = TrimPathStringStatic(path);
   for (const Ref<IAssetReplaceHandler>& handler : _replaceList)

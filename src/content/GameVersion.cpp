@@ -36,7 +36,8 @@ GameVersion GameVersion::InitFromUserData() {
   if (known.ofThisRun) return *known.ofThisRun;
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
   if (!known.inForce || known.file != file || known.app != Device::Facts().AppVersion) {
-    known.file = file, known.app = Device::Facts().AppVersion;
+    known.file = file;
+    known.app = Device::Facts().AppVersion;
     known.inForce =
         std::max(ProjectVersion(), InstalledPatches::ReadableUpTo(Parse(Files::ReadText(file).value_or(""))));
   }

@@ -58,7 +58,8 @@ void NetworkManager::FillRequestHeader(Protocol::RequestHeader& header) {
 
 NetworkManager::OnReceiveData ForThisSave(NetworkManager::OnReceiveData take) {
   return [take, udid = OwnUDID()](PostResponseType type, const Bytes& data) {
-    udid == OwnUDID() ? take(type, data) : Refuse(take);
+    if (udid == OwnUDID()) return take(type, data);
+    Refuse(take);
   };
 }
 

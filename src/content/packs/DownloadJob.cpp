@@ -123,7 +123,10 @@ Routine DownloadJob::Head() {
   SetJobStatus(EStatus::Heading);
   currentRequest = std::make_unique<HttpTransfer>(HttpRequest{.Url = url, .Method = "HEAD"});
   co_await WatchRequest(true);
-  currentRequest->Kind() == Failure::None ? ReadHead() : FailRequest(false);
+  if (currentRequest->Kind() == Failure::None)
+    ReadHead();
+  else
+    FailRequest(false);
 }
 
 void DownloadJob::ReadHead() {
@@ -205,7 +208,10 @@ Routine DownloadJob::CheckAndRename() {
     currentPosition = 0;
     co_return Fail(JobError::OtherError("File MD5-Digest Error!", EError::FileMD5));
   }
-  Files::Move(semiFilePath(), filePath()) ? SetJobStatus(EStatus::Done) : FailOnFile();
+  if (Files::Move(semiFilePath(), filePath()))
+    SetJobStatus(EStatus::Done);
+  else
+    FailOnFile();
 }
 
 // ---- Status and errors.

@@ -70,7 +70,8 @@ void SilentDownloader::SetEnable(bool flag) {
 
 void SilentDownloader::GoOn() {
   _isAwaited = true;
-  HasFailed ? CheckTimer() : OnTimerUpdate();
+  if (HasFailed) return CheckTimer();
+  OnTimerUpdate();
 }
 
 bool SilentDownloader::MayWork() const { return (IsEnabled || _isAwaited) && !_downloadQueue.empty(); }

@@ -77,7 +77,9 @@ Protocol::GetServerUTCTimeRequest UnbiasedTime::GenerateGetServerUTCTimeRequest(
 /// An answer may have lain in the device for hours, while that was asleep.
 void UnbiasedTime::GetServerUTCTime() {
   const auto onAnswer = [self = Ref(this), asked = _returns](PostResponseType type, const Bytes& data) {
-    if (self) asked == self->_returns ? self->OnResponseGetNetTime(type, data) : self->GetServerUTCTime();
+    if (!self) return;
+    if (asked == self->_returns) return self->OnResponseGetNetTime(type, data);
+    self->GetServerUTCTime();
   };
   NetworkManager::Instance()->PostContinueRequestData(MessageBytes(GenerateGetServerUTCTimeRequest()),
                                                       IpConfig::OpGetServerUTCTime, onAnswer);

@@ -45,7 +45,10 @@ int EndOf(int seconds) {
 }
 Pause In(int (Local::*left)() const, void (Local::*setEnd)(int), void (Local::*setLength)(int)) {
   return {[=] { return (Device().*left)(); },
-          [=](int seconds) { (Device().*setLength)(seconds), (Device().*setEnd)(EndOf(seconds)); }};
+          [=](int seconds) {
+            (Device().*setLength)(seconds);
+            (Device().*setEnd)(EndOf(seconds));
+          }};
 }
 
 /// What belongs to the device alone, under the name of a placement's settings.
@@ -53,12 +56,18 @@ Count CountOf(const std::string& file) {
   const StoredNumber count{file + "VideosOfDay"}, day{file + "VideoDay"};
   const auto today = [] { return TimeUtility::GetTimeStampDayStart(); };
   return {[=] { return day.Read() == today() ? count.Read() : 0; },
-          [=](int value) { day.Save(today()), count.Save(value); }};
+          [=](int value) {
+            day.Save(today());
+            count.Save(value);
+          }};
 }
 Pause PauseOf(const std::string& file) {
   const StoredNumber end{file + "NextVideo"}, length{file + "VideoPause"};
   return {[=] { return length.Read() > 0 ? Device().GetADColdTime(end.name, length.Read()) : 0; },
-          [=](int seconds) { length.Save(seconds), end.Save(EndOf(seconds)); }};
+          [=](int seconds) {
+            length.Save(seconds);
+            end.Save(EndOf(seconds));
+          }};
 }
 
 struct Placement {

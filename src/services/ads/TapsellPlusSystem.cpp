@@ -32,7 +32,8 @@ void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   const auto onReward = [self = Ref(this), placement, showing,
                          pay = ads->DelADGivenRewardCallback](const std::string& zoneId) {
     const bool isLatest = self && self->_showings == showing;
-    isLatest ? self->OnRewardedVideoReward(zoneId) : pay(placement, "");
+    if (isLatest) return self->OnRewardedVideoReward(zoneId);
+    pay(placement, "");
   };
   const auto isAnswered = std::make_shared<bool>(false);
   const auto onError = [self = Ref(this), isAnswered, isAwaited = ads->IsAwaited](const std::string& zoneId,

@@ -28,8 +28,14 @@ void SwipeGestureRect::ScreenChangeValidate() {
     Log::Info("swipe page:{0}", direction);
     calls.Raise();
   };
-  if (_swipeType == SwipeType::Vertical)
-    _velocity.y < 0 ? tell("down", OnSwipeToDown) : tell("up", OnSwipeToUp);
-  else
-    _velocity.x < 0 ? tell("left", OnSwipeToLeft) : tell("right", OnSwipeToRight);
+  if (_swipeType == SwipeType::Vertical) {
+    if (_velocity.y < 0)
+      tell("down", OnSwipeToDown);
+    else
+      tell("up", OnSwipeToUp);
+  } else if (_velocity.x < 0) {
+    tell("left", OnSwipeToLeft);
+  } else {
+    tell("right", OnSwipeToRight);
+  }
 }

@@ -27,7 +27,10 @@ void PairDrawing(CompactParticleSystem_renderer& record, Drawing& drawing, Compa
 }  // namespace
 
 void CompactLink::operator()(std::vector<CompactBurst>& kept, std::vector<ParticleBurst>& live) const {
-  Records ? kept.resize(live.size()) : live.resize(kept.size());
+  if (Records)
+    kept.resize(live.size());
+  else
+    live.resize(kept.size());
   for (size_t at = 0; at < kept.size(); ++at) (*this)(kept[at], live[at]);
 }
 

@@ -27,8 +27,10 @@ void SpriteCombineRenderer::Refresh() {
     const Sprite& sprite = *info.spriteArray.at(info.spriteIndexArray[i]);
     Matrix toWorld = Matrix::Of(info.positionArray.at(i), info.rotationArray.at(i), info.scaleArray.at(i));
     for (uint16_t corner : sprite.Mesh().triangles) triangles.push_back(corners.size() + corner);
-    for (const Vertex& corner : sprite.Mesh().corners)
-      corners.push_back(toOwn.Point(toWorld.Point(corner.position))), uvs.push_back(corner.uv);
+    for (const Vertex& corner : sprite.Mesh().corners) {
+      corners.push_back(toOwn.Point(toWorld.Point(corner.position)));
+      uvs.push_back(corner.uv);
+    }
     colours.resize(corners.size(), info.colorArray.at(info.colorIndexArray.at(i)));
   }
   Asset<Mesh> mesh = Asset<Mesh>::Make();

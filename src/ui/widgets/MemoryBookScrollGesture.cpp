@@ -39,14 +39,18 @@ PointerKinds MemoryBookScrollGesture::TakenKinds() const {
 void MemoryBookScrollGesture::OnPointer(PointerKind kind, PointerEvent& event) {
   if (!_rect) return;
   if (kind == PointerKind::DragBegin) BeginDrag();
-  if (kind == PointerKind::Drag) _way += event.delta.x, _lastWay += event.delta.x;
+  if (kind == PointerKind::Drag) {
+    _way += event.delta.x;
+    _lastWay += event.delta.x;
+  }
   if (kind == PointerKind::DragEnd) EndDrag();
 }
 
 void MemoryBookScrollGesture::BeginDrag() {
   _isDrag = true;
   _isPlayAnimIn = false;
-  _way = _lastWay = 0, _lastTime = AnEvent;
+  _way = _lastWay = 0;
+  _lastTime = AnEvent;
   if (_animator) _animator->PlayState("FX_PanelMBook_Name_Out");
 }
 

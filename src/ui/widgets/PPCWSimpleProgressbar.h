@@ -41,7 +41,10 @@ class PPCWSimpleProgressbar : public Component {
   void SetFixedTargets(const std::vector<bool>& targetStates, const std::vector<int>& targetStatesValue, int maxValue);
   void SetSpawnTargets(const std::vector<SpawnTarget>& targets, int maxValue);
   /// Its marks go the other way.
-  void Mirror() { TargetsMinXPos = -TargetsMinXPos, TargetsMaxXPos = -TargetsMaxXPos; }
+  void Mirror() {
+    TargetsMinXPos = -TargetsMinXPos;
+    TargetsMaxXPos = -TargetsMaxXPos;
+  }
 
   Ref<Rectangle> BarRectTransform;
   float MinWidth = 0;

@@ -76,5 +76,6 @@ void UguiScrollCentering::OnEndDrag() { SetCurrentPageIndex(CalculateCurrentPage
 PointerKinds UguiScrollCentering::TakenKinds() const { return Kinds(PointerKind::DragBegin, PointerKind::DragEnd); }
 
 void UguiScrollCentering::OnPointer(PointerKind kind, PointerEvent&) {
-  kind == PointerKind::DragBegin ? OnBeginDrag() : OnEndDrag();
+  if (kind == PointerKind::DragBegin) return OnBeginDrag();
+  OnEndDrag();
 }

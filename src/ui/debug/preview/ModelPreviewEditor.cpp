@@ -182,7 +182,10 @@ void ModelPreviewEditor::ShowLinkObjectList() {
     const std::string& id = _linkDatas[row]->LinkId;
     const bool held = _currentPerson && _currentPerson->CurrentLinkId() == id;
     if (!gui::Button(Cell(row + 1), Ticked(held, id)) || !_currentPerson) continue;
-    held ? _currentPerson->HideLinkObject() : _currentPerson->ShowLinkObject(id);
+    if (held)
+      _currentPerson->HideLinkObject();
+    else
+      _currentPerson->ShowLinkObject(id);
   }
   gui::EndScroll();
 }
