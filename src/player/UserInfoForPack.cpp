@@ -112,7 +112,10 @@ void UserInfoForPack::TrimTimes() {
   const int now = TimeUtility::GetTimeStamp();
   bool changed = false;
   auto trim = [&](int& time, int latest) {
-    if (time > latest) time = latest, changed = true;
+    if (time > latest) {
+      time = latest;
+      changed = true;
+    }
   };
   trim(_lastBoughtPackTime, now);
   for (auto [type, bought] : _boughtTimes) trim(bought, now);

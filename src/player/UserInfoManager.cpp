@@ -148,7 +148,10 @@ void UserInfoManager::GetBirthDateWithString(const std::string& birthDate, int& 
   std::vector<std::string> parts = Split(birthDate, '.');
   if (parts.size() < 2) return;
   std::optional<int> first = TryParse<int>(parts[0]), second = TryParse<int>(parts[1]);
-  if (first && second) year = *first, month = *second;
+  if (first && second) {
+    year = *first;
+    month = *second;
+  }
 }
 
 bool UserInfoManager::IsBirthDateValid() const {

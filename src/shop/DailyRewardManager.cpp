@@ -266,8 +266,12 @@ void DailyRewardManager::OnSaveDailyRewardResponse(const Claim& claim, PostRespo
   else
     *claim.state = claim.before;
   for (const Asker& asker : askers)
-    WithBorder("the panel of the daily gift", [&] { isPaid ? asker.onSuccess() : asker.onFail(); });
-  isPaid ? Pay(claim) : PutAwayUnlessDue(claim.before);
+    WithBorder("the panel of the daily gift", [&] {
+      if (isPaid) return asker.onSuccess();
+      asker.onFail();
+    });
+  if (isPaid) return Pay(claim);
+  PutAwayUnlessDue(claim.before);
 }
 
 void DailyRewardManager::Pay(const Claim& claim) {

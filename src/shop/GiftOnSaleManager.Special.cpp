@@ -144,7 +144,10 @@ void GiftOnSaleManager::TrimTimes() {
   const int now = TimeUtility::GetTimeStamp();
   bool changed = false;
   auto trim = [&](int& end, int seconds) {
-    if (end > SaturatedSum(now, seconds)) end = SaturatedSum(now, seconds), changed = true;
+    if (end > SaturatedSum(now, seconds)) {
+      end = SaturatedSum(now, seconds);
+      changed = true;
+    }
   };
   for (Offer& offer : _currentSpecialOfferGiftDatas) {
     auto times = TimesOf(ConfManager::Instance()->LoadShopInfoSheet()->GetShopInfoData(offer.ShopBuyId));

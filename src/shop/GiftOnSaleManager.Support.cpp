@@ -54,7 +54,10 @@ void GiftOnSaleManager::ReadPops() {
   const int now = TimeUtility::GetTimeStamp();
   bool ahead = false;
   for (auto [bonusId, time] : _actGiftTime)
-    if (time > now) time = now, ahead = true;
+    if (time > now) {
+      time = now;
+      ahead = true;
+    }
   if (ahead) SavePops();
 }
 

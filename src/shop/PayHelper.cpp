@@ -122,7 +122,8 @@ void AddFormer(std::vector<Product>& products) {
 void UseUp(const Purchase& purchase, const Store::Bought& done, const Store::Failed& failed) {
   if (Preferences::IsFull()) return done(purchase);
   Store::Consume(purchase, done, [purchase, done, failed](int code, const std::string& message) {
-    code == Store::NotOwned ? done(purchase) : failed(code, message);
+    if (code == Store::NotOwned) return done(purchase);
+    failed(code, message);
   });
 }
 

@@ -147,7 +147,10 @@ void UnhandledOrders::UseUp(const std::string& productId) {
   Orders orders = Stored.Read();
   bool isAny = false;
   for (Order& order : orders)
-    if (order.productId == productId && order.state == OrderState::Paid) isAny = true, order.state = OrderState::UsedUp;
+    if (order.productId == productId && order.state == OrderState::Paid) {
+      isAny = true;
+      order.state = OrderState::UsedUp;
+    }
   if (isAny) SaveAll(orders);  // each product is asked for at a start
 }
 

@@ -50,7 +50,10 @@ void Open(const MailManager::Mail& mail, const Asset<Sprite>& picture) {
 bool ShowNext() {
   for (const MailManager::Mail& mail : MailManager::Instance()->Announcements()) {
     NewsPicture& picture = NewsPictures::Instance()->Of(mail);
-    if (picture.sprite) return Open(mail, std::exchange(picture.sprite, {})), true;
+    if (picture.sprite) {
+      Open(mail, std::exchange(picture.sprite, {}));
+      return true;
+    }
     if (!picture.isUnderWay) UpdateVersionRewardHelper::ShowUpdateVersionRewardPanel(mail);
   }
   return false;

@@ -63,7 +63,9 @@ Ray Camera::RayThrough(Vector2 screen) const { return {ScreenToWorld(screen), Pl
 Matrix Camera::View() const {
   Vector2 half = HalfSize();
   Matrix flat;  // depth is settled by the order of drawing, so nothing is too near or too far
-  flat.m[0] = 1 / half.x, flat.m[5] = 1 / half.y, flat.m[10] = 0;
+  flat.m[0] = 1 / half.x;
+  flat.m[5] = 1 / half.y;
+  flat.m[10] = 0;
   return flat * Matrix::Of(Place()->Position(), Place()->Rotation(), {1, 1, 1}).Inverse();
 }
 

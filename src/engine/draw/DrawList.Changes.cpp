@@ -107,7 +107,8 @@ bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
     changed.Add({area.x + (reach.x + 1) / 2 * area.width, area.y + (reach.y + 1) / 2 * area.height,
                  reach.width / 2 * area.width, reach.height / 2 * area.height});
   };
-  std::swap(_seen, _before), _seen.clear();
+  std::swap(_seen, _before);
+  _seen.clear();
   const bool sawAll = std::exchange(_sawAll, true);
   auto next = _before.begin();
   for (size_t at = 0; at < _pieces.size(); ++at) {

@@ -69,7 +69,8 @@ void Renderer::DrawFrame() {
 const std::vector<Visual*>& Renderer::InOrder(const Camera& camera) {
   static std::vector<Entry> seen;
   static std::vector<Visual*> ordered;
-  seen.clear(), ordered.clear();
+  seen.clear();
+  ordered.clear();
   Vector3 look = camera.Place()->Forward();
   for (Visual* visual : Visual::All()) {
     if (visual->Forgotten() || !visual->SeenBy(camera)) continue;  // destroyed in this frame

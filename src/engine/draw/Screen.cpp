@@ -80,7 +80,10 @@ void Draw(const Rect& part) {
   std::span<Layer> layers = Waiting();
   if (layers.empty() || !CoversAll(layers[0].view)) {
     Aim(Display::Area(), part);
-    Now().settled ? Graphics::FreshDepths() : Graphics::Clear({0, 0, 0, 1});
+    if (Now().settled)
+      Graphics::FreshDepths();
+    else
+      Graphics::Clear({0, 0, 0, 1});
   }
   while (!layers.empty()) {
     if (const Screen::View& lowest = layers[0].view; lowest.background) {
@@ -144,8 +147,10 @@ void Screen::EndFrame() {
   State& now = Now();
   DrawWaiting();
   now.turns = now.settled ? -1 : Graphics::ScreenTurns();
-  now.countBefore = std::exchange(now.count, 0), now.drawn = 0;
-  now.same = true, now.settled = false;
+  now.countBefore = std::exchange(now.count, 0);
+  now.drawn = 0;
+  now.same = true;
+  now.settled = false;
 }
 
 }  // namespace engine

@@ -33,8 +33,14 @@ void SpriteDrawing::SetPicture(Asset<engine::Sprite> sprite) {
   _size = {-1, -1};
   _stale = true;
 }
-void SpriteDrawing::SetMode(SpriteMode mode) { _mode = mode, _stale = true; }
-void SpriteDrawing::SetSize(Vector2 size) { _size = size, _stale = true; }
+void SpriteDrawing::SetMode(SpriteMode mode) {
+  _mode = mode;
+  _stale = true;
+}
+void SpriteDrawing::SetSize(Vector2 size) {
+  _size = size;
+  _stale = true;
+}
 
 Vector2 SpriteDrawing::Size() const {
   if (_mode != SpriteMode::Simple && _size.x >= 0) return _size;

@@ -4,7 +4,11 @@
 
 namespace engine {
 
-void SpriteMesh::Clear() { corners.clear(), triangles.clear(), inside.clear(); }
+void SpriteMesh::Clear() {
+  corners.clear();
+  triangles.clear();
+  inside.clear();
+}
 
 void SpriteMesh::Build(const Sprite& sprite, SpriteMode mode, const Rect& area, float unit) {
   Clear();

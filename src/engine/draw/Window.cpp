@@ -219,7 +219,8 @@ void Window::TakeEvents(double seconds) {
   if (seconds > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
   Points points(_device->window);
   bool writes = static_cast<bool>(TextInput::Focused());
-  if (writes != SDL_IsTextInputActive()) writes ? SDL_StartTextInput() : SDL_StopTextInput();  // the on-screen keyboard
+  if (writes && !SDL_IsTextInputActive()) SDL_StartTextInput();  // the on-screen keyboard
+  if (!writes && SDL_IsTextInputActive()) SDL_StopTextInput();
   for (SDL_Event event; SDL_PollEvent(&event);) {
     if (event.type == SDL_QUIT) Application::Quit(0);  // the window was closed
     if (event.type == SDL_WINDOWEVENT) Tell(event.window);
@@ -229,7 +230,8 @@ void Window::TakeEvents(double seconds) {
   if (toldToEnd) Application::Quit(0);
   Measure();
   bool awake = Application::ScreenSleep() == Application::NeverSleep;
-  if (awake == SDL_IsScreenSaverEnabled()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  if (awake && SDL_IsScreenSaverEnabled()) SDL_DisableScreenSaver();
+  if (!awake && !SDL_IsScreenSaverEnabled()) SDL_EnableScreenSaver();
 }
 
 bool Window::HasNews() {
@@ -256,8 +258,11 @@ bool Window::Confirm(const std::string& title, const std::string& question) {
   const SDL_MessageBoxButtonData buttons[] = {{SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, "No"},
                                               {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, "Yes"}};
   SDL_MessageBoxData box{};
-  box.window = window, box.title = title.c_str(), box.message = question.c_str();
-  box.numbuttons = 2, box.buttons = buttons;
+  box.window = window;
+  box.title = title.c_str();
+  box.message = question.c_str();
+  box.numbuttons = 2;
+  box.buttons = buttons;
   int pressed = 0;
   if (SDL_ShowMessageBox(&box, &pressed) == 0) return pressed == 1;
   Log::Warning("Nobody could be asked \"{}\": {}", question, SDL_GetError());

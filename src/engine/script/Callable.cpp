@@ -195,7 +195,10 @@ void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& r
   } else if (type.kind == Kind::Class && type.Class().dynamicType) {
     auto made = ShareNew(type, run);
     void* itself = refers ? Referred::to : nullptr;
-    itself ? PushReferred(thread, type, itself) : PushThing(thread, type, made.get(), made);
+    if (itself)
+      PushReferred(thread, type, itself);
+    else
+      PushThing(thread, type, made.get(), made);
   } else if (IsOwn(type)) {
     OwnValue own(thread, type);
     run(own.Room());
@@ -228,8 +231,10 @@ Callable::Callable(const TypeInfo& type, std::string_view name, Version version)
   for (const OperationInfo& constructor : type.Class().constructors)
     if (auto thunk = made ? constructor.call : constructor.original) Add(constructor, thunk, {});
   for (Overload& overload : _overloads) {
-    overload.method = !made, overload.result = made ? &type : &TypeOf<void>();
-    overload.first = 2, overload.handsOn = false;
+    overload.method = !made;
+    overload.result = made ? &type : &TypeOf<void>();
+    overload.first = 2;
+    overload.handsOn = false;
   }
 }
 
@@ -326,7 +331,8 @@ const Callable::Overload& Callable::Choose(lua_State* thread) const {
   for (const Overload& overload : _overloads) {
     int given = top - overload.first + 1;
     if (given != overload.inputs && given != static_cast<int>(overload.parameters.size())) continue;
-    best = &overload, ++byCount;
+    best = &overload;
+    ++byCount;
   }
   if (byCount == 1) return *best;
   best = nullptr;
@@ -340,9 +346,13 @@ const Callable::Overload& Callable::Choose(lua_State* thread) const {
       const Parameter& parameter = overload.parameters[at];
       if (parameter.out && given < count) continue;
       int one = Fit(thread, place++, *parameter.type);
-      suits = one > 0, fit += one;
+      suits = one > 0;
+      fit += one;
     }
-    if (suits && fit > bestFit) best = &overload, bestFit = fit;
+    if (suits && fit > bestFit) {
+      best = &overload;
+      bestFit = fit;
+    }
   }
   if (best) return *best;
   std::string kinds;
@@ -366,7 +376,10 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
   const TypeInfo& type = viewed ? TypeOf<Bytes>() : *parameter.type;
   Item* item = ItemAt(thread, place);
   void* given = item && !type.holder && (parameter.itself || type.copy) ? ValueAs(*item, type) : nullptr;
-  if (parameter.itself && given) return KeepMet(thread, place, *item), given;
+  if (parameter.itself && given) {
+    KeepMet(thread, place, *item);
+    return given;
+  }
   // An original does to what was lent to its replacement what it would have done without one.
   if (given && item->IsLent() && (parameter.out || _version == Version::Original)) return given;
   if (type.kind == Kind::Text && !given && !parameter.out)
@@ -437,7 +450,8 @@ int Callable::CallOnConstant(lua_State* thread, const Overload& overload, void* 
                              CallRoom& room) const {
   const Item& item = *ItemAt(thread, 1);
   void *constant = ValueAs(item, _type), *copy = room.Take(_type);
-  _type.copy(copy, constant), room.Made();
+  _type.copy(copy, constant);
+  room.Made();
   bool comparable = AreEqual(_type, constant, copy);
   void* self = copy;
   for (Up up : overload.way) self = up(self);
@@ -457,7 +471,8 @@ int Callable::Run(lua_State* thread, const Overload& overload, void* self, void*
     refers = !MayHold(*overload.parameters[at].type) || !room.Has(arguments[at]);
   UnderWay* replaced = _version == Version::Original ? UnderWay::Of(*overload.operation) : nullptr;
   auto run = [&](void* at) {
-    replaced ? replaced->Run(overload.thunk, self, arguments, at) : overload.thunk(self, arguments, at);
+    if (!replaced) return overload.thunk(self, arguments, at);
+    replaced->Run(overload.thunk, self, arguments, at);
   };
   PushResult(thread, *overload.result, room, run, refers);
   if (overload.handsOn) KeepOwnHandle(thread);

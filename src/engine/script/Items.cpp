@@ -112,7 +112,10 @@ bool PushKnownThing(lua_State* thread, Tracked* thing, const std::shared_ptr<voi
   Item* known = Known(thread, trackedItems, [&] { lua_rawgeti(thread, -1, thing->Id()); });
   if (!known) return false;
   auto* item = static_cast<TrackedItem*>(known);
-  if (!item->Suits(*thing)) return lua_pop(thread, 1), false;
+  if (!item->Suits(*thing)) {
+    lua_pop(thread, 1);
+    return false;
+  }
   if (held && !item->Owns()) {
     item->Hold(held);
     Dress(thread, item->Looks(), true);
@@ -145,7 +148,10 @@ class OwnItem : public Item {
   ~OwnItem() override {
     if (_value && !_shared) Type().drop(_value);
   }
-  void Begin(void* value, const void* copyOf) { _value = value, _copyOf = copyOf; }
+  void Begin(void* value, const void* copyOf) {
+    _value = value;
+    _copyOf = copyOf;
+  }
   void* At() const override { return _value; }
   bool IsCopy() const override { return true; }
   bool IsOld() const override { return _made.Over(); }
@@ -277,7 +283,8 @@ void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::sha
 
 void PushLent(lua_State* thread, const TypeInfo& type, void* at) {
   if (!at) return lua_pushnil(thread);
-  TrackedOf(type, at) ? PushThing(thread, type, at) : PushSelf(thread, type, at);
+  if (TrackedOf(type, at)) return PushThing(thread, type, at);
+  PushSelf(thread, type, at);
 }
 
 void PushSelf(lua_State* thread, const TypeInfo& type, void* at) {

@@ -49,7 +49,10 @@ int NextElement(lua_State* thread) {
   int place = static_cast<int>(lua_tointeger(thread, 2));
   const Item* item = ItemAt(thread, 1);
   void* list = item && item->Type().list ? item->At() : nullptr;
-  if (!list || place >= item->Type().list->count(list)) return lua_pushnil(thread), 1;
+  if (!list || place >= item->Type().list->count(list)) {
+    lua_pushnil(thread);
+    return 1;
+  }
   lua_pushinteger(thread, place + 1);
   PushElement(thread, 1, place);
   return 2;
@@ -83,7 +86,10 @@ int SetEntry(lua_State* thread) {
   const TableInfo& info = *item.Type().table;
   void* table = NeedToChange(item);
   auto key = KeyAt(thread, info);
-  if (key && (info.isSet ? !lua_toboolean(thread, 3) : lua_isnil(thread, 3))) return info.remove(table, key->At()), 0;
+  if (key && (info.isSet ? !lua_toboolean(thread, 3) : lua_isnil(thread, 3))) {
+    info.remove(table, key->At());
+    return 0;
+  }
   bool had = key && info.find(table, key->At());
   void* value = key ? info.make(table, key->At()) : nullptr;
   if (value && Read(thread, 3, info.value(), value)) return 0;
@@ -95,7 +101,8 @@ int SetEntry(lua_State* thread) {
 /// Goes over the keys as they were at the start, so that a script may change the table meanwhile.
 int NextEntry(lua_State* thread) {
   if (!NextKey(thread)) return 1;
-  return GetEntry(thread), 2;
+  GetEntry(thread);
+  return 2;
 }
 
 int WalkTable(lua_State* thread) {

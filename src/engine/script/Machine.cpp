@@ -144,7 +144,12 @@ void TellOnce(lua_State* thread, LogKind kind, const std::string& text) {
   luaL_where(thread, 1);
   const std::string line = lua_tostring(thread, -1) + text;
   lua_pop(thread, 1);
-  if (told.insert(line).second) kind == LogKind::Error ? Log::Insist(line) : Log::Write(kind, line);
+  if (told.insert(line).second) {
+    if (kind == LogKind::Error)
+      Log::Insist(line);
+    else
+      Log::Write(kind, line);
+  }
 }
 
 void PushError(lua_State* thread) {
@@ -234,10 +239,12 @@ void ReadKey(lua_State* thread) {
     }
     lua_replace(thread, -3);  // look there instead
   }
-  if (lua_istable(thread, -2) || lua_isuserdata(thread, -2))
+  if (lua_istable(thread, -2) || lua_isuserdata(thread, -2)) {
     ReadThroughScript(thread);
-  else
-    lua_pushnil(thread), lua_replace(thread, -3);
+  } else {
+    lua_pushnil(thread);
+    lua_replace(thread, -3);
+  }
   lua_pop(thread, 1);
 }
 

@@ -64,7 +64,10 @@ int FindMember(lua_State* thread, int members, const TypeInfo& type, std::string
     lua_pushlightuserdata(thread, Forever(std::move(member)));
   } else {
     Callable callable(type, name, byClass ? Callable::Version::Exact : Callable::Version::Derived);
-    if (callable.Empty()) return lua_pushnil(thread), LUA_TNIL;
+    if (callable.Empty()) {
+      lua_pushnil(thread);
+      return LUA_TNIL;
+    }
     Forever(std::move(callable))->PushFunction(thread);
   }
   lua_pushlstring(thread, name.data(), name.size());
@@ -91,7 +94,8 @@ int PushMember(lua_State* thread, bool byClass) {
 /// player's panel goes on as well as it can, and so does an update that was written for another version of the game.
 int PushMissing(lua_State* thread) {
   TellOnce(thread, LogKind::Error, OwnerType(thread).name + " has no member " + luaL_tolstring(thread, 2, nullptr));
-  return lua_pushnil(thread), 1;
+  lua_pushnil(thread);
+  return 1;
 }
 
 int GetMember(lua_State* thread, bool byClass) {
@@ -121,7 +125,8 @@ int SetMember(lua_State* thread, bool byClass) {
   if (member->set) {
     lua_remove(thread, 2);
     if (member->isStatic) lua_remove(thread, 1);
-    return member->set->Call(thread), 0;
+    member->set->Call(thread);
+    return 0;
   }
   const Field& field = *member->field;
   void* at = field.In(member->isStatic ? nullptr : NeedToChange(*ItemAt(thread, 1)));
@@ -135,7 +140,10 @@ int SetOfObject(lua_State* thread) { return SetMember(thread, false); }
 
 /// Stands behind a table of functions and nested classes: what never changes is found there from then on.
 int GetOfClass(lua_State* thread) {
-  if (PushMember(thread, true) == LUA_TLIGHTUSERDATA) return lua_settop(thread, 2), GetMember(thread, true);
+  if (PushMember(thread, true) == LUA_TLIGHTUSERDATA) {
+    lua_settop(thread, 2);
+    return GetMember(thread, true);
+  }
   if (lua_isnil(thread, -1) && lua_type(thread, 2) == LUA_TSTRING) {
     const TypeInfo* nested = Types::Find(OwnerType(thread).name + "." + lua_tostring(thread, 2));
     if (nested) PushClass(thread, *nested);
@@ -181,7 +189,8 @@ int ConstructPlain(lua_State* thread) {
   if (IsObject(type)) {
     auto made = ShareNew(type, type.make);
     FillInOrder(thread, type, made.get(), last);
-    return PushThing(thread, type, made.get(), made), 1;
+    PushThing(thread, type, made.get(), made);
+    return 1;
   }
   OwnValue own(thread, type);
   type.make(own.Room());

@@ -50,7 +50,10 @@ void* Take(size_t size) {
 
 void* Resize(void*, void* place, size_t before, size_t after) {
   if (!place) return after ? Take(after) : nullptr;  // then "before" tells what it is for
-  if (!after) return Give(place, before), nullptr;
+  if (!after) {
+    Give(place, before);
+    return nullptr;
+  }
   if (!IsSmall(before) && !IsSmall(after)) return std::realloc(place, after);
   if (IsSmall(before) && IsSmall(after) && KindOf(before) == KindOf(after)) return place;
   void* moved = Take(after);

@@ -195,7 +195,10 @@ static bool ReadAll(lua_State* thread, int given, Message& message, const FieldD
 }
 
 bool ReadAny(lua_State* thread, int given, Message& message, const FieldDescriptor* field) {
-  if (lua_isnil(thread, given)) return message.GetReflection()->ClearField(&message, field), true;
+  if (lua_isnil(thread, given)) {
+    message.GetReflection()->ClearField(&message, field);
+    return true;
+  }
   return field->is_repeated() ? ReadAll(thread, given, message, field)
                               : ReadField(thread, given, message, field, Single);
 }

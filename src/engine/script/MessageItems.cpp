@@ -140,7 +140,10 @@ int SetElement(lua_State* thread) {
   if (!Read(thread, 2, TypeOf<int>(), &place) || place < 1 || place > count + 1)
     throw std::runtime_error("a list of " + std::to_string(count) + " has no such place");
   bool none = lua_isnil(thread, 3);
-  if (none && place == count) return message.GetReflection()->RemoveLast(&message, list), 0;
+  if (none && place == count) {
+    message.GetReflection()->RemoveLast(&message, list);
+    return 0;
+  }
   if (none && place > count) return 0;
   if (!ReadField(thread, 3, message, list, place - 1)) Refuse(thread, list);
   return 0;

@@ -91,7 +91,10 @@ int FindModule(lua_State* thread) {
 
 int WriteLine(lua_State* thread) {
   std::string line = lua_tostring(thread, 1);
-  printLine ? printLine(line) : Log::Info(line);
+  if (printLine)
+    printLine(line);
+  else
+    Log::Info(line);
   return 0;
 }
 

@@ -62,8 +62,10 @@ bool ReadOpaque(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (IsTable(type)) return ReadHeld<ScriptTable>(thread, place, LUA_TTABLE, to);
   if (IsFunction(type)) return ReadHeld<ScriptFunction>(thread, place, LUA_TFUNCTION, to);
   if (IsAnyText(type)) return ReadAnyText(thread, place, to);
-  if (IsLetters(type) && lua_type(thread, place) == LUA_TSTRING)
-    return *static_cast<const char**>(to) = LastingText(thread, place).data(), true;
+  if (IsLetters(type) && lua_type(thread, place) == LUA_TSTRING) {
+    *static_cast<const char**>(to) = LastingText(thread, place).data();
+    return true;
+  }
   if (type.message) return ReadMessage(thread, place, *type.message(to));
   Item* item = ItemAt(thread, place);
   if (!item || &item->Type() != &type || !type.assign) return false;
@@ -186,10 +188,14 @@ bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) 
   if (IsRoutine(type)) return ReadRoutine(thread, place, *static_cast<Routine*>(to));
   if (IsBytes(type) && lua_type(thread, place) == LUA_TSTRING) {
     std::string_view text = *TextAt(thread, place);
-    return static_cast<Bytes*>(to)->assign(text.begin(), text.end()), true;
+    static_cast<Bytes*>(to)->assign(text.begin(), text.end());
+    return true;
   }
   if (Item* item = ItemAt(thread, place)) {
-    if (EncodesTo(*item, type)) return *static_cast<Bytes*>(to) = Encode(*item), true;
+    if (EncodesTo(*item, type)) {
+      *static_cast<Bytes*>(to) = Encode(*item);
+      return true;
+    }
     const void* from = ValueAs(*item, type);
     if (!from && type.kind == Kind::List) return ReadAhead(thread, *item, type, to);
     if (!from || !type.assign) return false;
@@ -200,7 +206,10 @@ bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) 
   if ((!emptied && !lua_istable(thread, place)) || !type.make || !type.assign) return false;
   AnyValue fresh(type);
   if (emptied && type.list && !type.list->resize(fresh.At(), 0)) return false;  // one of a fixed length is never empty
-  if (emptied) return type.assign(to, fresh.At()), true;
+  if (emptied) {
+    type.assign(to, fresh.At());
+    return true;
+  }
   if (!ReadNew(thread, place, type, fresh.At())) return false;
   type.assign(to, fresh.At());
   return true;
@@ -213,7 +222,10 @@ std::shared_ptr<void> ShareFilled(lua_State* thread, int place, const TypeInfo& 
 }
 
 bool HoldItem(lua_State* thread, int place, Item& item, const HolderInfo& holder, void* to) {
-  if (!item.At()) return holder.set(to, nullptr, nullptr), true;
+  if (!item.At()) {
+    holder.set(to, nullptr, nullptr);
+    return true;
+  }
   void* at = ValueAs(item, holder.target());
   if (!at) return false;
   std::shared_ptr<void> held;
@@ -233,7 +245,10 @@ bool ReadHolder(lua_State* thread, int place, const TypeInfo& type, void* to) {
   const HolderInfo& holder = *type.holder;
   const TypeInfo& target = holder.target();
   if (!holder.set) return false;  // only C++ gives away what it owns
-  if (lua_isnil(thread, place)) return holder.set(to, nullptr, nullptr), true;
+  if (lua_isnil(thread, place)) {
+    holder.set(to, nullptr, nullptr);
+    return true;
+  }
   if (Item* item = ItemAt(thread, place)) return HoldItem(thread, place, *item, holder, to);
   if (!lua_istable(thread, place)) return false;
   if (target.kind == Kind::Class && target.Class().standIn) {
@@ -252,7 +267,10 @@ bool ReadHolder(lua_State* thread, int place, const TypeInfo& type, void* to) {
 
 bool ReadOptional(lua_State* thread, int place, const TypeInfo& type, void* to) {
   const OptionalInfo& optional = *type.optional;
-  if (lua_isnil(thread, place)) return optional.reset(to), true;
+  if (lua_isnil(thread, place)) {
+    optional.reset(to);
+    return true;
+  }
   bool had = optional.get(to);
   void* value = optional.make(to);
   if (value && Read(thread, place, optional.value(), value)) return true;
@@ -287,13 +305,15 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
       return true;
     case Kind::Bool:
       if (given != LUA_TBOOLEAN && given != LUA_TNIL) return false;
-      return type.setInteger(to, lua_toboolean(thread, place)), true;
+      type.setInteger(to, lua_toboolean(thread, place));
+      return true;
     case Kind::Integer:
     case Kind::Enum:
       return ReadInteger(thread, place, type, to);
     case Kind::Number:
       if (given != LUA_TNUMBER) return false;
-      return type.setNumber(to, lua_tonumber(thread, place)), true;
+      type.setNumber(to, lua_tonumber(thread, place));
+      return true;
     case Kind::Text: {
       auto text = TextAt(thread, place);
       if (text) *static_cast<std::string*>(to) = *text;
@@ -325,7 +345,10 @@ bool Read(lua_State* thread, int place, const TypeInfo& type, void* to) {
 bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to) {
   place = lua_absindex(thread, place);
   if (!lua_istable(thread, place) || IsResults(type)) return Read(thread, place, type, to);
-  if (type.kind == Kind::Class) return CheckKeys(thread, place, type), ReadRecord(thread, place, type, to);
+  if (type.kind == Kind::Class) {
+    CheckKeys(thread, place, type);
+    return ReadRecord(thread, place, type, to);
+  }
   if (type.kind == Kind::List) return ReadList(thread, place, type, to);
   if (type.kind == Kind::Table && type.table->count(to) == 0) return ReadTable(thread, place, type, to);
   return Read(thread, place, type, to);

@@ -64,7 +64,10 @@ int RunCallback(lua_State* thread) {
                                KindAt(thread, place));
   }
   const TypeInfo& result = shape.result();
-  if (result.kind == Kind::Nothing) return shape.call(item.At(), arguments.data(), nullptr), 0;
+  if (result.kind == Kind::Nothing) {
+    shape.call(item.At(), arguments.data(), nullptr);
+    return 0;
+  }
   std::shared_ptr<void> answer = ShareNew(result, [&](void* at) { shape.call(item.At(), arguments.data(), at); });
   Push(thread, result, answer.get());
   return 1;
@@ -87,13 +90,19 @@ void PushCallback(lua_State* thread, const TypeInfo& type, const void* callback)
 }
 
 bool ReadCallback(lua_State* thread, int place, const TypeInfo& type, void* to) {
-  if (lua_isnil(thread, place)) return type.function->fill(to, nullptr), true;
+  if (lua_isnil(thread, place)) {
+    type.function->fill(to, nullptr);
+    return true;
+  }
   if (!lua_isfunction(thread, place)) return false;
   StackMark mark(thread);
   if (lua_tocfunction(thread, place) == Entry<RunCallback>) {
     lua_getupvalue(thread, place, 1);
     const Item& item = *ItemAt(thread, -1);
-    if (&item.Type() == &type) return type.assign(to, item.At()), true;  // stays equal to what it was
+    if (&item.Type() == &type) {
+      type.assign(to, item.At());  // stays equal to what it was
+      return true;
+    }
   }
   lua_pushvalue(thread, place);
   type.function->fill(to, std::make_shared<FunctionTarget>(Keep(thread), *type.function));

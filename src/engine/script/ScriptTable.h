@@ -27,10 +27,12 @@ class ScriptKey {
  public:
   template <class K>
   ScriptKey(const K& key) {
-    if constexpr (std::is_integral_v<K> || std::is_enum_v<K>)
+    if constexpr (std::is_integral_v<K> || std::is_enum_v<K>) {
       _number = static_cast<int64_t>(key);
-    else
-      _text = key, _isText = true;
+    } else {
+      _text = key;
+      _isText = true;
+    }
   }
   bool IsText() const { return _isText; }
   std::string_view Text() const { return _text; }
@@ -50,9 +52,12 @@ class ScriptValue {
     if constexpr (std::is_null_pointer_v<T>) {
       _type = &TypeOf<void>();
     } else if constexpr (!std::is_same_v<T, std::string> && std::is_convertible_v<const T&, std::string_view>) {
-      _text = value, _type = &TypeOf<std::string_view>(), _at = &_text;
+      _text = value;
+      _type = &TypeOf<std::string_view>();
+      _at = &_text;
     } else {
-      _type = &TypeOf<T>(), _at = &value;
+      _type = &TypeOf<T>();
+      _at = &value;
     }
   }
   ScriptValue(const ScriptValue&) = delete;

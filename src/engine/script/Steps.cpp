@@ -41,7 +41,10 @@ Routine RunSteps(std::shared_ptr<const ScriptHold> coroutine, int arguments = 0,
   for (;;) {
     Step step{.ended = true};
     auto resume = [&] { step = Resume(*coroutine, std::exchange(arguments, 0)); };
-    around ? around(resume) : resume();
+    if (around)
+      around(resume);
+    else
+      resume();
     if (step.routine)
       co_await step.routine;
     else if (step.wait)

@@ -54,5 +54,6 @@ void CofferPanel::Spray(Callback<void()> showGold) {
     if (offer) offer->SetActive(false);
   WwiseAudioManager::Instance()->PostEvent(EventType::BotBoxSpray);
   const auto spray = BoxSpineAnimation->Play(SafeboxActivity::GetBoxSpineBuyState(), false);
-  spray ? spray->WhenComplete(end) : end();
+  if (!spray) return end();
+  spray->WhenComplete(end);
 }

@@ -86,8 +86,9 @@ void PPCAMainSafebox::Appear(SafeboxActivity& coffer) {
 }
 
 void PPCAMainSafebox::SetPanelSoundBgm(Ref<SafeboxActivity> coffer) {
-  coffer->SafeboxTokenValue() >= 1 ? PlayPanelBgm(EventType::PlayBotBoxFullIdle, EventType::StopBotBoxFullIdle)
-                                   : PlayPanelBgm(EventType::PlayBotBoxEmptyIdle, EventType::StopBotBoxEmptyIdle);
+  if (coffer->SafeboxTokenValue() >= 1)
+    return PlayPanelBgm(EventType::PlayBotBoxFullIdle, EventType::StopBotBoxFullIdle);
+  PlayPanelBgm(EventType::PlayBotBoxEmptyIdle, EventType::StopBotBoxEmptyIdle);
 }
 
 void PPCAMainSafebox::UiSlowUpdate() {

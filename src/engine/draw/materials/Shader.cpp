@@ -77,10 +77,12 @@ Asset<Shader> Shader::Read(const std::string& text, const std::string& file) {
     if (!line.empty() && !line.starts_with("//")) shader->ReadLine(line, file);
   std::string* part = &shader->_shade;
   while (std::getline(lines, line)) {
-    if (line == "---")
-      std::swap(shader->_move, shader->_shade), part = &shader->_shade;
-    else
+    if (line == "---") {
+      std::swap(shader->_move, shader->_shade);
+      part = &shader->_shade;
+    } else {
       *part += line + "\n";
+    }
   }
   if (shader->_name.empty()) {
     Log::Error("{}: a shader needs a name", file);
@@ -164,7 +166,8 @@ void Shader::Compile() const {
       (spreads ? "gl_FragDepth = gl_FragCoord.z + Slice * clamp(depth, 0.0, 1.0); " : "") + "}\n";
   _program = Graphics::MakeProgram(_name, vertex, fragment);
   if (!_program) return;
-  _view = Graphics::Uniform(_program, "View"), _slice = Graphics::Uniform(_program, "Slice");
+  _view = Graphics::Uniform(_program, "View");
+  _slice = Graphics::Uniform(_program, "Slice");
   for (Parameter& parameter : _parameters) parameter.uniform = Graphics::Uniform(_program, Params::Name(parameter.key));
 }
 

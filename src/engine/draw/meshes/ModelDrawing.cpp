@@ -51,8 +51,11 @@ Four Point(const Matrix& matrix, Vector3 v) { return Direction(matrix, v) + Colu
 class Solid {
  public:
   void Begin(float depth, float pixel) {
-    _depth = depth, _pixel = pixel;
-    _corners.Clear(), _covering.Clear(), _veiling.Clear();
+    _depth = depth;
+    _pixel = pixel;
+    _corners.Clear();
+    _covering.Clear();
+    _veiling.Clear();
   }
 
   /// What does not cover lets the rest of the solid shine through.
@@ -101,8 +104,11 @@ class Solid {
       const uint32_t a = index[0], b = index[1], c = index[2];
       Vector3 along = corners[b].position - corners[a].position, across = corners[c].position - corners[a].position;
       const bool isNear = (along.x * across.y < along.y * across.x) != mirrored;
-      next[0] = first + a, next[1] = first + b, next[2] = first + c;
-      next += isNear * 3, *near++ = isNear;
+      next[0] = first + a;
+      next[1] = first + b;
+      next[2] = first + c;
+      next += isNear * 3;
+      *near++ = isNear;
     }
     to.TakeUpTo(next);
   }
@@ -112,7 +118,10 @@ class Solid {
     const uint8_t* near = _near.Items().data();
     _outline.Clear();
     ModelMesh::Edge* next = _outline.RoomFor(shape.edges.size());
-    for (const ModelMesh::Edge edge : shape.edges) *next = edge, next += near[edge.left] != near[edge.right];
+    for (const ModelMesh::Edge edge : shape.edges) {
+      *next = edge;
+      next += near[edge.left] != near[edge.right];
+    }
     _outline.TakeUpTo(next);
     return _outline.Items();
   }

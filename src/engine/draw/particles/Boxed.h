@@ -39,7 +39,8 @@ struct describe::Describe<Boxed<T>> {
   static void Reset(void* at) { As<Boxed<T>>(at) = {}; }
   static void Fill(TypeInfo& type) {
     static constexpr OptionalInfo Optional{&TypeOf<T>, &Get, &Make, &Reset};
-    type.kind = Kind::Optional, type.name = TypeOf<T>().name + "?", type.optional = &Optional;
+    type.Define(Kind::Optional, TypeOf<T>().name + "?");
+    type.optional = &Optional;
   }
 };
 

@@ -96,7 +96,8 @@ void ParticleDrawing::AddQuad(Vector3 centre, const Sides& sides, const Rect& pi
   Vertex corner;
   corner.SetColour(colour);
   auto add = [&](Vector3 place, float u, float v) {
-    corner.position = place, corner.uv = {u, v};
+    corner.position = place;
+    corner.uv = {u, v};
     laidOut.push_back(corner);
   };
   add(centre - x - y, picture.x, picture.y);

@@ -127,7 +127,10 @@ void ParticleSystem::Send(float seconds) {
     float left = from + seconds - end;
     _time = left < 0 ? from + seconds : end;
     if (from >= 0 && emission.on) SendBetween(from, _time, std::max(left, 0.0f));
-    if (from >= 0 && left >= 0) _time = 0, _sending = main.loops;
+    if (from >= 0 && left >= 0) {
+      _time = 0;
+      _sending = main.loops;
+    }
     seconds = left;
   }
 }

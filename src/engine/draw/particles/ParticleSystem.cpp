@@ -122,7 +122,10 @@ bool ParticleSystem::Move(Particle& particle, float seconds) const {
   particle.place += particle.flow * seconds;
   if (rotation.on) {
     Vector3 turn(0, 0, value(rotation.z, TurnZ));
-    if (rotation.separateAxes) turn.x = value(rotation.x, TurnX), turn.y = value(rotation.y, TurnY);
+    if (rotation.separateAxes) {
+      turn.x = value(rotation.x, TurnX);
+      turn.y = value(rotation.y, TurnY);
+    }
     particle.angles += turn * (TurnSign(particle) * seconds);
   }
   return true;

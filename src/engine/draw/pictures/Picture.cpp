@@ -71,7 +71,10 @@ SDL_RWops* StreamInto(Bytes& bytes) {
     to->insert(to->end(), from, from + size * count);
     return count;
   };
-  stream->close = [](SDL_RWops* s) { return SDL_FreeRW(s), 0; };
+  stream->close = [](SDL_RWops* s) {
+    SDL_FreeRW(s);
+    return 0;
+  };
   return stream;
 }
 

@@ -48,13 +48,16 @@ Asset<Texture> RenderTarget::Blank(int width, int height) {
 }
 
 Asset<RenderTarget> RenderTarget::Take(int width, int height, int depthBits) {
-  width = std::max(width, 1), height = std::max(height, 1);
+  width = std::max(width, 1);
+  height = std::max(height, 1);
   auto free = std::ranges::find_if(Stock(), [&](const Asset<RenderTarget>& one) {
     return one && !one->_lent && one->Width() == width && one->Height() == height && one->_depthBits == depthBits;
   });
   Asset<RenderTarget> target =
       free != Stock().end() ? *free : Stock().emplace_back(Asset<RenderTarget>::Make(Blank(width, height), depthBits));
-  target->_lent = true, target->_written = false, target->_idleFrames = 0;
+  target->_lent = true;
+  target->_written = false;
+  target->_idleFrames = 0;
   return target;
 }
 

@@ -9,7 +9,8 @@
 namespace engine {
 
 Asset<Texture> Texture::Create(int width, int height) {
-  width = std::max(width, 1), height = std::max(height, 1);
+  width = std::max(width, 1);
+  height = std::max(height, 1);
   return Asset<Texture>::Make(Picture{width, height, Bytes(static_cast<size_t>(width) * height * 4, 255)});
 }
 
@@ -22,7 +23,10 @@ Texture::~Texture() {
 bool Texture::Decode(std::span<const uint8_t> pngOrJpeg) {
   auto picture = DecodePicture(pngOrJpeg);
   if (!picture) return false;
-  _picture = std::move(*picture), _file = {}, _source = nullptr, _away = false;
+  _picture = std::move(*picture);
+  _file = {};
+  _source = nullptr;
+  _away = false;
   Upload();
   return true;
 }
@@ -31,7 +35,10 @@ void Texture::SetPixel(int x, int y, const Colour& colour) {
   if (x < 0 || y < 0 || x >= Width() || y >= Height()) return;
   auto byte = [](float channel) { return static_cast<uint8_t>(std::clamp(channel, 0.0f, 1.0f) * 255 + 0.5f); };
   uint8_t* pixel = &Pixels().pixels[(static_cast<size_t>(y) * Width() + x) * 4];
-  pixel[0] = byte(colour.r), pixel[1] = byte(colour.g), pixel[2] = byte(colour.b), pixel[3] = byte(colour.a);
+  pixel[0] = byte(colour.r);
+  pixel[1] = byte(colour.g);
+  pixel[2] = byte(colour.b);
+  pixel[3] = byte(colour.a);
 }
 
 void Texture::SetAlpha(int x, int y, int width, const Bytes& values) {
@@ -53,14 +60,16 @@ void Texture::Fill(const Colour& colour) {
 }
 
 Colour Texture::Pixel(int x, int y) const {
-  x = std::clamp(x, 0, Width() - 1), y = std::clamp(y, 0, Height() - 1);
+  x = std::clamp(x, 0, Width() - 1);
+  y = std::clamp(y, 0, Height() - 1);
   const uint8_t* pixel = &Pixels().pixels[(static_cast<size_t>(y) * Width() + x) * 4];
   return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
 Picture& Texture::Pixels() const {
   if (_picture.pixels.empty()) ReadAgain();
-  _source = nullptr, _file = {};  // they may be changed
+  _source = nullptr;
+  _file = {};  // they may be changed
   if (_picture.pixels.empty()) _picture.pixels.resize(_picture.BytesOfRows(Height()));
   if (_picture.form != PixelForm::Colours) _picture = InColours(_picture);
   return _picture;
@@ -78,7 +87,9 @@ void Texture::Upload(int firstRow, int count) {
 void Texture::PutAway() {
   if (!_source) return;
   if (std::exchange(_context, 0) == Graphics::Context()) Graphics::DropTexture(_device);
-  _device = 0, _picture.pixels = Bytes(), _away = true;
+  _device = 0;
+  _picture.pixels = Bytes();
+  _away = true;
 }
 
 /// A file that has changed or gone leaves it empty.
@@ -96,7 +107,8 @@ void Texture::ReadAgain() const {
 
 void Texture::TakeBack(Picture read) const {
   if (read.width != Width() || read.height != Height()) throw std::runtime_error(_name + " has another size now");
-  _picture = std::move(read), _away = false;
+  _picture = std::move(read);
+  _away = false;
 }
 
 Task<> Texture::BringBack() {
@@ -112,17 +124,22 @@ Task<> Texture::BringBack() {
 void Texture::Fit() const {
   if (std::exchange(_context, Graphics::Context()) != Graphics::Context()) {
     _device = Graphics::MakeTexture();
-    _deviceWidth = 0, _deviceRepeats = {};
+    _deviceWidth = 0;
+    _deviceRepeats = {};
   }
   Graphics::BindTexture(_device);
   if (_deviceWidth != Width() || _deviceHeight != Height() || _deviceForm != _picture.form) {
     Graphics::SizeTexture(Width(), Height(), _picture.form);
-    _deviceWidth = Width(), _deviceHeight = Height(), _deviceForm = _picture.form;
-    _staleFrom = 0, _staleTo = Height();
+    _deviceWidth = Width();
+    _deviceHeight = Height();
+    _deviceForm = _picture.form;
+    _staleFrom = 0;
+    _staleTo = Height();
     NoteChange();
   }
   if (_deviceRepeats == _repeat) return;
-  Graphics::SetEdges(_repeat), _deviceRepeats = _repeat;
+  Graphics::SetEdges(_repeat);
+  _deviceRepeats = _repeat;
   NoteChange();
 }
 
