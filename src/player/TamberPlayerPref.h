@@ -15,7 +15,7 @@ class TamberPlayerPref {
   /// "{playerID}_{typeName}__{propName}".
   static std::string GetKeyName(Id playerID, Id propName, Id typeName);
   static std::string GetFilePath(Id playerID, Id propName);
-  static void Flush();
+  static void Flush();  // at the end of the frame, with all that belongs together
 
   // ---- Single values. What was read or saved is remembered, and so is the default that a missing entry was first read
   // with.
