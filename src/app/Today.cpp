@@ -19,10 +19,10 @@ constexpr int EnoughForAnotherDevice = 60;  // seconds, in which it may have won
 }  // namespace
 
 void Today::Bring() {
-  GameDataManager::Instance()->CatchUp();
+  GameDataManager::Instance()->ResumeSync();
   if (!ConstructManager::Instance()->IsFinishLoading()) return;  // which brings the rest
   UserInfoManager::Instance()->CalculateTotalLoginDays();
-  Tessel::Vesmer::PayHelper::Instance()->CatchUp();
+  Tessel::Vesmer::PayHelper::Instance()->RefreshFromStore();
   MailManager::Instance()->FetchMail();
   ActivityManager::Instance()->RefreshRemoteActivityByTime();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();

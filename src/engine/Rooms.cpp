@@ -123,7 +123,7 @@ void Rooms::BeginFrame() {
 void Rooms::EndFrame() { Preferences::EndFrame(); }
 
 void Rooms::Pause(bool paused) {
-  if (!paused) return Preferences::Flush();  // he may have made room for what could not be stored
+  if (!paused) return Preferences::FlushNow();  // he may have made room for what could not be stored
   Pointers::TakeBack();
   Save();
 }

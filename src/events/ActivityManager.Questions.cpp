@@ -111,7 +111,8 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   if (bonusId) {
     const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
     auto player = Tessel::Construct::UserInfoManager::Instance();
-    SaveBase::ComeAlong([&] { player->ReceiveBonus(*bonusId, reason, true); });  // each of his devices has the stage
+    SaveBase::GrantWithoutConflict(
+        [&] { player->ReceiveBonus(*bonusId, reason, true); });  // each of his devices has the stage
     player->SaveData();
   }
 }

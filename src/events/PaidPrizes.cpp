@@ -60,6 +60,6 @@ void PaidPrizes::Note(int bonusId, const std::string& look, int gold) {
 void PaidPrizes::Strike(int bonusId, const std::string& look) {
   std::vector<PaidPrize> prizes = All();
   if (!std::erase(prizes, PaidPrize{bonusId, look})) return;
-  SaveBase::ComeAlong([&] { Save(prizes); });
+  SaveBase::GrantWithoutConflict([&] { Save(prizes); });
   GameDataManager::Instance()->SendUserData();  // or his next phone would show again what he has taken here
 }

@@ -120,7 +120,7 @@ int SpendWholeDay(int costOfDay, QuestData& quests, const QuestDataForDay& day) 
 
 /// As each of his devices does.
 void GiveBack(int stars) {
-  SaveBase::ComeAlong([&] { UserInfoManager::Instance()->AddStar(stars); });
+  SaveBase::GrantWithoutConflict([&] { UserInfoManager::Instance()->AddStar(stars); });
   UserInfoManager::Instance()->BroadcastMainInfoChange();
 }
 

@@ -31,8 +31,8 @@ void TakeDoubledLetter() {
 }  // namespace
 
 /// What was the device's belongs to whoever plays here.
-void OlderNotes::Take() {
-  UnhandledOrders::TakeOlder();
+void OlderNotes::Migrate() {
+  UnhandledOrders::MigrateOlder();
   TakeDoubledLetter();
   if (const int moves = TakeOut<int>("KEPT_MOVES")) PuzzleBoostManager::KeepMoves(moves);
   const std::string account =

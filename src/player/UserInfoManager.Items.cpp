@@ -180,7 +180,7 @@ void UserInfoManager::CostPower(int itemId, int count) {
 
 void UserInfoManager::TutorialEnsureItem(int itemId, int ensureNum) {
   if (HasPower(itemId, ensureNum)) return;
-  SaveBase::ComeAlong([&] { AddItem(itemId, ensureNum - GetUserItemQuantity(itemId)); });
+  SaveBase::GrantWithoutConflict([&] { AddItem(itemId, ensureNum - GetUserItemQuantity(itemId)); });
   Info.SaveAllData();
 }
 

@@ -75,7 +75,7 @@ std::string UserInfoManager::GetInfiniteLifeTime() {
 }
 
 void UserInfoManager::AddInfiniteLifeTime(int time) {
-  SaveBase::ComeAlong([&] { _userLifeManager->AddInfiniteLifeTime(time); });
+  SaveBase::GrantWithoutConflict([&] { _userLifeManager->AddInfiniteLifeTime(time); });
   SaveData();
   LuaManager::FireLuaEvent("OnResetLifeCheckTime", LuaManager::NewTable());
 }

@@ -57,7 +57,7 @@ void UserInfoManager::PostInit() {
   // Init has read these sheets before any update was in force.
   _userLifeManager->InitConfig();
   Info.InitItemProfileList();
-  OlderNotes::Take();
+  OlderNotes::Migrate();
   if (Info.IsNewUser) StartAsNewPlayer();
   _userLifeManager->InitFromUserData();
   _userLifeManager->UpdateLife();

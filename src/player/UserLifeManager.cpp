@@ -91,7 +91,7 @@ void UserLifeManager::ResumePass() {
 
 void UserLifeManager::UpdateLife() {
   const UserInfo& info = _owner->Info;
-  if (isInfiniteLifePeriod && SeePass(PassLeft()) == 0) ClearInfiniteLife();
+  if (isInfiniteLifePeriod && NotePassLeft(PassLeft()) == 0) ClearInfiniteLife();
   if (LifeCount() >= LIFE_MAX_COUNT) return UpdateLifeCount(LIFE_MAX_COUNT, false);
 
   int now = TimeUtility::GetTimeStamp();
@@ -157,7 +157,7 @@ void UserLifeManager::AddInfiniteLifeTime(int time) {
     UpdateInfiniteRecStartTime(TimeUtility::GetTimeStamp());
     isInfiniteLifePeriod = true;
   }
-  SeePass(whole);
+  NotePassLeft(whole);
   UpdateLifeCount(LIFE_MAX_COUNT, false);
 }
 
@@ -175,7 +175,7 @@ int UserLifeManager::PassLeftAt(int64_t now) const {
   return std::max(SaturatedSum(before, -std::max<int64_t>(now - _passSeenAt, 0)), 0);
 }
 
-int UserLifeManager::SeePass(int left) {
+int UserLifeManager::NotePassLeft(int left) {
   _passSeenAt = TimeUtility::GetTimeStamp();
   if (std::exchange(_owner->Info.InfiniteLifeLeft, left) == left) return left;
   _owner->Info.SavePlainFields();
@@ -186,7 +186,7 @@ int UserLifeManager::SeePass(int left) {
 
 void UserLifeManager::ClearInfiniteLife() {
   isInfiniteLifePeriod = false;
-  SeePass(0);
+  NotePassLeft(0);
   _owner->Info.InfiniteLifeDuration = 0;
   _lifeTimeCheck = 0.1f;
   UpdateInfiniteRecStartTime(0);
@@ -249,7 +249,7 @@ void UserLifeManager::MovePassWithClock(const UnbiasedTimeAdjustEvent& e) {
   if (isOfThatClock || start > e.currentGameTime)
     UpdateInfiniteRecStartTime(
         SaturatedSum(e.currentGameTime + PassLeftAt(e.oldGameTime), -int64_t{info.InfiniteLifeDuration}));
-  SeePass(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
+  NotePassLeft(SecondsLeft(info.InfiniteLifeStartTime, info.InfiniteLifeDuration));
 }
 
 /// What has come by a clock that was set while the game was closed is counted anew, from when the waiting began:

@@ -76,7 +76,7 @@ class UserLifeManager : public Tracked {
   /// By the clock that has run since it was last seen.
   int PassLeftAt(int64_t now) const;
   /// Notes how much is left, and gives it.
-  int SeePass(int left);
+  int NotePassLeft(int left);
 
   Construct::UserInfoManager* _owner;
   std::string _lifeFullStr;

@@ -200,7 +200,7 @@ void DailyRewardManager::DoubleToday() const {
   DoubledDay(Player()->Info.UDID()).Save(TimeUtility::GetTimeStampDayStart());
 }
 
-void DailyRewardManager::TakeAlong(const std::string& from, const std::string& to) const {
+void DailyRewardManager::CopyWeek(const std::string& from, const std::string& to) const {
   if (const int day = DoubledDay(from).Read(); day == TimeUtility::GetTimeStampDayStart()) DoubledDay(to).Save(day);
   if (const std::string week = NewWeek(from).Read(); !week.empty()) NewWeek(to).Save(week);
 }

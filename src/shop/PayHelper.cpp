@@ -71,7 +71,7 @@ bool CanGrant(const Order& order) {
 std::vector<Order> Unfinished() {
   const auto sheet = ConfManager::Instance()->LoadShopInfoSheet();
   std::vector<Order> orders;
-  for (Order& order : UnhandledOrders::All()) {
+  for (Order& order : UnhandledOrders::Due()) {
     if (order.state == OrderState::Paid) continue;
     auto row = sheet->GetShopInfoData(order.localProductId);
     if (!row && !order.productId.empty()) row = sheet->GetShopDataByPlatformBuyId(order.productId);
@@ -160,7 +160,7 @@ void PayHelper::LoadPrices() {
 }
 
 /// Prices rise while the game lies in the phone's memory for days.
-void PayHelper::CatchUp() {
+void PayHelper::RefreshFromStore() {
   if (!Store::IsSetUp()) return InitPurchasing();
   FetchOwned();
   LoadPrices();
@@ -188,7 +188,7 @@ void PayHelper::Pay(const std::string& localProductId) {
   PayStatusObserver::OnPayStart(product);
   if (!IsUnanswered(localProductId) || Pressed(product).state == OrderState::Asked)
     _pressed.Set(product, {order, TimeUtility::GetTimeStamp()});
-  Advance(product);
+  FetchPurchase(product);
 }
 
 /// None when he has signed out, and another player has taken his place.
@@ -204,20 +204,20 @@ bool PayHelper::IsUnanswered(const std::string& localProductId) const {
          std::abs(TimeUtility::GetTimeStamp() - Pressed(product).time) < Patience;
 }
 
-void PayHelper::Advance(const std::string& product) {
+void PayHelper::FetchPurchase(const std::string& product) {
   Store::FindOwned(
-      PlaceOf(product), [this, product](const Purchase& purchase) { Take(product, purchase); },
+      PlaceOf(product), [this, product](const Purchase& purchase) { AcceptPurchase(product, purchase); },
       [this, product](int code, const std::string& message) { Answer(product, code, message); });
 }
 
 /// What somebody has paid for who has signed out, or who shares the account at the store, waits there for him. If he
 /// has an order here it can wait here, too, and does when another one needs its place.
-void PayHelper::Take(const std::string& product, const Purchase& purchase) {
+void PayHelper::AcceptPurchase(const std::string& product, const Purchase& purchase) {
   if (purchase.product != product || !IsGenuine(purchase))
     return Answer(product, static_cast<int>(EPayErrorCode::IAP_SignatureInvalid),
                   "The purchase is not signed by the store");
   const auto row = ConfManager::Instance()->LoadShopInfoSheet()->GetShopDataByPlatformBuyId(product);
-  const auto order = UnhandledOrders::Claim(purchase, OrderOf(row ? row->BuyId : "", product));
+  const auto order = UnhandledOrders::MarkPaid(purchase, OrderOf(row ? row->BuyId : "", product));
   if (!order || (!UnhandledOrders::IsHis(*order) && Pressed(product).id.empty()))
     return Answer(product, Store::OwnedAlready, "Somebody else has paid for it");
   GameDataManager::Instance()->SendPurchase();  // this phone may be lost before the goods are there
@@ -232,7 +232,7 @@ void PayHelper::Take(const std::string& product, const Purchase& purchase) {
 void PayHelper::Answer(const std::string& product, int code, const std::string& message) {
   if (code == Store::NotOwned) {
     std::erase(_unsure, product);
-    UnhandledOrders::UseUp(product);
+    UnhandledOrders::MarkUsedUp(product);
   }
   const Press pressed = Pressed(product);
   if (pressed.id.empty()) return;
@@ -247,16 +247,16 @@ void PayHelper::Answer(const std::string& product, int code, const std::string& 
 void PayHelper::Buy(Order order) {
   const std::string product = order.productId;
   order.state = OrderState::Open;
-  UnhandledOrders::Begin(order);
+  UnhandledOrders::AddUnpaid(order);
   GameDataManager::Instance()->SendUserData();  // the store may deliver to another device of his
   _pressed.Find(product)->state = OrderState::Paying;
   const auto paid = [this, order](const Purchase& purchase) {
     if (_pressed.Get(order.productId).id == order.id) _pressed.Find(order.productId)->state = OrderState::Open;
-    Take(order.productId, purchase);
+    AcceptPurchase(order.productId, purchase);
   };
   const auto failed = [this, order](int code, const std::string& message) {
     Fail(order, code, message);
-    Advance(order.productId);  // the money may have gone all the same
+    FetchPurchase(order.productId);  // the money may have gone all the same
   };
   Store::Buy(PlaceOf(product), order.id, UserInfoManager::Instance()->GetLoginId(), paid, failed);
 }
@@ -300,7 +300,7 @@ void PayHelper::Deliver(const Order& order) {
 void PayHelper::FetchOwned() {
   std::vector<std::string> products = _unsure;
   for (const Order& order : UnhandledOrders::Open()) AddOnce(products, order.productId);
-  for (const std::string& product : products) Advance(product);
+  for (const std::string& product : products) FetchPurchase(product);
 }
 
 bool PayHelper::CheckUnfinishPurchase() {

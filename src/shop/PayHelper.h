@@ -28,7 +28,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void FetchOwned();
   /// At each homecoming, and when he is back from elsewhere, perhaps from the store's own window: what the store has
   /// left open is asked for again, and so are its prices.
-  void CatchUp();
+  void RefreshFromStore();
   /// Whether somebody has pressed it, and may still get an answer. Meanwhile nobody is asked to pay once more.
   bool IsUnanswered(const std::string& localProductId) const;
   /// The pop-up check: opens "PanelRebuy" when something is paid for that was never granted.
@@ -73,8 +73,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void OnStoreOpened();
   void LoadPrices();
   Press Pressed(const std::string& product) const;
-  void Advance(const std::string& product);
-  void Take(const std::string& product, const Purchase& purchase);
+  void FetchPurchase(const std::string& product);
+  void AcceptPurchase(const std::string& product, const Purchase& purchase);
   void Answer(const std::string& product, int code, const std::string& message);
   void Buy(Order order);
   void Fail(const Order& order, int code, const std::string& message);

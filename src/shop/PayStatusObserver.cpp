@@ -59,7 +59,7 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   WithBorder("the reports of a purchase", [&] { Report(order); });  // nobody loses goods over them
   player->OnPaySuccess(order.localProductId);
   Grant(order);
-  UnhandledOrders::End(order);
+  UnhandledOrders::MarkGranted(order);
   player->SaveData();
 
   const std::vector<UserItemData> historicalItems = player->Info.ItemDataList;

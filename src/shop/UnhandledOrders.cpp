@@ -100,10 +100,10 @@ Orders ForSave(const std::string& loginId, Orders orders) {
 /// Another account's are in the copy that somebody has left here.
 bool UnhandledOrders::IsHis(const Order& order) { return order.account.empty() || order.account == Info().LoginId; }
 
-Orders UnhandledOrders::All() { return Those(IsToCome); }
+Orders UnhandledOrders::Due() { return Those(IsToCome); }
 
 std::optional<Order> UnhandledOrders::Find(const std::string& transactionId) {
-  for (Order& order : All())
+  for (Order& order : Due())
     if (order.transactionId == transactionId) return std::move(order);
   return std::nullopt;
 }
@@ -112,15 +112,15 @@ Orders UnhandledOrders::Open() {
   return Those([](const Order& order) { return IsUnpaid(order) || order.state == OrderState::Paid; });
 }
 
-void UnhandledOrders::Begin(const Order& order) {
+void UnhandledOrders::AddUnpaid(const Order& order) {
   Orders orders = Stored.Read();
   if (std::ranges::count_if(orders, IsUnpaid) >= MostUnpaid) orders.erase(std::ranges::find_if(orders, IsUnpaid));
   orders.push_back(order);
   SaveAll(orders);
-  Preferences::Flush();
+  Preferences::FlushNow();
 }
 
-std::optional<Order> UnhandledOrders::Claim(const Purchase& purchase, const Order& sold) {
+std::optional<Order> UnhandledOrders::MarkPaid(const Purchase& purchase, const Order& sold) {
   Orders orders = Stored.Read();
   auto order = std::ranges::find(orders, purchase.order, &Order::transactionId);
   if (order != orders.end()) return *order;
@@ -139,11 +139,11 @@ std::optional<Order> UnhandledOrders::Claim(const Purchase& purchase, const Orde
   order->signature = purchase.signature.empty() ? "no signature" : purchase.signature;
   order->state = OrderState::Paid;
   SaveAll(orders);
-  Preferences::Flush();
+  Preferences::FlushNow();
   return *order;
 }
 
-void UnhandledOrders::UseUp(const std::string& productId) {
+void UnhandledOrders::MarkUsedUp(const std::string& productId) {
   Orders orders = Stored.Read();
   bool isAny = false;
   for (Order& order : orders)
@@ -154,7 +154,7 @@ void UnhandledOrders::UseUp(const std::string& productId) {
   if (isAny) SaveAll(orders);  // each product is asked for at a start
 }
 
-void UnhandledOrders::End(const Order& order) {
+void UnhandledOrders::MarkGranted(const Order& order) {
   Orders orders = Stored.Read();
   const auto ended = std::ranges::find(orders, order.transactionId, &Order::transactionId);
   if (ended == orders.end()) return;
@@ -170,13 +170,13 @@ Orders UnhandledOrders::Paid(const std::string& loginId) {
 }
 Orders UnhandledOrders::Unpaid(const std::string& loginId) { return ForSave(loginId, Those(IsUnpaid)); }
 
-void UnhandledOrders::BringAlong(const Orders& others) {
+void UnhandledOrders::Merge(const Orders& others) {
   Orders orders = Stored.Read();
   Unite(orders, others);
   SaveAll(orders);
 }
 
-void UnhandledOrders::Pass(const std::string& from, const std::string& to) {
+void UnhandledOrders::MoveToAccount(const std::string& from, const std::string& to) {
   Orders orders = Stored.Read();
   for (Order& order : orders)
     if (order.account == from) order.account = to;
@@ -197,10 +197,10 @@ void UnhandledOrders::KeepEndlessLife(const std::vector<std::string>& granted) {
   }
   Info().SavePlainFields();
   SaveAll(orders);
-  Preferences::Flush();
+  Preferences::FlushNow();
 }
 
-void UnhandledOrders::CountAsGranted() {
+void UnhandledOrders::MarkAllGranted() {
   const Orders orders = Stored.Read();
   for (const Order& order : orders)
     if (!IsUnpaid(order) && order.state == OrderState::Granted) AddOnce(Info().GrantedOrders, order.transactionId);
@@ -210,7 +210,7 @@ void UnhandledOrders::CountAsGranted() {
 
 // ---- Notes of the version before this one.
 
-void UnhandledOrders::TakeOlder() {
+void UnhandledOrders::MigrateOlder() {
   const StoredValue<Orders> begun{"BEGUN_ORDERS"};
   const StoredValue<std::vector<int>> coffer{"UserInfo__CofferPaidFor"};
   Orders orders = Stored.Read(), older = begun.Read();
@@ -222,7 +222,7 @@ void UnhandledOrders::TakeOlder() {
     } catch (const JsonError& error) {
       Log::Warning("A noted purchase cannot be read: {}", error.what());
     }
-  TakeCoffer(older, coffer.Read());
+  MigrateCoffer(older, coffer.Read());
   Unite(orders, older);
   SaveAll(orders);
   begun.Delete();
@@ -231,7 +231,7 @@ void UnhandledOrders::TakeOlder() {
 }
 
 /// That of a payment which it has not noted any more stands for itself.
-void UnhandledOrders::TakeCoffer(Orders& orders, const std::vector<int>& coffer) {
+void UnhandledOrders::MigrateCoffer(Orders& orders, const std::vector<int>& coffer) {
   if (coffer.size() != 2) return;
   const auto isWithoutGoods = [](const Order& order) { return order.goods.empty() && order.gold == 0; };
   auto order = std::ranges::find_if(orders, isWithoutGoods);

@@ -8,7 +8,7 @@ void AppleAccount::SignIn(int asked) {
   AppleManager::Instance()->Login(
       [self = Ref(this), asked] {
         const std::string user = AppleManager::StoredAppleUserId();
-        if (self && self->LetIn(asked, user)) self->Bind(user, "");
+        if (self && self->AcceptSignIn(asked, user)) self->Bind(user, "");
       },
       [self = Ref(this), asked](const std::string& errorInfo) {
         if (self) self->Fail(asked, false, errorInfo);

@@ -15,7 +15,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
   void Leave(const std::string& udid, const std::string& why) override;
 
  protected:
-  /// Ends in Bind, if LetIn allows that, or in Fail. Both hear the same number.
+  /// Ends in Bind, if AcceptSignIn allows that, or in Fail. Both hear the same number.
   virtual void SignIn(int asked) = 0;
   virtual void SignOut() = 0;
   virtual void OnBound(const Protocol::LoginResponse& answer) = 0;
@@ -26,7 +26,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
 
   /// False when he has pressed again since, or his game is in another account. Who is in none by now is signed out at
   /// the service, too.
-  bool LetIn(int asked, const std::string& userId);
+  bool AcceptSignIn(int asked, const std::string& userId);
   void Bind(const std::string& userId, const std::string& token);
   void Fail(int asked, bool isCancel, const std::string& errorInfo);
 
@@ -35,12 +35,12 @@ class BoundAccount : public ISocialAccount, public Tracked {
   int Begin(Callback<void(bool)> onFinish, bool signsOut);
   void Finish(int asked, bool success);
   bool IsBound() const;
-  void GoOnAs(const std::string& loginId, const std::string& udid);
+  void SetIdentity(const std::string& loginId, const std::string& udid);
   void OnceSettled(int asked, Callback<void(bool)> next);
   void Post(const Protocol::DataRequest& request, const char* operation, bool isBind, int asked);
   void OnAnswer(PostResponseType responseType, const Bytes& data, bool isBind, int asked);
   /// False while the player chooses between two saves.
-  bool Take(const Answer& answer, bool isBind, int asked);
+  bool ApplyAnswer(const Answer& answer, bool isBind, int asked);
 
   SocialAccountType _type;
   Callback<void(bool)> _onFinishSocialData;

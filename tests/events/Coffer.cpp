@@ -64,7 +64,7 @@ class CofferTest : public EventsTest {
   }
   /// By a parcel at home.
   static void Deliver(const Order& order) {
-    UnhandledOrders::BringAlong({order});
+    UnhandledOrders::Merge({order});
     Tessel::Vesmer::PayStatusObserver::OnPaySuccess({.data = order});
   }
   static void Answer(bool isPaid, Shared<Lines> goods = {}) {

@@ -65,7 +65,7 @@ TEST_F(PlayerRecord, AnotherAccountsPurchasesTakeThePlaceOfAsManyOldOnes) {
   Protocol::ProtoUserData other;
   other.add_purchaseinfos()->set_purchasetime(8);
   Info().OverwriteUserInfo(other);
-  Preferences::Flush();
+  Preferences::FlushNow();
   KillAndStart();
   EXPECT_EQ(Info().PaymentRecordList()->at(0).payTime, 8);
 }
@@ -88,7 +88,7 @@ TEST_F(PlayerRecord, WhatScriptsChangeInItIsSaved) {
   )",
             "mend");
   EXPECT_EQ(UserPaymentManager::Instance()->GetFirstPayTime(), 8);
-  Preferences::Flush();
+  Preferences::FlushNow();
   KillAndStart();
   EXPECT_EQ(Player()->HammerCount(), 7);
   EXPECT_EQ(Player()->GetUserItemQuantity(10002), 4);

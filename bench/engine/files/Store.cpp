@@ -22,7 +22,7 @@ void FlushAPurchase(benchmark::State& state) {
   FillPreferences();
   for (auto _ : state) {
     for (int entry = 0; entry < 40; ++entry) Preferences::SetText("UserInfo__Entry" + std::to_string(entry), "900");
-    Preferences::Flush();
+    Preferences::FlushNow();
   }
   Workers::End();
 }

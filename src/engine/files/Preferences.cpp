@@ -130,7 +130,7 @@ class Store {
     _allDeleted = true;
   }
 
-  bool Flush() {
+  bool FlushNow() {
     if (!_allDeleted && _changed.Empty()) return true;
     BinaryWriter entries, record;
     if (_allDeleted) WriteEntry(entries, "", AllDeleted());
@@ -149,7 +149,7 @@ class Store {
   }
 
   void Save() {
-    if (!Flush()) return;  // or older changes would be read over newer entries, if the end comes in between
+    if (!FlushNow()) return;  // or older changes would be read over newer entries, if the end comes in between
     BinaryWriter all;
     for (auto [name, value] : _entries) {
       BinaryWriter entry;
@@ -315,11 +315,11 @@ void Preferences::SetDamaged(bool value) {
   if (value) return SetInt(DamagedEntry, 1);
   Delete(DamagedEntry);
 }
-void Preferences::Flush() { Current().Flush(); }
+void Preferences::FlushNow() { Current().FlushNow(); }
 bool Preferences::IsFull() { return Current().IsFull(); }
 void Preferences::FlushWithFrame() {
   isFlushDue = isInFrame;
-  if (!isInFrame) Flush();
+  if (!isInFrame) FlushNow();
 }
 void Preferences::BeginFrame() { isInFrame = true; }
 void Preferences::EndFrame() {

@@ -21,7 +21,7 @@ struct Preferences {
   static void SetDamaged(bool value);
 
   /// Keeps all changes safe from the end of the process, without waiting for the disk.
-  static void Flush();
+  static void FlushNow();
   /// The same, but during a frame only at its end, before its picture shows: so a price and its goods, or a star and
   /// the next level, are kept together or not at all.
   static void FlushWithFrame();

@@ -154,7 +154,7 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
 void ConstructConfigurableActivity::GrantRecycled() {
   const auto items = Data()->RecycleData;
   if (!items) return;
-  SaveBase::ComeAlong([&] {  // each of his devices has the same tokens to exchange
+  SaveBase::GrantWithoutConflict([&] {  // each of his devices has the same tokens to exchange
     UserInfoManager::Instance()->ReceiveCustomBonus(
         UserInfoManager::BonusLines(items->begin(), items->end()),
         TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE), true);

@@ -279,7 +279,7 @@ void HawaiiTripManager::LeaveRun() {
 void HawaiiTripManager::BringBaskets() {
   for (const int stage : UnopenedStages()) {
     MarkBonusGot(GetStageBonusNodeId(stage));
-    SaveBase::ComeAlong([&] { Pay(stage); });  // each of his devices has the basket
+    SaveBase::GrantWithoutConflict([&] { Pay(stage); });  // each of his devices has the basket
     PaidPrizes::Note(BonusOf(stage));
   }
 }

@@ -122,12 +122,12 @@ void FacilityRepairInfoHolder::Load() {
         "FacilityRepairInfoHolder", std::string("LoadFromPersistentPath Exception: ") + error.what(), "");
     ReadStored(false);
     SaveAll(false);
-    Preferences::Flush();
+    Preferences::FlushNow();
     Files::Move(path, path + ".damaged");  // support may still get something out of it
     return;
   }
   SaveAll(false);
-  Preferences::Flush();  // not only with the frame's end, for the file goes now
+  Preferences::FlushNow();  // not only with the frame's end, for the file goes now
   Files::Delete(path);
 }
 

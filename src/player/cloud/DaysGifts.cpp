@@ -37,7 +37,7 @@ void DaysGifts::Replace(std::vector<DaysGift> notes) {
 bool DaysGifts::Has(const DaysGift& gift) { return IsIn(All(), gift); }
 
 void DaysGifts::Pay(const DaysGift& gift, bool isFromElsewhere) {
-  SaveBase::ComeAlong([&] {
+  SaveBase::GrantWithoutConflict([&] {
     for (const auto& item : gift.goods)
       if (!isFromElsewhere || !UserInfoManager::IsInfiniteLifeItem(item.itemId))
         UserInfoManager::Instance()->AddItem(item.itemId, item.quantity, "Daily_Reward");
@@ -47,7 +47,7 @@ void DaysGifts::Pay(const DaysGift& gift, bool isFromElsewhere) {
   Replace(std::move(notes));
 }
 
-void DaysGifts::BringAlong(const std::vector<DaysGift>& others) {
+void DaysGifts::Merge(const std::vector<DaysGift>& others) {
   const std::vector<DaysGift> notes = All();
   for (const DaysGift& gift : others) {
     if (gift.goods.empty() || IsIn(notes, gift)) continue;

@@ -19,5 +19,5 @@ struct DaysGifts {
   /// Leaves saving to the caller. What comes from elsewhere brings no endless life, for its hour may be over.
   static void Pay(const DaysGift& gift, bool isFromElsewhere = false);
   /// What another save of his has and this one lacks.
-  static void BringAlong(const std::vector<DaysGift>& others);
+  static void Merge(const std::vector<DaysGift>& others);
 };

@@ -26,7 +26,7 @@ TEST_F(PreferencesTest, KeepsAnyTextAndNumber) {
     if (whole)
       Preferences::Save();
     else
-      Preferences::Flush();
+      Preferences::FlushNow();
     Preferences::Load();
     EXPECT_EQ(Preferences::GetText(name), value);
     EXPECT_EQ(Preferences::GetInt("lives"), -5);
@@ -46,7 +46,7 @@ TEST_F(PreferencesTest, AFlushOutlivesTheProcess) {
       {
         Preferences::SetInt("coins", 900);
         Preferences::SetText("bought", "hammer");
-        Preferences::Flush();
+        Preferences::FlushNow();
         Preferences::SetText("never flushed", "");
         kill(getpid(), SIGKILL);
       },
@@ -59,11 +59,11 @@ TEST_F(PreferencesTest, AFlushOutlivesTheProcess) {
 
 TEST_F(PreferencesTest, ATornRecordLosesOnlyItself) {
   Preferences::SetInt("coins", 100);
-  Preferences::Flush();
+  Preferences::FlushNow();
   int64_t first = Files::Size(Changes());
   Preferences::SetInt("coins", 50);
   Preferences::SetInt("hammers", 1);
-  Preferences::Flush();
+  Preferences::FlushNow();
   Bytes all = *Files::Read(Changes());
   for (size_t length = first; length < all.size(); ++length) {
     ASSERT_TRUE(Files::Delete(Folder + "/data/Preferences"));
@@ -72,7 +72,7 @@ TEST_F(PreferencesTest, ATornRecordLosesOnlyItself) {
     EXPECT_EQ(Preferences::GetInt("coins"), 100) << length;
     EXPECT_FALSE(Preferences::Has("hammers")) << length;
     Preferences::SetInt("later", 1);
-    Preferences::Flush();
+    Preferences::FlushNow();
     Preferences::Load();
     EXPECT_TRUE(Preferences::Has("later")) << "hidden behind a torn record of " << length;
   }
@@ -80,10 +80,10 @@ TEST_F(PreferencesTest, ATornRecordLosesOnlyItself) {
 
 TEST_F(PreferencesTest, PagesThatThePowerCutOffAreNoDamage) {
   Preferences::SetInt("coins", 100);
-  Preferences::Flush();
+  Preferences::FlushNow();
   const size_t first = Files::Size(Changes());
   Preferences::SetText("letter", std::string(10000, 'x'));
-  Preferences::Flush();
+  Preferences::FlushNow();
   const Bytes all = *Files::Read(Changes());
   for (size_t written : {first, size_t{4096}, size_t{8192}}) {
     Bytes cut = all;
@@ -113,7 +113,7 @@ TEST_F(PreferencesTest, DamageStaysWhereItIs) {
   Preferences::Load();
   EXPECT_TRUE(Preferences::IsDamaged()) << "until somebody has seen to it";
   Preferences::SetDamaged(false);
-  Preferences::Flush();
+  Preferences::FlushNow();
   Preferences::Load();
   EXPECT_FALSE(Preferences::IsDamaged());
 }
@@ -126,7 +126,7 @@ TEST_F(PreferencesTest, AFullDiskKeepsRoomForTheSave) {
   auto save = [](int number) {
     Preferences::SetText("items", std::string(20000, static_cast<char>('a' + number % 26)));
     Preferences::SetInt("level", number);
-    Preferences::Flush();
+    Preferences::FlushNow();
   };
   save(0);
   disk.Fill();
@@ -147,11 +147,11 @@ TEST_F(PreferencesTest, WhatFoundNoRoomIsKeptAsSoonAsThereIsSome) {
   if (!disk.IsThere()) GTEST_SKIP() << "nobody may mount a disk here";
   Preferences::Load();
   Preferences::SetInt("level", 1);
-  Preferences::Flush();
+  Preferences::FlushNow();
   disk.Fill();
   Preferences::SetInt("level", 2);
   Preferences::SetText("letter", std::string(1 << 18, 'x'));
-  Preferences::Flush();
+  Preferences::FlushNow();
   EXPECT_TRUE(Preferences::IsFull());
   Preferences::Save();
   Preferences::Load();
@@ -159,12 +159,12 @@ TEST_F(PreferencesTest, WhatFoundNoRoomIsKeptAsSoonAsThereIsSome) {
   EXPECT_FALSE(Preferences::IsDamaged());
 
   Preferences::SetText("letter", std::string(1 << 17, 'x'));
-  Preferences::Flush();
+  Preferences::FlushNow();
   EXPECT_TRUE(Preferences::IsFull());
   Preferences::SetInt("level", 3);
   Preferences::SetText("letter", "short");
   disk.Free();
-  Preferences::Flush();
+  Preferences::FlushNow();
   EXPECT_FALSE(Preferences::IsFull());
   Preferences::Load();
   EXPECT_EQ(Preferences::GetInt("level"), 3);
@@ -173,11 +173,11 @@ TEST_F(PreferencesTest, WhatFoundNoRoomIsKeptAsSoonAsThereIsSome) {
 TEST_F(PreferencesTest, WhatComesAfterDeletingAllStays) {
   Preferences::SetInt("old", 1);
   Preferences::SetInt("both", 1);
-  Preferences::Flush();
+  Preferences::FlushNow();
   Preferences::DeleteAll();
   Preferences::SetInt("both", 2);
   EXPECT_FALSE(Preferences::Has("old"));
-  Preferences::Flush();
+  Preferences::FlushNow();
   Preferences::Load();
   EXPECT_FALSE(Preferences::Has("old"));
   EXPECT_EQ(Preferences::GetInt("both"), 2);

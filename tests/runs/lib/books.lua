@@ -116,7 +116,7 @@ run.Before(Manager .. "AddItem", function(_, item, _, cause)
   local gift = ("item %d on day %d"):format(item, today)
   Receipt(IsPaid(gift) and videoDay == today and "second " .. gift or gift)
 end)
-run.Before("UnhandledOrders.Claim", function(purchase) books.Note("paid for " .. purchase.order) end)
+run.Before("UnhandledOrders.MarkPaid", function(purchase) books.Note("paid for " .. purchase.order) end)
 run.Before("Tessel.Vesmer.PayStatusObserver.OnPaySuccess", function(result) Receipt("order " .. result.data.transactionId) end)
 run.Before(Manager .. "CostGold", function(_, gold) books.Note("spends " .. gold) end)
 

@@ -240,7 +240,7 @@ end
 -- With what is paid for and noted, which comes at the next homecoming.
 local function All()
   local all = marks.Here()
-  for _, order in ipairs(UnhandledOrders.All()) do all["order " .. order.transactionId] = 1 end
+  for _, order in ipairs(UnhandledOrders.Due()) do all["order " .. order.transactionId] = 1 end
   return all
 end
 

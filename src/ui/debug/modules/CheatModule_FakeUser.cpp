@@ -94,7 +94,7 @@ void CheatModule_FakeUser::ClearLocalData() {
   UserInfoManager::Instance()->closed = true;  // or the way out writes him back
   Files::DeleteMatching(Paths::Persistent(), "User*.bin");
   Preferences::DeleteAll();
-  Preferences::Flush();
+  Preferences::FlushNow();
 }
 
 void CheatModule_FakeUser::CloseApp() { Application::Quit(0); }
