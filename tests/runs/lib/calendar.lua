@@ -78,9 +78,11 @@ local function ClaimStages(id)
   for _, stage in ipairs(manager:GetAllCompletedStages(id)) do manager:SendReward(id, stage.StageId, false) end
 end
 
+-- At home the game joins whatever begins.
 local function Join(id, activity, joins, day)
-  manager:JoinActivity(id)
-  assert(activity.JoinTimes > 0 and manager:IsActivityOpen(id), id .. " is joined and not open")
+  if activity:CanJoinActivity() and not activity:HasJoined() then manager:JoinActivity(id) end
+  if not manager:IsActivityOpen(id) or activity.JoinTimes == joins.times then return end
+  joins.times = activity.JoinTimes
   -- What he has won since it opened may have completed one.
   assert(not activity:GetLastRewardedStage(), id .. " comes back with old stages")
   table.insert(joins, day)
@@ -96,7 +98,7 @@ local function Visit(joins, day)
   for id in run.InOrder(known) do
     joins[id] = joins[id] or {}
     local activity = manager:GetActivity(id)
-    if activity and activity:CanJoinActivity() and not activity:HasJoined() then Join(id, activity, joins[id], day) end
+    if activity then Join(id, activity, joins[id], day) end
     ClaimStages(id)
     if id ~= OfAnother and manager:IsActivityOpen(id) then table.insert(open, id) end
   end
