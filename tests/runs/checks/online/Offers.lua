@@ -71,6 +71,7 @@ local refusal = Planned()
 refusal.frames, refusal.success, refusal.code, refusal.text = 300, false, 5, "planned"
 ServiceDesk.Plan("Store", "Buy", refusal)
 run.Press("Buy")
+run.Seconds(0.1) -- or nobody would ask the store any more
 TimeUtility.SaveTimeOffset(61 * 3600)
 run.Gone("PanelPack")
 run.Panel("PanelTips")
