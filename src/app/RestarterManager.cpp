@@ -43,8 +43,7 @@ void RestarterManager::Init() {
 void RestarterManager::OnPause(bool pause) {
   if (pause) LastSwitchOutDate = TimeUtility::GetTimeStamp();
   if (!std::exchange(isReadyToCheck, pause) || pause) return;
-  if (isReadyToKillGame()) KillAndRestartGame();
-  Today::BringAfter(SecondsAway());
+  isReadyToKillGame() ? KillAndRestartGame() : Today::BringAfter(SecondsAway());
 }
 
 bool RestarterManager::isReadyToKillGame() const { return KillGameTimeLimit() <= SecondsAway(); }

@@ -14,24 +14,37 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-constexpr int EnoughForAnotherDevice = 60;  // seconds, in which it may have won a level
+// Seconds.
+constexpr int EnoughForAnotherDevice = 60;  // in which it may have won a level
+constexpr int Moment = 10;                  // whoever writes to a friend looks in again and again
 
-}  // namespace
-
-void Today::Bring() {
+/// False while the game loads, which brings the rest.
+bool BringWhatIsDue() {
   GameDataManager::Instance()->ResumeSync();
-  if (!ConstructManager::Instance()->IsFinishLoading()) return;  // which brings the rest
+  if (!ConstructManager::Instance()->IsFinishLoading()) return false;
   UserInfoManager::Instance()->CalculateTotalLoginDays();
   Tessel::Vesmer::PayHelper::Instance()->RefreshFromStore();
+  return true;
+}
+
+void AskForNews() {
   MailManager::Instance()->FetchMail();
   ActivityManager::Instance()->RefreshRemoteActivityByTime();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
 }
 
+}  // namespace
+
+void Today::Bring() {
+  if (BringWhatIsDue()) AskForNews();
+}
+
 void Today::BringAfter(int seconds) {
+  static int asked = 0;
+  const int now = TimeUtility::GetTimeStamp();
   const bool isAnotherDay = UserInfoManager::Instance()->Info.LastLoginTime != TimeUtility::GetTimeStampDayStart();
   if (seconds >= EnoughForAnotherDevice) GameDataManager::Instance()->OnReturn();
-  Bring();
+  if (BringWhatIsDue() && std::abs(now - asked) >= Moment) asked = now, AskForNews();
   if (!ConstructManager::Instance()->IsInConstruct()) return;
   ActivityManager::Instance()->OnPreConstructEnter();
   ActivityManager::Instance()->UpdateAllActivity();

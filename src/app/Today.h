@@ -4,8 +4,8 @@
 /// out of his pocket, is brought up to date here.
 class Today {
  public:
-  /// Everybody asks for what is new to him, and nobody twice in a moment.
   static void Bring();
-  /// The same after so many seconds elsewhere. Who is at home on another day is greeted as if he came home.
+  /// The same after so many seconds elsewhere. Whoever returns again and again asks the server once in a moment. Who is
+  /// at home on another day is greeted as if he came home.
   static void BringAfter(int seconds);
 };

@@ -152,8 +152,10 @@ Routine ConstructManager::StepLoadAgain() {
   const bool needsLogin = Scenes::Active() == "LoginScene" && !saves->WasOverwritten();
   if (needsLogin) {
     _puzzleResult.EndReactions();  // of a win behind which he has gone to bed, only the star still arrives
+    saves->ExpectLogin();
     saves->ExpectUpdate();
     MailManager::Instance()->Clear();  // the login tells of all, but for those that the staff have taken back
+    ActivityManager::Instance()->RefreshRemoteActivityByTime();  // so that the home greets him with what has begun
   }
   GameMain::BookOpenWin();
   if (needsLogin) {
