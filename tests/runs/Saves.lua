@@ -132,6 +132,12 @@ function acts.IsOverruled()
   assert(not Tessel.Construct.PersonManager.Instance:IsPersonExist("Dog"), "the other save's dog has stayed")
 end
 
+local function HearsWhy()
+  assert(run.Panel("PanelTips").data.content == Translate("UI_Save_MovedOn"))
+  run.Press("Ok")
+  run.Gone("PanelTips")
+end
+
 -- The level that he plays then is no longer his, and he is led home.
 function acts.IsOverruledInALevel()
   run.Home()
@@ -144,6 +150,7 @@ function acts.IsOverruledInALevel()
   run.Scene("LoginScene")
   run.Home()
   assert(Player().Info.StoredLevel == 30)
+  HearsWhy()
 end
 
 -- ---- One phone.
@@ -765,17 +772,26 @@ function acts.ReturnsToANewerSave()
   assert(not UIManager.Instance:Find("ChooseProcess") and not GameDataManager.Instance:HasUnsentData())
 end
 
--- His tablet has gone on from this game, and nothing was won here since.
+-- His tablet has gone on from this game, and nothing was won here since. He is called away in a level, and on his way to one.
 function acts.IsLedToItOutOfALevel()
+  local function SetOut()
+    run.Press("Play")
+    run.Panel("StartLevel")
+    run.Press("Start")
+    run.Until("the way to the level", function() return Tessel.Construct.SceneSwitcher.Instance.IsSwitching end)
+  end
   run.Home()
-  level.Enter()
-  local here = SaveBase.Read().last
-  local misc = ('{ \\"Line\\": \\"tablet\\", \\"Upload\\": 1, \\"Seen\\": { \\"%s\\": %d } }'):format(here.line, here.number)
-  Server(('{ "players": { "%s": { "device": "dv_first", "record": { "UData": { "Level": 40, "Misc2": "%s" } } } } }'):format(Player().Info.UDID, misc))
-  PauseFor(600)
-  run.Scene("LoginScene")
-  run.Home()
-  assert(Player().Info.StoredLevel == 40)
+  for visit, go in ipairs({ level.Enter, SetOut }) do
+    go()
+    local here = SaveBase.Read().last
+    local misc = ('{ \\"Line\\": \\"tablet\\", \\"Upload\\": %d, \\"Seen\\": { \\"%s\\": %d } }'):format(visit, here.line, here.number)
+    Server(('{ "players": { "%s": { "device": "dv_first", "record": { "UData": { "Level": %d, "Misc2": "%s" } } } } }'):format(Player().Info.UDID, 40 + visit, misc))
+    PauseFor(600)
+    run.Scene("LoginScene")
+    run.Home()
+    assert(Player().Info.StoredLevel == 40 + visit)
+    HearsWhy()
+  end
 end
 
 -- On a slow line the server's answers come when he is in the next level already. A silent one keeps nobody from his home.

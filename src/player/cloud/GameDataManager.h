@@ -128,6 +128,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   static bool IsLoaded();
   static bool IsAwayFromHome();
   static bool IsHeld();
+  static Routine BehindTheSwitch(Callback<void()> next);
   bool Settle(const Protocol::LoginResponse& copy);
   bool ApplyForcedSave(const Protocol::LoginResponse& answer);
   bool IsNewUser() const;
