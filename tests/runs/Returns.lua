@@ -110,7 +110,7 @@ for visit = 1, Days * VisitsADay do
   event.EndGreetings()
   DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() end, function() end) -- he has opened it
   Player():AddLifeToMax()
-  Player().Info.Level = math.min(GameLevelManager.LevelCount, Player().Info.Level) -- behind the last one there is none to enter
+  Player().Info.Level = math.min(GameLevelManager.LevelCount - 1, Player().Info.Level) -- he may win one and enter another
   if math.random(3) == 1 then Win() event.EndGreetings() end
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end
