@@ -192,8 +192,8 @@ run.Server("state", ('{ "logins": { "fb_arash": null, "dv_%s": null } }'):format
 GameDataManager.Instance:OnReturn()
 run.Until("the guest", function() return not Player():HasBindFacebook() end)
 assert(face:SpriteOf() ~= own)
-run.Panel("PanelTips") -- asks him to sign in once more
-run.Press("Close")
+assert(run.Panel("PanelTips").data.content == Translate("UI_Friends_SignInAgain"))
+run.Press("Ok")
 run.Gone("PanelTips")
 
 -- The service fails while he plays.
