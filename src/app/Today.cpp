@@ -44,7 +44,10 @@ void Today::BringAfter(int seconds) {
   const int now = TimeUtility::GetTimeStamp();
   const bool isAnotherDay = UserInfoManager::Instance()->Info.LastLoginTime != TimeUtility::GetTimeStampDayStart();
   if (seconds >= EnoughForAnotherDevice) GameDataManager::Instance()->OnReturn();
-  if (BringWhatIsDue() && std::abs(now - asked) >= Moment) asked = now, AskForNews();
+  if (BringWhatIsDue() && std::abs(now - asked) >= Moment) {
+    asked = now;
+    AskForNews();
+  }
   if (!ConstructManager::Instance()->IsInConstruct()) return;
   ActivityManager::Instance()->OnPreConstructEnter();
   ActivityManager::Instance()->UpdateAllActivity();
