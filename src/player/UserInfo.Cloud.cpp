@@ -36,6 +36,13 @@ constexpr Counter Counters[] = {
     {&UserInfo::UserProfileInfoID, &P::userprofileinfoid, &P::set_userprofileinfoid},
 };
 
+/// An entry in a form that is not known here costs only itself, not paid goods or endless life behind it.
+struct MiscReader : JsonReader {
+  void OnBadField(const JsonError& error, const TypeInfo&, std::string_view name) override {
+    Log::Error("[UserInfo] {} in Misc2 is unreadable: {}", name, error.what());
+  }
+};
+
 void WriteLists(const UserInfo& info, ProtoUserData& data) {
   std::vector<int> profiles;
   for (int id : info.ItemProfileList)
@@ -161,7 +168,7 @@ void UserInfo::LoadMisc2(const ProtoUserData& data) {
   try {
     Json misc = Json::Parse(data.misc2());
     if (!misc[PurchasedGifts].IsNull()) PopGiftPurchasedRecords = misc[PurchasedGifts].AsText();
-    JsonReader().Read(misc, TypeOf<MiscData>(), static_cast<MiscData*>(this));
+    MiscReader().Read(misc, TypeOf<MiscData>(), static_cast<MiscData*>(this));
     if (!misc[EndlessLife].IsNull()) TakeEndlessLife(*this, misc[EndlessLife].To<std::vector<int>>());
   } catch (const JsonError& error) {
     Log::Error("[UserInfo] Misc2 is unreadable: {}", error.what());

@@ -309,6 +309,10 @@ TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
   EXPECT_FALSE(Info().ActivityData());
   Info().UpdateActivityData(Event("Act_B", 1));
   EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 1u) << "the stored ones may be another player's";
+
+  copy.set_misc2(R"({"ReadLetters":"?","GrantedOrders":["an order"]})");
+  Info().OverwriteUserInfo(copy);
+  EXPECT_EQ(Info().GrantedOrders, std::vector<std::string>{"an order"}) << "or its goods would come again";
 }
 
 }  // namespace
