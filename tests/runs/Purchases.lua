@@ -348,8 +348,9 @@ tutorial.Know(60)
 event.GiveRow(CofferId, { CycleType = AlwaysOpen })
 local join -- once, or each homecoming would begin another run
 join = Override("ActivityBase.JoinActivity", function(coffer) return coffer.JoinTimes == 0 and join(coffer) end)
-run.Home()
+run.Until("the scripts", function() return Friends end)
 function Friends.Thank() return false end -- his first time brings gold
+run.Home()
 Watch()
 run.Seconds(1)
 Rest()
