@@ -101,7 +101,7 @@ Order OrderOf(const std::string& localId, const std::string& actualId) {
 /// "Nothing was bought" is only for whom nobody can have charged.
 const char* TipFor(const Order& order, int code) {
   bool canBePaid = false;
-  for (const Order& open : UnhandledOrders::Open()) {
+  for (const Order& open : UnhandledOrders::OpenAtStore()) {
     if (open.productId != order.productId) continue;
     if (open.state == OrderState::Paid && UnhandledOrders::IsHis(open)) return "UI_Shop_Paid";
     canBePaid = true;
@@ -112,7 +112,7 @@ const char* TipFor(const Order& order, int code) {
 
 /// What is sold no longer, and may be paid for all the same: the store tells only of products that it is asked about.
 void AddFormer(std::vector<Product>& products) {
-  for (const Order& order : UnhandledOrders::Open())
+  for (const Order& order : UnhandledOrders::OpenAtStore())
     if (!order.productId.empty() && !std::ranges::count(products, order.productId, &Product::id))
       products.push_back({order.productId, true, ToText(order.amount)});
 }
@@ -285,7 +285,7 @@ void PayHelper::ReportFailure(const Order& order, const PayResultData& result) {
 
 /// One that is pressed and not paid for yet needs no payment any more.
 void PayHelper::Deliver(const Order& order) {
-  if (!UnhandledOrders::Find(order.transactionId)) return;
+  if (!UnhandledOrders::FindDue(order.transactionId)) return;
   const Order pressed = _pressed.Get(order.productId);
   if (pressed.id == order.id || pressed.state == OrderState::Asked) _pressed.Remove(order.productId);
   AppsFlyerTrackerManager::TrackAFPrice(order.productId);
@@ -299,7 +299,7 @@ void PayHelper::Deliver(const Order& order) {
 /// A question without an answer is asked again at the next homecoming.
 void PayHelper::FetchOwned() {
   std::vector<std::string> products = _unsure;
-  for (const Order& order : UnhandledOrders::Open()) AddOnce(products, order.productId);
+  for (const Order& order : UnhandledOrders::OpenAtStore()) AddOnce(products, order.productId);
   for (const std::string& product : products) FetchPurchase(product);
 }
 

@@ -102,13 +102,13 @@ bool UnhandledOrders::IsHis(const Order& order) { return order.account.empty() |
 
 Orders UnhandledOrders::Due() { return Those(IsToCome); }
 
-std::optional<Order> UnhandledOrders::Find(const std::string& transactionId) {
+std::optional<Order> UnhandledOrders::FindDue(const std::string& transactionId) {
   for (Order& order : Due())
     if (order.transactionId == transactionId) return std::move(order);
   return std::nullopt;
 }
 
-Orders UnhandledOrders::Open() {
+Orders UnhandledOrders::OpenAtStore() {
   return Those([](const Order& order) { return IsUnpaid(order) || order.state == OrderState::Paid; });
 }
 
@@ -165,10 +165,10 @@ void UnhandledOrders::MarkGranted(const Order& order) {
   SaveAll(orders);
 }
 
-Orders UnhandledOrders::Paid(const std::string& loginId) {
+Orders UnhandledOrders::PaidForSave(const std::string& loginId) {
   return ForSave(loginId, Those([](const Order& order) { return !IsUnpaid(order); }));
 }
-Orders UnhandledOrders::Unpaid(const std::string& loginId) { return ForSave(loginId, Those(IsUnpaid)); }
+Orders UnhandledOrders::UnpaidForSave(const std::string& loginId) { return ForSave(loginId, Those(IsUnpaid)); }
 
 void UnhandledOrders::Merge(const Orders& others) {
   Orders orders = Stored.Read();
@@ -183,7 +183,7 @@ void UnhandledOrders::MoveToAccount(const std::string& from, const std::string& 
   SaveAll(orders);
 }
 
-void UnhandledOrders::KeepEndlessLife(const std::vector<std::string>& granted) {
+void UnhandledOrders::DropRepeatedEndlessLife(const std::vector<std::string>& granted) {
   Orders orders = Stored.Read();
   for (Order& order : orders) {
     if (!IsToCome(order) || std::ranges::count(granted, order.transactionId) == 0) continue;
@@ -200,7 +200,7 @@ void UnhandledOrders::KeepEndlessLife(const std::vector<std::string>& granted) {
   Preferences::FlushNow();
 }
 
-void UnhandledOrders::MarkAllGranted() {
+void UnhandledOrders::NameGrantedAgain() {
   const Orders orders = Stored.Read();
   for (const Order& order : orders)
     if (!IsUnpaid(order) && order.state == OrderState::Granted) AddOnce(Info().GrantedOrders, order.transactionId);

@@ -198,7 +198,7 @@ class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> 
 TEST_P(Storms, EachPurchaseLetterAndGiftComesOnce) {
   for (int act = 0; act < 50; ++act) Act(), Step(Any({0, 1, 2, 5, 12}));
   BringAll();
-  for (const PayResultDataInternal& order : UnhandledOrders::Paid("")) paid.insert(order.transactionId);
+  for (const PayResultDataInternal& order : UnhandledOrders::PaidForSave("")) paid.insert(order.transactionId);
   EXPECT_EQ(Player()->Gold(), 500 * std::ssize(paid)) << story;
   EXPECT_EQ(Player()->GetUserItemQuantity(Rainbow), Letters) << story;
   const int hammers = Player()->GetUserItemQuantity(Hammer);

@@ -72,7 +72,7 @@ void ReplaceSaveWith(const LoginResponse& copy) {
   const bool isOwn = copy.udid() == Player()->Info.UDID();
   const std::vector<std::string> granted = Player()->Info.GrantedOrders;
   GameDataManager::Instance()->OverwriteGameData(copy);
-  if (isOwn) UnhandledOrders::KeepEndlessLife(granted);
+  if (isOwn) UnhandledOrders::DropRepeatedEndlessLife(granted);
 }
 
 }  // namespace
@@ -163,7 +163,7 @@ void GameDataManager::MergeOrdersAndGifts(const SaveCopy& copy) {
 /// What a damaged store has lost may be which goods have come, and they would come again.
 void GameDataManager::GoOnAfterDamage() {
   if (!Preferences::IsDamaged()) return;
-  UnhandledOrders::MarkAllGranted();
+  UnhandledOrders::NameGrantedAgain();
   Preferences::SetDamaged(false);
 }
 
@@ -177,7 +177,7 @@ void GameDataManager::OverwriteGameData(const LoginResponse& response) {
   if (!isOwn) Player()->ClearInfiniteLife();  // that of whoever has played here before
   Player()->OverrideByServer(response);
   if (hasAllGoods)
-    UnhandledOrders::MarkAllGranted();
+    UnhandledOrders::NameGrantedAgain();
   else
     UnhandledOrders::Merge(copy.orders);
   SaveVersion::Note(response.gameversion());

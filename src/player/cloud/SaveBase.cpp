@@ -76,11 +76,11 @@ std::string NameWithoutNumber(Protocol::ProtoUserData record) {
 
 /// Beside what is paid for, the version before this one knows one coffer that may be.
 void TellOrders(Json& misc, const std::string& loginId) {
-  const auto open = UnhandledOrders::Unpaid(loginId);
+  const auto open = UnhandledOrders::UnpaidForSave(loginId);
   std::vector<int> coffer;
   for (const PayResultDataInternal& order : open)
     if (order.gold > 0) coffer = {order.run, order.gold};
-  misc.Set(Paid, ShortNotes(UnhandledOrders::Paid(loginId)))
+  misc.Set(Paid, ShortNotes(UnhandledOrders::PaidForSave(loginId)))
       .Set(Open, ShortNotes(open))
       .Set(PaidCoffer, ToJson(coffer));
 }

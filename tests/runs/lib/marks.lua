@@ -126,7 +126,7 @@ end
 -- purchases would be lost if they did not go on with whoever plays here.
 run.Before("SocialAccountManager.LeaveAccount", function()
   if not Files.Exists(("%s/%s-set-back.txt"):format(Paths.Persistent(), Me)) then return end
-  for _, order in ipairs(UnhandledOrders.Paid(Player().Info.LoginId)) do
+  for _, order in ipairs(UnhandledOrders.PaidForSave(Player().Info.LoginId)) do
     if IsHis("order " .. order.transactionId) then Share("order " .. order.transactionId) end
   end
 end)

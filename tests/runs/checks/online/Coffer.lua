@@ -182,7 +182,7 @@ NextCoffer()
 
 -- The gold of both comes along into another save of his. There the next coffer is sold for what lies in it, and the one
 -- behind it stays.
-local orders = UnhandledOrders.Paid("")
+local orders = UnhandledOrders.PaidForSave("")
 player.Info.GrantedOrders = {}
 assert(#orders > 1)
 local paid = 0
