@@ -1,5 +1,6 @@
 -- The save on its way between devices. Each act is one start; tests/runs/saves plays them in their order.
 local run = require("tests.runs.lib.run")
+local player = require("tests.runs.lib.player")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
 local acts = {}
@@ -141,6 +142,7 @@ end
 -- The level that he plays then is no longer his, and he is led home.
 function acts.IsOverruledInALevel()
   run.Home()
+  player.Rest() -- he has left without his prizes, which greet him
   run.Press("Play")
   run.Panel("StartLevel")
   level.Start()
