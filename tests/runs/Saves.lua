@@ -1,6 +1,5 @@
 -- The save on its way between devices. Each act is one start; tests/runs/saves plays them in their order.
 local run = require("tests.runs.lib.run")
-local player = require("tests.runs.lib.player")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
 local acts = {}
@@ -142,7 +141,14 @@ end
 -- The level that he plays then is no longer his, and he is led home.
 function acts.IsOverruledInALevel()
   run.Home()
-  player.Rest() -- he has left without his prizes, which greet him
+  for _ = 1, 2 do -- prizes that he has left without
+    run.Prizes()
+    run.Press("Collect")
+    run.Seconds(1)
+  end
+  run.Panel("PanelNewQuest")
+  run.Press("Close")
+  run.Gone("PanelNewQuest")
   run.Press("Play")
   run.Panel("StartLevel")
   level.Start()
