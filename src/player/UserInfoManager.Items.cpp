@@ -5,6 +5,9 @@
 #include "config/sheets/home/RepairGroupInfoSheet.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
 #include "config/sheets/items/ItemBaseInfoSheet.h"
+#include "engine/core/Border.h"
+#include "engine/script/ScriptFunction.h"
+#include "engine/script/Slot.h"
 #include "events/seaside/SublineConstructAct.h"
 #include "events/tokens/ActTokenContainer.h"
 #include "home/scene/ConstructDataManager.h"
@@ -143,6 +146,18 @@ void UserInfoManager::AddItem(int addItemId, int addItemQuantity, const std::str
   KeepChange(*this);
 }
 
+void UserInfoManager::GiveItem(int itemId, int quantity, const std::string& triggerEvent) {
+  const int before = GetUserItemQuantity(itemId);
+  try {
+    AddItem(itemId, quantity, triggerEvent);
+  } catch (const ScriptError&) {
+    ReportError("AddItem");
+    if (GetUserItemQuantity(itemId) != before) return;
+    const PastSlot own(&Slot<&UserInfoManager::AddItem>::to);
+    AddItem(itemId, quantity, triggerEvent);
+  }
+}
+
 void UserInfoManager::ChangeHolding(int itemId, int change, const std::string& triggerEvent) {
   UserItemData& held = EnsureItem(Info.ItemDataList, itemId);
   const int quantity = HeldAfter(held.quantity, change);
@@ -180,7 +195,7 @@ void UserInfoManager::CostPower(int itemId, int count) {
 
 void UserInfoManager::TutorialEnsureItem(int itemId, int ensureNum) {
   if (HasPower(itemId, ensureNum)) return;
-  SaveBase::GrantWithoutConflict([&] { AddItem(itemId, ensureNum - GetUserItemQuantity(itemId)); });
+  SaveBase::GrantWithoutConflict([&] { GiveItem(itemId, ensureNum - GetUserItemQuantity(itemId)); });
   Info.SaveAllData();
 }
 
@@ -201,7 +216,7 @@ void UserInfoManager::RecordCostItemData(int itemId, int quantity) {
 bool UserInfoManager::ModifyCurrency(int itemId, int count, const std::string& triggerEvent) {
   int64_t after = int64_t{GetUserItemQuantity(itemId)} + count;
   if (count == 0 || (count < 0 && after < 0) || after > INT32_MAX) return false;
-  AddItem(itemId, count, triggerEvent);
+  GiveItem(itemId, count, triggerEvent);
   SaveData();
   return true;
 }
@@ -243,7 +258,7 @@ void UserInfoManager::ReceiveCustomBonus(const std::optional<BonusLines>& bonusI
                                          bool broadcastInfoChange) {
   if (!bonusItems) return Log::Error("bonusItems == null!!!!");
   for (const auto& line : *bonusItems)
-    if (line) AddItem(line->ItemId, line->Quantity, triggerEvent);
+    if (line) GiveItem(line->ItemId, line->Quantity, triggerEvent);
   Info.SaveAllData();
   if (broadcastInfoChange) BroadcastMainInfoChange();
   SendSensorsRewardData(bonusItems, triggerEvent);
@@ -258,7 +273,7 @@ void UserInfoManager::ReceiveUserItemsBonus(const std::vector<Protocol::UserItem
 }
 
 void UserInfoManager::AddPvpBonus(const Protocol::Bonus& bonus) {
-  for (const Protocol::Item& item : bonus.items()) AddItem(item.itemid(), item.quantity());
+  for (const Protocol::Item& item : bonus.items()) GiveItem(item.itemid(), item.quantity());
   Info.SaveAllData();
   BroadcastMainInfoChange();
 }

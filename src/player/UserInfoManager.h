@@ -155,6 +155,8 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   // ---- Granting and spending, without a flush.
   /// Any item, also those that are no holding: styles, tokens, pictures, passes. A negative quantity takes away.
   void AddItem(int addItemId, int addItemQuantity, const std::string& triggerEvent = "");
+  /// The same for what is his, or to be paid: it is done even if a script that replaces AddItem slips before that.
+  void GiveItem(int itemId, int quantity, const std::string& triggerEvent = "");
   /// False when there are too few.
   bool UseUserItem(int itemId, int count = 1);
   void UseCostBoost(const std::vector<int>& costBoostId);

@@ -103,6 +103,27 @@ TEST_F(PlayerItems, WhateverIsGivenStaysAndGoesUp) {
   EXPECT_EQ(Player()->HammerCount(), hammers);
 }
 
+/// He may never be offered it again.
+TEST_F(PlayerItems, WhatIsHisComesWhateverSlipsInAScript) {
+  const std::tuple<const char*, int, int> cases[] = {{"", 5, 0},
+                                                     {"give(self, item, count)", 5, 0},
+                                                     {"give(self, 10001, 1)", 5, 1},
+                                                     {"give(self, item, 2 * count)", 10, 0}};
+  for (const auto& [script, gold, hammers] : cases) {
+    RunScript(
+        Format("local give give = Override('Tessel.Construct.UserInfoManager.AddItem', function(self, item, count) "
+               "{0} error('a slip') end)",
+               script),
+        "slip");
+    const int goldBefore = Player()->Gold(), hammersBefore = Player()->HammerCount();
+    Player()->AddGold(5);
+    EXPECT_EQ(std::pair(Player()->Gold() - goldBefore, Player()->HammerCount() - hammersBefore),
+              std::pair(gold, hammers))
+        << script;
+  }
+  RunScript("Override('Tessel.Construct.UserInfoManager.AddItem', nil)", "tidy");
+}
+
 TEST_F(PlayerItems, ARewardGrantsEachLineAndTellsTheBars) {
   RunScript("Tessel.Construct.UserInfoManager.Instance:ReceiveBonus(7, 'Gift', true)", "reward");
   EXPECT_EQ(Told("OnMainInfoChanged").Get<int>("Gold"), 100);

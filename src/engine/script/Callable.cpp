@@ -213,7 +213,7 @@ void PushResult(lua_State* thread, const TypeInfo& type, CallRoom& room, Run&& r
     else if (type.holder && type.holder->hold == Hold::Owned)
       PushGiven(thread, type, at);
     else
-      Push(thread, type, at);
+      Push(thread, type, at, refers && IsLoose(type) ? Pointers::Lend : Pointers::Copy);
   }
 }
 
@@ -393,9 +393,8 @@ void* Callable::Argument(lua_State* thread, int place, const Parameter& paramete
     if (type.make) {
       type.make(at);
       room.Made();
-      const bool fits = ReadNew(thread, place, type, at), isNone = IsUnguardedNone(type, at);
-      if (isNone && item && _version == Version::Original) Need(*item);  // its replacement has got it, and ended it
-      if (fits && (parameter.out || parameter.mayBeNone || !isNone)) return viewed ? View(at, room, _version) : at;
+      if (ReadNew(thread, place, type, at) && (parameter.out || parameter.mayBeNone || !IsUnguardedNone(type, at)))
+        return viewed ? View(at, room, _version) : at;
     }
   }
   throw std::runtime_error("argument " + std::to_string(number) + " of " + Name() + " is a " + type.name + ", not a " +

@@ -283,7 +283,6 @@ void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::sha
 
 void PushLent(lua_State* thread, const TypeInfo& type, void* at) {
   if (!at) return lua_pushnil(thread);
-  if (TrackedOf(type, at)) return PushThing(thread, type, at);
   PushSelf(thread, type, at);
 }
 

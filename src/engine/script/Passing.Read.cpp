@@ -222,10 +222,11 @@ std::shared_ptr<void> ShareFilled(lua_State* thread, int place, const TypeInfo& 
 }
 
 bool HoldItem(lua_State* thread, int place, Item& item, const HolderInfo& holder, void* to) {
-  if (!item.At()) {
+  if (!item.At() && holder.checked) {
     holder.set(to, nullptr, nullptr);
     return true;
   }
+  Need(item);
   void* at = ValueAs(item, holder.target());
   if (!at) return false;
   std::shared_ptr<void> held;

@@ -13,13 +13,13 @@ namespace engine::script {
 namespace {
 
 /// A copied list cannot keep alive what plain pointers in it point to, so its elements pass one by one.
-void PushEach(lua_State* thread, const TypeInfo& type, const void* list) {
+void PushEach(lua_State* thread, const TypeInfo& type, const void* list, Pointers pointers) {
   const ListInfo& info = *type.list;
   int count = info.count(list);
   lua_createtable(thread, count, 0);
   StackMark room(thread);
   for (int at = 0; at < count; ++at) {
-    Push(thread, info.element(), info.at(const_cast<void*>(list), at));
+    Push(thread, info.element(), info.at(const_cast<void*>(list), at), pointers);
     lua_rawseti(thread, -2, at + 1);
   }
 }
@@ -137,13 +137,13 @@ void Push(lua_State* thread, const TypeInfo& type, const void* at, Pointers poin
     }
     case Kind::Class:
       if (IsResults(type)) return PushFirst(thread, *static_cast<const ScriptResults*>(at));
-      if (TrackedOf(type, const_cast<void*>(at))) return PushThing(thread, type, const_cast<void*>(at));
       if (pointers == Pointers::Lend && IsObject(type)) return PushLent(thread, type, const_cast<void*>(at));
+      if (TrackedOf(type, const_cast<void*>(at))) return PushThing(thread, type, const_cast<void*>(at));
       return PushCopy(thread, type, at, argument);
     case Kind::List: {
       const TypeInfo& element = type.list->element();
       bool loose = element.holder && element.holder->hold == Hold::Pointer;
-      return loose ? PushEach(thread, type, at) : PushCopy(thread, type, at, argument);
+      return loose ? PushEach(thread, type, at, pointers) : PushCopy(thread, type, at, argument);
     }
     case Kind::Table:
       return PushCopy(thread, type, at, argument);

@@ -187,8 +187,9 @@ TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
   Plant plant;
   plant.Forget();
   EXPECT_EQ(plant.Height(), 6);
-  Run("replace('Garden.Shed.NameOf', function(thing) return thing and 'there' or 'gone' end)");
-  EXPECT_EQ(Shed::NameOf(&plant), "gone");
+  Run("replace('Garden.Shed.NameOf', function(thing) last = thing return tostring(thing:Height()) end)");
+  EXPECT_EQ(Shed::NameOf(&plant), "6");
+  EXPECT_TRUE(RunScript("return IsNull(last)", "later", globals).Get<bool>());
 }
 
 TEST_F(ScriptOverrides, StandForTheBodiesOfConstructors) {

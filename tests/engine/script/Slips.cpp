@@ -138,19 +138,30 @@ TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
 }
 
 /// Not none in its place: whoever called had it. The memory of a level's things goes with the next frame.
-TEST_F(ScriptSlips, InReplacementsThatHandOnWhatTheyHaveEndedLeaveItToTheOriginal) {
+TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasEndedLeaveItToTheOriginal) {
   Plant oak;
   oak.OnWater = [&oak](int) {
     oak.Forget();
     return 0;
   };
-  RunScript(
-      "local original original = Override('Garden.Shed.HeightOf', function(plant) plant.OnWater(1) return "
-      "original(plant) end)",
-      "slip");
+  RunScript(R"(
+    for _, name in ipairs({'HeightOf', 'HeightOfFirst', 'Tallest'}) do
+      local original
+      original = Override('Garden.Shed.' .. name, function(it)
+        if name == 'HeightOf' and it.OnWater then it.OnWater(1) end
+        return original(it)
+      end)
+    end)",
+            "slip");
   EXPECT_EQ(Shed::HeightOf(&oak), 3);
   EXPECT_TRUE(Logged("a Garden.Plant that no longer exists was used"));
-  RunScript("Override('Garden.Shed.HeightOf', nil)", "tidy");
+  Shed::Favourite = &oak;
+  EXPECT_EQ(Shed::HeightOfFirst({&oak}), 3);
+  EXPECT_EQ(Shed::Tallest(), &oak);
+  Shed::Favourite = nullptr;
+  RunScript(
+      "for _, name in ipairs({'HeightOf', 'HeightOfFirst', 'Tallest'}) do Override('Garden.Shed.' .. name, nil) end",
+      "tidy");
 }
 
 TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {

@@ -127,7 +127,7 @@ void MoreMovePanelHelper::GetAllItemIds(const BonusItemInfoData& line, std::vect
 }
 
 void MoreMovePanelHelper::AddHammer() {
-  UserInfoManager::Instance()->AddItem(UserInfoManager::ItemHammer, 1);
+  UserInfoManager::Instance()->GiveItem(UserInfoManager::ItemHammer, 1);
   LevelInspectorManager::TellStock("evtLuaUseHammer", UserInfoManager::ItemHammer);
 }
 
