@@ -121,6 +121,7 @@ TEST_F(PlayerItems, WhatIsHisComesWhateverSlipsInAScript) {
               std::pair(gold, hammers))
         << script;
   }
+  EXPECT_TRUE(Logged("a slip"));
   RunScript("Override('Tessel.Construct.UserInfoManager.AddItem', nil)", "tidy");
 }
 

@@ -18,6 +18,7 @@ local slips = {
   forget = function(original, ...) original(...) end,
   fail = function() error("a slip") end,
   behind = function(original, ...) original(...) error("a slip") end,
+  short = function(original, first) return original(first) end,
   none = function() return nil end,
   yes = function() return true end,
 }

@@ -137,8 +137,9 @@ void KeepMet(lua_State* thread, int place, Item& item) {
 
 /// The argument that a replacement got, if that is what it hands on.
 void* AsGot(lua_State* thread, int place, const TypeInfo& type, void* got) {
-  const Item* item = got ? ItemAt(thread, place) : nullptr;
-  if (!item) return nullptr;
+  if (!got) return nullptr;
+  const Item* item = ItemAt(thread, place);
+  if (!item) return lua_isnil(thread, place) && IsUnguardedNone(type, got) ? got : nullptr;
   if (!type.holder) return (item->IsLent() ? item->At() : item->CopyOf()) == got ? got : nullptr;
   void* given = type.holder->hold == Hold::Owned ? ValueAs(*item, type.holder->target()) : nullptr;
   return given && given == type.holder->get(got) ? got : nullptr;
@@ -277,8 +278,7 @@ void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, c
   for (const ParameterInfo& parameter : operation.parameters) {
     const TypeInfo& type = parameter.type();
     bool itself = IsObject(type);
-    overload.parameters.push_back(
-        {&type, itself, parameter.out && !itself, parameter.hasDefault || _version == Version::Original});
+    overload.parameters.push_back({&type, itself, parameter.out && !itself, parameter.hasDefault});
     overload.inputs += !overload.parameters.back().out;
     overload.meets |= itself || (type.holder && type.holder->hold == Hold::Pointer);
   }

@@ -283,10 +283,6 @@ void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::sha
 
 void PushLent(lua_State* thread, const TypeInfo& type, void* at) {
   if (!at) return lua_pushnil(thread);
-  PushSelf(thread, type, at);
-}
-
-void PushSelf(lua_State* thread, const TypeInfo& type, void* at) {
   const Tracked* thing = TrackedOf(type, at);
   if (thing && (!thing->Forgotten() || Life::IsLeaving(thing->Id()))) return PushThing(thread, type, at);
   Whole whole = WholeOf(type, at);

@@ -74,10 +74,8 @@ bool GiveBack(Item& item, const TypeInfo& holder, void* to);
 
 /// A thing with an identity: scripts get the same value each time. Held: what keeps it alive, if anything does.
 void PushThing(lua_State* thread, const TypeInfo& type, void* at, const std::shared_ptr<void>& held = nullptr);
-/// What a script may use until the call from C++ that is under way returns.
+/// What a script may use until the call from C++ that is under way returns, also when it is gone for all others.
 void PushLent(lua_State* thread, const TypeInfo& type, void* at);
-/// The same for the object of an operation: that runs also when its object is gone for all others.
-void PushSelf(lua_State* thread, const TypeInfo& type, void* at);
 /// Argument: the one of a call from C++ that it is a copy of. What cannot be copied is lent then.
 void PushCopy(lua_State* thread, const TypeInfo& type, const void* from, const void* argument = nullptr);
 

@@ -112,7 +112,7 @@ std::string Replacement::Text() const {
 
 void Replacement::PushFunction(lua_State* thread, void* self) const {
   PushHeld(thread, _held.get());
-  if (self) PushSelf(thread, _type, self);
+  if (self) PushLent(thread, _type, self);
 }
 
 /// After a slip the original does its work, unless it has done just that. Where it has run otherwise nobody knows what

@@ -187,7 +187,7 @@ TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
   Plant plant;
   plant.Forget();
   EXPECT_EQ(plant.Height(), 6);
-  Run("replace('Garden.Shed.NameOf', function(thing) last = thing return tostring(thing:Height()) end)");
+  Run("replace('Garden.Shed.NameOf', function(thing) last = thing return tostring(thing.Height) end)");
   EXPECT_EQ(Shed::NameOf(&plant), "6");
   EXPECT_TRUE(RunScript("return IsNull(last)", "later", globals).Get<bool>());
 }
