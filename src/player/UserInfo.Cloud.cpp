@@ -9,8 +9,7 @@ using namespace Tessel::Construct;
 
 namespace {
 
-constexpr const char *PurchasedGifts = "PopGiftPurchasedRecords",
-                     *EndlessLife = "EndlessLife";  // its start and length, in seconds
+constexpr const char* EndlessLife = "EndlessLife";  // its start and length, in seconds
 
 /// The whole numbers that go up and come back as they are.
 struct Counter {
@@ -155,19 +154,16 @@ void UserInfo::TakeLists(const ProtoUserData& data) {
 }
 
 std::string UserInfo::GenerateMisc2() const {
-  Json misc = Json().Set(PurchasedGifts, PopGiftPurchasedRecords);
-  const Json others = ToJson<MiscData>(*this);
-  for (const auto& [name, value] : others.AsObject()) misc.Set(name, value);
-  return misc.Set(EndlessLife, ToJson(std::vector{InfiniteLifeStartTime, InfiniteLifeDuration})).Write();
+  return ToJson<MiscData>(*this)
+      .Set(EndlessLife, ToJson(std::vector{InfiniteLifeStartTime, InfiniteLifeDuration}))
+      .Write();
 }
 
 void UserInfo::LoadMisc2(const ProtoUserData& data) {
-  PopGiftPurchasedRecords.clear();
   static_cast<MiscData&>(*this) = {};
   if (data.misc2().empty()) return;
   try {
     Json misc = Json::Parse(data.misc2());
-    if (!misc[PurchasedGifts].IsNull()) PopGiftPurchasedRecords = misc[PurchasedGifts].AsText();
     MiscReader().Read(misc, TypeOf<MiscData>(), static_cast<MiscData*>(this));
     if (!misc[EndlessLife].IsNull()) TakeEndlessLife(*this, misc[EndlessLife].To<std::vector<int>>());
   } catch (const JsonError& error) {

@@ -11,6 +11,7 @@ class ProtoUserData;
 
 /// What the server's messages have no field for goes up in Misc2 by its name here, and comes back.
 struct MiscData {
+  std::string PopGiftPurchasedRecords;     // JSON of the gifts on sale
   std::vector<std::string> GrantedOrders;  // purchases whose goods are in this record, and what comes once
   std::vector<int> ReadLetters;            // likewise letters and their gifts
 };
@@ -81,8 +82,7 @@ class UserInfo : public MiscData {
   void SetPaymentRecordList(const std::vector<UserPaymentRecord>& value) { *_payments = value; }
   void CheatClearPayment();
   std::vector<std::string> UnhandledOrderId;
-  std::string PopGiftTimeRecords;       // JSON of the gifts on sale
-  std::string PopGiftPurchasedRecords;  // likewise
+  std::string PopGiftTimeRecords;  // JSON of the gifts on sale
   int IntAdLookTimes = 0;
   void AddIntAdLookTimes();
   int CurDayGiftTimes = 0;

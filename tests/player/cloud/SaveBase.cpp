@@ -77,4 +77,15 @@ TEST_F(SaveBaseTest, AnUploadThatHasBroughtNothingNeedNotBeInTheAccountsSave) {
   EXPECT_EQ(Decide({.player = "guest", .account = "fb_mother", .played = "levels"}, base, copy), SaveChoice::Take);
 }
 
+/// A newer version of the game on his tablet has sent it.
+TEST_F(SaveBaseTest, WhatThisVersionCannotReadInACopyCostsOnlyItself) {
+  Protocol::LoginResponse sent;
+  sent.mutable_udata()->set_misc2(
+      R"({"Line": "tablet 1", "Upload": 4, "Paid": [{"transactionId": "order 1"}], "Open": "?", "Seen": {"phone 1": 3}})");
+  const SaveCopy copy(sent);
+  EXPECT_EQ(copy.seen.Get("phone 1"), 3) << "he would be asked about a game that goes on from this one";
+  ASSERT_EQ(copy.orders.size(), 1u);
+  EXPECT_EQ(copy.orders[0].transactionId, "order 1");
+}
+
 }  // namespace
