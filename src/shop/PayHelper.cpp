@@ -187,7 +187,7 @@ void PayHelper::Pay(const std::string& localProductId) {
   SensorsAnalysisManager::Instance()->StartChannelVerify("", product);
   PayStatusObserver::OnPayStart(product);
   if (!IsUnanswered(localProductId) || Pressed(product).state == OrderState::Asked)
-    _pressed.Set(product, {order, TimeUtility::GetTimeStamp()});
+    _pressed.Set(product, {order, Clock::BootSeconds()});
   FetchPurchase(product);
 }
 
@@ -200,8 +200,7 @@ PayHelper::Press PayHelper::Pressed(const std::string& product) const {
 bool PayHelper::IsUnanswered(const std::string& localProductId) const {
   std::string product;
   int index = -1;
-  return GetProductById(localProductId, product, index) &&
-         std::abs(TimeUtility::GetTimeStamp() - Pressed(product).time) < Patience;
+  return GetProductById(localProductId, product, index) && Clock::BootSeconds() - Pressed(product).time < Patience;
 }
 
 void PayHelper::FetchPurchase(const std::string& product) {
@@ -239,7 +238,7 @@ void PayHelper::Answer(const std::string& product, int code, const std::string& 
   for (const Order& order : Unfinished())
     if (order.productId == product && order.run == pressed.run) Deliver(order);
   if (Pressed(product).id != pressed.id || pressed.state == OrderState::Paying) return;
-  const bool isStillMeant = pressed.state == OrderState::Asked && TimeUtility::GetTimeStamp() - pressed.time < Interest;
+  const bool isStillMeant = pressed.state == OrderState::Asked && Clock::BootSeconds() - pressed.time < Interest;
   if (isStillMeant && code == Store::NotOwned) return Buy(pressed);
   Fail(pressed, code, message);
 }

@@ -67,7 +67,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
  private:
   using Order = PayResultDataInternal;
   struct Press : Order {
-    int time = 0;
+    int64_t time = INT32_MIN;  // by the phone's up-time: the game clock moves when the server tells the time
   };
 
   void OnStoreOpened();

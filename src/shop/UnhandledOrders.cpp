@@ -44,7 +44,9 @@ Orders Those(bool (*are)(const Order&)) {
   return orders;
 }
 
-void SaveAll(const Orders& orders) {
+/// Of those that wait on, his other devices may bring back more than this one has kept.
+void SaveAll(Orders orders) {
+  while (std::ranges::count_if(orders, IsUnpaid) > MostUnpaid) orders.erase(std::ranges::find_if(orders, IsUnpaid));
   Stored.Save(orders);
   Info().UnhandledOrderId.clear();
   for (const Order& order : orders)
@@ -114,7 +116,6 @@ Orders UnhandledOrders::OpenAtStore() {
 
 void UnhandledOrders::AddUnpaid(const Order& order) {
   Orders orders = Stored.Read();
-  if (std::ranges::count_if(orders, IsUnpaid) >= MostUnpaid) orders.erase(std::ranges::find_if(orders, IsUnpaid));
   orders.push_back(order);
   SaveAll(orders);
   Preferences::FlushNow();

@@ -1,8 +1,10 @@
 #include "LoginAccount.pb.h"
+#include "engine/core/Random.h"
 #include "engine/files/FileLimit.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/files/Preferences.h"
+#include "framework/clock/TimeUtility.h"
 #include "framework/platform/DeviceUtility.h"
 #include "player/StoredValue.h"
 #include "shop/Shop.h"
@@ -140,9 +142,11 @@ TEST_F(Purchases, WhoComesBackAndPressesAgainPaysOnce) {
   Plan("Buy", {.frames = 40});
   for (int press = 0; press < 3; ++press) {
     Pay("purse");
+    TimeUtility::SaveTimeOffset(press * 3600);  // his line is back, and the server tells the time
     EXPECT_TRUE(Shop()->IsUnanswered("purse")) << "he hears that the store is busy";
     EXPECT_FALSE(FinishAtHome());
   }
+  TimeUtility::SaveTimeOffset(0);
   Frames(20);
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 
@@ -462,6 +466,16 @@ TEST_F(Purchases, WhoHasNotPaidAfterAllGetsWhatHeBuysLater) {
   Restart();
   Pay("purse");
   EXPECT_EQ(Goods(), "0 gold 3 hammers");
+}
+
+TEST_F(Purchases, PricesThatHeOnlyLooksAtAreNotNotedForEver) {
+  for (int visit = 0; visit < 3; ++visit) {
+    std::vector<PayResultDataInternal> elsewhere;
+    for (int look = 0; look < 40; ++look) elsewhere.push_back({.id = NewGuid(), .productId = "purse"});
+    UnhandledOrders::Merge(elsewhere);
+    Shop()->Pay("purse");
+  }
+  EXPECT_EQ(UnhandledOrders::UnpaidForSave("").size(), 50u);
 }
 
 TEST_F(Purchases, PricesAreShownInToman) {
