@@ -152,9 +152,9 @@ bool ActivityManager::Join(ActivityBase& activity) {
 }
 
 /// What begins while he is there, or while the game lies in his pocket, has its icon at once, and counts the next win.
-/// It greets him at his next homecoming.
+/// It greets him at his next homecoming. One that is always open would begin anew each second.
 void ActivityManager::JoinAtHome(ActivityBase& activity) {
-  if (Instance()->Join(activity)) BeginWithoutScene(&activity);
+  if (!activity.HasJoined() && Instance()->Join(activity)) BeginWithoutScene(&activity);
 }
 
 /// By the scene of the one whose row is the latest. Gives its id, or nothing when none has begun.

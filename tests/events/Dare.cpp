@@ -65,6 +65,13 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
   GameLevelManager::LevelFromActivity.clear();
 }
 
+TEST_F(DareTest, BeginsOnceHoweverLongHeStaysAtHome) {
+  Override("ConstructManager.IsInConstruct", "function() return true end");
+  const int before = Dare()->JoinTimes;
+  for (int second = 0; second < 3; ++second) Pass(1);
+  EXPECT_EQ(Dare()->JoinTimes, before);
+}
+
 TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {
   const int gold = Player()->Gold();
   EXPECT_EQ(Dare()->CheckSettle(), -1);

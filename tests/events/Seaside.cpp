@@ -126,6 +126,21 @@ TEST_F(SeasideTest, WhoHasLostHisLastLifeInOneRunNeedNotWaitForItInTheNext) {
   }
 }
 
+TEST_F(SeasideTest, EachOfItsRunsEndsWithAWord) {
+  Calendar("");
+  for (const int run : {1, 2}) {
+    const auto hear = [run](Protocol::ActivityStateV2 state) {
+      Events()->OnRemoteActivityState({StallsTest::Remote(run, state, 3 * Day, Id)});
+    };
+    hear(Protocol::AC_OPEN);
+    Events()->JoinActivity(Id);
+    hear(Protocol::AC_REWARD);
+    EXPECT_TRUE(Sea()->ProcessScreenplay(false));
+    EXPECT_FALSE(Sea()->ProcessScreenplay(false));
+  }
+  EXPECT_EQ(NotedScenes(), "bye bye ");
+}
+
 TEST_F(SeasideTest, ADamagedRecordStillLeadsToALevel) {
   Sea()->SetMiscData(R"({"CurrentLevel":-4,"Life":-3})");
   Sea()->SaveActivityData();

@@ -283,10 +283,12 @@ void SublineConstructAct::TestRecover() {
   if (recovery.recovered) SetLife(std::max(_data.Life, std::min(_data.Life + recovery.count, recovery.max)));
 }
 
-/// His lives go on into the next run, and its beginning forgets since when he has waited for one.
+/// His lives go on into the next run, whose beginning forgets since when he has waited for one. Each ends with a word.
 void SublineConstructAct::LeaveRun() {
   ReadData();
+  _data.HasShowSummary = false;
   TestRecover();
+  SaveData();
 }
 
 int SublineConstructAct::LifeCount() {
