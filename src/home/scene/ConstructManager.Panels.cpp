@@ -67,6 +67,7 @@ void ConstructManager::PanelConstructSetArrowVisible(bool pVisible, Vector3 worl
 
 void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
   _isScreenplayBlock = isBlock;
+  if (isBlock) _puzzleResult.EndReactions();
   if (isBlock && IsCameraAvailable()) {
     // A finger that is down already would go on dragging.
     _touchCamera->SetEnabled(false);

@@ -22,7 +22,7 @@ end)
 Override("PuzzleResultToConstruct.EndReactions", function() case.isOldNews = true end)
 -- A live event's scene about the level, which counts for none.
 run.Before("ActivityManager.OnPreConstructEnter", function()
-  if case.blocks then home:PanelConstructSetScreenplayBlock(true) end
+  if case.blocks == "early" then home:PanelConstructSetScreenplayBlock(true) end
 end)
 Override("RateManager.OnLevelTriggerEvent", function(rates) rates._curPlayRateScreenplayName = case.rates and "rates" or "" end)
 
@@ -36,6 +36,7 @@ local function Enter()
     return home._isInConstruct
   end)
   table.insert(heard, "|")
+  if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end -- he has begun a quest at once
   if case.plays then
     run.Seconds(2)
     table.insert(heard, "scene")
@@ -62,7 +63,8 @@ for at, one in ipairs({
   { "| pop-ups reaction", won = true },
   { "| pop-ups", won = true, rates = true, listed = "listed" },
   { "| pop-ups", rates = true },
-  { "| scene pop-ups", blocks = true },
+  { "| scene pop-ups", blocks = "early" },
+  { "| scene pop-ups", blocks = "late", won = true },
 }) do
   case = one
   if case.set then home:SetStartScreenplay(case.set) end
