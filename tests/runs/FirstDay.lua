@@ -27,6 +27,7 @@ local count, taken = 0, {}
 local function Photograph(name)
   count = count + 1
   run.Shot(("%02d-%s"):format(count, name))
+  Random.Seed(count) -- what a change does shows where it does it, not in all that follows
 end
 
 function player.Sees(kind, name)
