@@ -8,6 +8,9 @@ namespace engine {
 class SeenFirst : public Component {
  public:
   static constexpr float Seconds = 0.6f;
+  /// Whether he can have seen what has come by itself, so many seconds ago. Who has tapped on at one spot since before
+  /// looks up later.
+  static bool CanHaveSeen(double seconds);
   bool IsSeen() const { return Age() >= Seconds; }
   /// For how many seconds he could have seen it.
   double Age() const;

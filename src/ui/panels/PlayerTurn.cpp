@@ -22,7 +22,6 @@ bool HasScene() {
 }
 
 constexpr const char* Unseen = "Unseen";
-constexpr float LongestHaste = 1.5f;  // seconds, in which somebody who taps on has looked up
 
 /// Behind a scene there may come another, which takes a frame to begin. A panel takes no taps until he can have seen
 /// it: they were meant for something else.
@@ -43,7 +42,7 @@ Routine Come(std::string scene, Callback<void()> come, float calm, bool isKept) 
   do {
     co_await NextFrame();
     age += Clock::Delta();
-  } while (age < SeenFirst::Seconds || (age < LongestHaste && Pointers::TappingOn() > age));
+  } while (!SeenFirst::CanHaveSeen(age));
   LuaManager::UnLockUI(Unseen);
 }
 

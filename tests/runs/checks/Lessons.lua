@@ -29,16 +29,22 @@ local function FollowToEnd(number)
   end)
 end
 
--- He is about to pull a piece when the words come.
-local function PullBelowTheWords(number)
-  local panel = run.Until("the words of level " .. number, function()
-    local panel = UIManager.Instance:Find("PanelTutorial")
-    return panel and panel.shown and panel
+-- He taps on since the curtain closed, and is about to pull a piece, when the words come.
+local function PlayOnBelowTheWords(number)
+  local middle, panel = Vector2(Display.Width() / 2, Display.Height() / 2), nil
+  local function TapOn()
+    run.Tap(middle)
+    run.Seconds(0.2)
+  end
+  run.Until("the words of level " .. number, function()
+    TapOn()
+    panel = Scenes.Active() == "PuzzleGame" and UIManager.Instance:Find("PanelTutorial")
+    return panel and panel.shown
   end)
-  local step, middle = panel.shown, Vector2(Display.Width() / 2, Display.Height() / 2)
-  run.Seconds(0.2)
+  local step = panel.shown
   run.Drag(middle, Vector2(middle.x + 90, middle.y), 2)
-  assert(panel.shown == step, "his pull takes the words along")
+  for _ = 1, 3 do TapOn() end
+  assert(panel.shown == step, "he has taken the words along")
 end
 
 local Gifts = { [13] = 60005, [16] = 10006, [19] = 60004, [25] = 60010, [27] = 10007 }
@@ -51,8 +57,8 @@ for number in ConfManager.Instance:GetSheetContent("Tutorial"):gmatch('Level%((%
   run.Panel("StartLevel")
   FollowToEnd(number)
   run.Press("Start")
+  if not Gifts[number] then PlayOnBelowTheWords(number) end
   run.Until("a lesson in level " .. number, TutorialManager.IsTutorialRunning)
-  if not Gifts[number] then PullBelowTheWords(number) end
   FollowToEnd(number)
   assert(not Gifts[number] or Player():GetUserItemQuantity(Gifts[number]) == 3, "no gift in level " .. number)
   Gifts[number] = nil

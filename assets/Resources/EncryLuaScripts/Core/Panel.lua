@@ -42,7 +42,7 @@ end
 
 -- Whether he can have seen what has come by itself, and shows since then. Before, a tap or a pull was meant for something
 -- else, and must not take it along.
-function Panel.IsSeen(since) return since ~= nil and Clock.Time() - since > SeenFirst.Seconds end
+function Panel.IsSeen(since) return since ~= nil and SeenFirst.CanHaveSeen(Clock.Time() - since) end
 
 -- f gets the panel and the event's data, as long as the panel's object lives.
 function Panel:Listen(event, f)

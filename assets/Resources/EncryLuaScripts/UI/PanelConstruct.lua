@@ -22,7 +22,7 @@ function PanelConstruct:Awake()
     for _, bubble in ipairs(self.bubbles) do bubble:Hurry() end
     self.iris:Hurry()
     if Panel.IsSeen(self.narrates) then self:SetNarrator(false) end
-    if Panel.IsSeen(self.silence) then Haste.Set(true) end
+    if self.silence and Clock.Time() - self.silence > SeenFirst.Seconds then Haste.Set(true) end -- which takes nothing along
   end)
   self:Listen("OnSecond", function()
     if self.plotsRun or not UIManager.CanClickStatic() then return end
