@@ -46,6 +46,8 @@ struct Earlier {
 struct Series {
   Vector2 spot;
   double began = 0, last = -HastyTap;
+  Ref<Canvas> panel;  // that they are meant for
+  double met = 0;     // when one last was
 };
 
 struct State {
@@ -154,12 +156,24 @@ bool IsUnseen(const Press& press) {
   return first && (!first->IsSeen() || (Pointers::TappingOn() > first->Age() && !IsWholeScreen(press)));
 }
 
-bool IsMeantForAnother(const Press& press) {
+/// Taps that go on when a panel comes or goes under them are still meant for the one before.
+bool IsMeantForAnotherPanel(const Press& press) {
   Series& series = state.series;
-  if (!IsSoonAndNear(series.last, series.spot, press)) series.began = Clock::Real();
+  const Ref<Canvas> panel = press.click ? press.click->GetAbove<Canvas>() : nullptr;
+  const bool goesOn = IsSoonAndNear(series.last, series.spot, press);
+  if (!goesOn) series.began = Clock::Real();
   series.spot = press.start;
   series.last = Clock::Real();
-  return press.click && (IsSecondTap(press) || IsUnseen(press));
+  if (goesOn && panel != series.panel && SecondsSince(series.met) < SeenFirst::LongestHaste && !IsWholeScreen(press))
+    return true;
+  series.panel = panel;
+  series.met = Clock::Real();
+  return false;
+}
+
+bool IsMeantForAnother(const Press& press) {
+  const bool isStray = IsMeantForAnotherPanel(press);
+  return press.click && (IsSecondTap(press) || IsUnseen(press) || isStray);
 }
 
 void Begin(const RawPointer& raw, const PointerHit& hit) {

@@ -5,11 +5,6 @@
 #include "engine/ui/Pointers.h"
 
 namespace engine {
-namespace {
-
-constexpr double LongestHaste = 1.5;  // seconds, in which somebody who taps on has looked up
-
-}  // namespace
 
 bool SeenFirst::CanHaveSeen(double seconds) {
   return seconds >= Seconds && (seconds >= LongestHaste || Pointers::TappingOn() <= seconds);

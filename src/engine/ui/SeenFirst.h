@@ -8,6 +8,7 @@ namespace engine {
 class SeenFirst : public Component {
  public:
   static constexpr float Seconds = 0.6f;
+  static constexpr float LongestHaste = 1.5f;  // seconds, in which somebody who taps on has looked up
   /// Whether he can have seen what has come by itself, so many seconds ago. Who has tapped on at one spot since before
   /// looks up later.
   static bool CanHaveSeen(double seconds);

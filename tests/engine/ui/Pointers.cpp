@@ -307,6 +307,27 @@ TEST_F(PointersTest, WhoTapsOnAtOneSpotPaysForNothingThatComesThere) {
   }
 }
 
+TEST_F(PointersTest, TapsThatGoOnAreMeantForThePanelThatTheyBeganOn) {
+  int lower = 0, upper = 0;
+  const auto tapOn = [&](int times) {
+    for (int tap = 0; tap < times; ++tap) Press({}), Frames(15);
+  };
+  MakeImage(root, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++lower; });
+  tapOn(3);
+  Ref<SceneObject> panel = MakeCanvas(1);
+  MakeImage(panel, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++upper; });
+  tapOn(4);
+  EXPECT_EQ(upper, 0) << "it has come under them";
+  tapOn(3);
+  EXPECT_GT(upper, 0) << "he does not stop";
+  panel->DestroyNow();
+  tapOn(4);
+  EXPECT_EQ(lower, 3) << "it has gone under them";
+  Frames(15);
+  tapOn(1);
+  EXPECT_EQ(lower, 4) << "he has paused";
+}
+
 TEST_F(PointersTest, APanelCoversTheVeryEdge) {
   MakeImage(root, {}, {1920, 1080});
   for (Vector2 edge : {Vector2(0, 540), {1920, 540}, {960, 0}, {960, 1080}})

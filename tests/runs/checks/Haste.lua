@@ -26,6 +26,23 @@ run.Press("Buy")
 run.Gone("LifeBuy")
 assert(player.Gold < Price, "who has seen the offer cannot buy it")
 
+-- Nor is anything bought for money that has not been seen.
+local asked = 0
+run.Before("Tessel.Vesmer.PayHelper.Pay", function() asked = asked + 1 end)
+run.Press("Coins")
+run.Seconds(0.35)
+local cart = UIManager.Instance:Top()
+for finger, button in ipairs(cart.object:AllBelow(Button)) do
+  local spot = button ~= cart.ui.Button_Close and run.PointOf(button)
+  for _, kind in ipairs(spot and { "Press", "Release" } or {}) do
+    Pointers.Feed({ kind = RawPointer.Kind[kind], position = spot, finger = finger })
+  end
+end
+run.Frames(2)
+assert(asked == 0, "the store asks for what has just come")
+run.Press("Close")
+run.Gone("PanelShop")
+
 -- Who taps the board before it takes moves need not wait for all of its opening, and plays at the usual pace.
 local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
 player:AddItem(PuzzleBoostManager.BoostIds[1], 1)
