@@ -70,14 +70,6 @@ end
 
 -- ---- The week
 
-local function Win()
-  level.Enter()
-  level.Win()
-  run.Press("Continue")
-  run.Until("the level's end", function() return Scenes.Active() ~= "PuzzleGame" end)
-  run.Home()
-end
-
 local function QuitLevel()
   run.Back()
   run.Panel("PanelLevelQuit")
@@ -110,10 +102,15 @@ for visit = 1, Days * VisitsADay do
   event.EndGreetings()
   DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() end, function() end) -- he has opened it
   Player():AddLifeToMax()
-  Player().Info.Level = math.min(GameLevelManager.LevelCount - 1, Player().Info.Level) -- he may win one and enter another
-  if math.random(3) == 1 then Win() event.EndGreetings() end
+  if math.random(3) == 1 then
+    Player().Info.Level = math.min(GameLevelManager.LevelCount - 1, Player().Info.Level) -- he wins one, and may enter another
+    level.WinOne()
+    event.EndGreetings()
+  end
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end
+  local last = ConstructManager.Instance.PuzzleResult
+  last.ContinuousSuccessCount, last.ContinuousFailCount = 0, 0 -- a game that begins anew knows of no streak that brings an offer
   run.Server("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
   run.Seconds(5) -- what he has done has gone up
   hasLetter = false

@@ -110,6 +110,14 @@ function level.Win()
   return run.Panel("SuccessPanel")
 end
 
+-- The next level from home to home.
+function level.WinOne()
+  level.Enter()
+  level.Win()
+  run.Press("Continue")
+  run.Home()
+end
+
 -- At once, and past the last bonus by a press.
 function level.WinAndSkip()
   PuzzleGameMain.Instance.Level:EndGame(true)

@@ -34,7 +34,6 @@ for _, isUnderWay in ipairs({ true, false }) do
   end
   level.PlayToWin()
   run.Press("Continue")
-  run.Until("the level's end", function() return Scenes.Active() ~= "PuzzleGame" end)
   run.Home()
   ExpectName(name, "behind a level")
   assert(player.Info.StoredLevel == reached + 1 and player.Star == stars + 1, "the level is lost with the name")
