@@ -29,8 +29,8 @@ struct Flat {
 
 struct DeviceState {
   bool ready = false, takesBlocks = false, readsScreen = false, inSoftware = false;
-  bool tellsAge = false;                       // of the picture on the screen's back side
-  bool hasDepths = true, freshDepths = false;  // of the target
+  bool tellsAge = false;  // of the picture on the screen's back side
+  bool hasDepths = true;  // of the target
   unsigned target = 0;
   int indexesOfPass = 0;
   const uint32_t* triangles = nullptr;
@@ -94,15 +94,14 @@ void EndLongPass() {
   if (device.indexesOfPass > LongestPass) EndPass();
 }
 
-/// The current target's depths take memory only once something in it may hide something else. True: they are new.
-bool MakeDepths() {
+/// The current target's depths take memory only once something in it may hide something else.
+void MakeDepths() {
   const auto own = std::ranges::find(device.flat, device.target, &Flat::target);
-  if (own == device.flat.end()) return false;
+  if (own == device.flat.end()) return;
   glBindRenderbuffer(GL_RENDERBUFFER, own->depth);
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, own->width, own->height);
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, own->depth);
   device.flat.erase(own);
-  return true;
 }
 
 void ShowWaiting() {
@@ -266,7 +265,6 @@ void Graphics::SetTarget(unsigned target, const Rect& viewport, bool hasDepths) 
   if (std::exchange(device.target, target) != target) EndPass();
   glBindFramebuffer(GL_FRAMEBUFFER, target);
   device.hasDepths = hasDepths;
-  device.freshDepths = false;
   auto& [left, low, width, height] = device.viewport;
   left = Round(viewport.x);
   low = Round(viewport.y);  // neighbours share an edge, whatever its fraction
@@ -312,15 +310,14 @@ int Graphics::ScreenAge() {
 void Graphics::Clear(const Colour& colour) {
   EndLongPass();  // or the clearing would be a pass of its own
   glClearColor(colour.r, colour.g, colour.b, colour.a);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  device.freshDepths = true;
+  glClear(GL_COLOR_BUFFER_BIT);
 }
 
 bool Graphics::HasDepths() { return device.hasDepths; }
 
 void Graphics::FreshDepths() {
-  const bool areFresh = std::exchange(device.freshDepths, false);
-  if (MakeDepths() || !areFresh) glClear(GL_DEPTH_BUFFER_BIT);
+  MakeDepths();
+  glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void Graphics::SetDepths(Depths use) {
