@@ -10,6 +10,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "engine/ui/Canvas.h"
 #include "framework/MarlowEventManager.h"
+#include "framework/screen/SingleUICanvas.h"
 #include "framework/timers/FrameTimer.h"
 #include "framework/timers/TesselCoroutine.h"
 #include "puzzle/elements/planes/PlaneTargetConfiguration.h"
@@ -55,10 +56,9 @@ void GamePuzzleScene::FitFade(Material& material) const {
 // Views stand on the panels' render layer, effects and what flies on others. One camera must draw them all, or their
 // sorting orders would mean nothing; the scene's own then only clears.
 void GamePuzzleScene::DrawWithPanels() {
-  Ref<Camera> own = Object()->GetAbove<Canvas>()->Viewer();
-  for (Camera* camera : Camera::All())
-    if (camera != own.Get() && camera->Mask() == Layers::Mask("UI")) _panelCamera = camera;
+  if (SingleUICanvas::IsInstanceExist()) _panelCamera = SingleUICanvas::Instance()->UICanvas->Viewer();
   if (!_panelCamera) return;
+  Ref<Camera> own = Object()->GetAbove<Canvas>()->Viewer();
   _panelMask = _panelCamera->Mask();
   _panelCamera->SetMask(own->Mask());
   own->SetMask(0);

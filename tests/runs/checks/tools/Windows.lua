@@ -1,6 +1,7 @@
 -- Testers open the debug windows by finger. The rows of all rooms are there, what is pressed is heard, a window closes from
--- inside one of its own buttons, and comes back as it was.
+-- inside one of its own buttons, and comes back as it was. In a level, too, they have a camera of their own.
 local run = require("tests.runs.lib.run")
+local level = require("tests.runs.lib.level")
 
 local cheats = CheatManager.Instance
 local function Panel(name, class)
@@ -62,3 +63,8 @@ own = Panel("Own", CheatPanelMinor)
 assert(own.CurrentCategory == "Numbers", own.CurrentCategory)
 local back = own:Place():Position()
 assert(Vector3.Distance(back, place) < 0.001, ("%s %s, not %s %s"):format(back.x, back.y, place.x, place.y))
+
+-- The board, its bursts too, is drawn by the camera of the panels, not by that of these windows.
+level.Open("1")
+assert(commands:Object():GetAbove(Canvas):Viewer():Mask() == Layers.Mask("UI"))
+assert(SingleUICanvas.Instance.UICanvas:Viewer():Mask() ~= Layers.Mask("UI"))
