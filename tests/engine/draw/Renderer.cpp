@@ -306,6 +306,9 @@ TEST_F(PictureTest, DrawsBlocksAlsoWhereTheDeviceTakesNone) {
     while (!texture->UploadPart()) continue;
     Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1022, 601}, {0.5f, 0.5f}, 300));
     EXPECT_EQ(Seen({{1.5f, 0.9f}, {-1.5f, -0.9f}}), "gr");
+    texture->SetSource([=] { return blocks; });
+    texture->Upload(599, 2);  // parts of the last blocks
+    EXPECT_EQ(Seen({{1.5f, 0.9f}, {-1.5f, -0.9f}}), "gr");
   }
 }
 
