@@ -310,7 +310,8 @@ int Graphics::ScreenAge() {
 void Graphics::Clear(const Colour& colour) {
   EndLongPass();  // or the clearing would be a pass of its own
   glClearColor(colour.r, colour.g, colour.b, colour.a);
-  glClear(GL_COLOR_BUFFER_BIT);
+  // A phone reads and keeps the depths that are not cleared, in each pass; the software rasteriser leaves them alone.
+  glClear(GL_COLOR_BUFFER_BIT | (device.inSoftware ? 0 : GL_DEPTH_BUFFER_BIT));
 }
 
 bool Graphics::HasDepths() { return device.hasDepths; }
