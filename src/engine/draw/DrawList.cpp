@@ -131,6 +131,14 @@ void DrawList::AddSolid(Paint paint, std::span<const Vertex> corners, std::span<
   Place(paint);
 }
 
+bool DrawList::MayShow(const Rect& area, const Matrix& toWorld) const {
+  const Vector3 centre = _view.Point(toWorld.Point(Vector3(area.Centre()))),
+                across = _view.Direction(toWorld.Direction({area.width / 2, 0, 0})),
+                up = _view.Direction(toWorld.Direction({0, area.height / 2, 0}));
+  return std::abs(centre.x) <= 1 + std::abs(across.x) + std::abs(up.x) &&
+         std::abs(centre.y) <= 1 + std::abs(across.y) + std::abs(up.y);
+}
+
 void DrawList::AddCorners(std::span<const Vertex> corners, const Matrix& toWorld, const Colour& tint) {
   uint32_t share[] = {static_cast<uint32_t>(std::clamp(tint.r, 0.0f, 1.0f) * 256),
                       static_cast<uint32_t>(std::clamp(tint.g, 0.0f, 1.0f) * 256),

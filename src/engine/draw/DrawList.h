@@ -49,8 +49,13 @@ class DrawList {
 
   /// Draws all and empties the list. `with`: instead of each material's own shader.
   void Flush(const Matrix& view, const Shader* with = nullptr);
-  /// While it is empty: how large on the screen a unit of the world will be.
-  void SetPixelsPerUnit(float pixels) { _pixelsPerUnit = pixels; }
+  /// While it is empty: how it will be seen, and how large on the screen a unit of the world.
+  void SetView(const Matrix& view, float pixelsPerUnit) {
+    _view = view;
+    _pixelsPerUnit = pixelsPerUnit;
+  }
+  /// Whether that view may show some of this area.
+  bool MayShow(const Rect& area, const Matrix& toWorld) const;
   /// While it is empty: all that it gets will lie nearer than what the other one has.
   void LieAbove(const DrawList& other) { _depth = other._depth; }
   /// Lists that lie above one another are drawn together, while depths are heeded if one is layered: first the opaque
@@ -121,6 +126,7 @@ class DrawList {
   std::vector<Vertex> _vertices;
   std::vector<float> _depths;  // of the vertices
   int _depth = DepthSteps;     // of the last one, in steps from the eye
+  Matrix _view;
   float _pixelsPerUnit = 1;
   std::vector<uint32_t> _triangles, _insideTriangles, _clipped, _sequence, _quads;
   std::vector<Batch> _batches;
