@@ -25,6 +25,7 @@ for at = 1, Count do
 end
 
 local since, worked
+local Vector3, Move = Vector3, Transform.SetPosition -- looked up once
 for frame = 1, Frames do
   if frame == Warm then
     since, worked = Clock.Real(), os.clock()
@@ -35,7 +36,7 @@ for frame = 1, Frames do
     if toX < -Wide or toX > Wide then alongX[at] = -alongX[at] end
     if toY < -High or toY > High then alongY[at] = -alongY[at] end
     x[at], y[at] = toX, toY
-    places[at]:SetPosition(Vector3(toX, toY, 0))
+    Move(places[at], Vector3(toX, toY, 0))
   end
   coroutine.yield()
 end

@@ -32,8 +32,9 @@ function love.update()
   end
 end
 
+local draw = love.graphics.draw -- looked up once, as there
 function love.draw()
-  for at = 1, Count do love.graphics.draw(atlas, picture, x[at], y[at], 0, scale) end
+  for at = 1, Count do draw(atlas, picture, x[at], y[at], 0, scale) end
 end
 
 -- LÖVE's usual loop rests for a millisecond after each frame. This one does only what the scene needs.
