@@ -3,7 +3,7 @@
 #include "framework/timers/FrameTimerWorker.h"
 
 /// One-shot timers on the puzzle clock. It lives for one level and is moved by the level's driver; what is started
-/// between two levels runs on the next one's clock, so closures hold handles.
+/// between two levels ends with the next one's beginning.
 class FrameLogicTimer : public SimpleSingleton<FrameLogicTimer> {
  public:
   int StartTimer(float seconds, Callback<void()> action);

@@ -84,10 +84,20 @@ std::string Listed(const std::vector<LevelData::LevelTarget>& targets) {
   return text;
 }
 
+/// A step that has left its level goes on to its end, and may make more.
+void EndAllWork() {
+  PuzzleTimer::Instance()->Destroy();
+  FrameLogicTimer::Instance()->Destroy();
+  TesselCoroutine::Instance()->Destroy();
+  PopsicleGenerator::Clear();
+  LevelStore::Instance()->Destroy();
+}
+
 }  // namespace
 
 Ref<PuzzleGameMain> PuzzleGameMain::Begin() {
   if (HasInstance()) Instance()->Destroy();
+  EndAllWork();
   return SimpleSingleton::Instance();
 }
 
@@ -187,12 +197,8 @@ void PuzzleGameMain::Destroy() {
     _sceneInstance.OnPuzzleEnd();
     MarlowEventManager::instance()->Raise(GameStopEvent());
   });
-  PuzzleTimer::Instance()->Destroy();
-  FrameLogicTimer::Instance()->Destroy();
-  TesselCoroutine::Instance()->Destroy();
-  PopsicleGenerator::Clear();
+  EndAllWork();
   PuzzleBoostManager::TakeBackMoves();
-  LevelStore::Instance()->Destroy();
   if (_view) _view->IsRunning = false;
   Tessel::Advertisement::ADSystemManager::Instance()->_isInPuzzle = false;
   SimpleSingleton::Destroy();

@@ -11,6 +11,7 @@
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "puzzle/play/run/LevelEvents.h"
 #include "puzzle/play/run/LevelResult.h"
+#include "puzzle/view/PuzzleViews.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
 namespace {
@@ -272,6 +273,15 @@ TEST_F(PuzzleGameMainTest, AskingForALevelThatHasEndedMakesNone) {
   Scenes::Load("Stage");
   Frames();
   EXPECT_EQ(stops, 1);
+}
+
+TEST_F(PuzzleGameMainTest, TheRestOfAStepThatHasLeftItsLevelReachesNoOther) {
+  Play(Open7);
+  Leave();
+  bool acts = false;
+  PuzzleViews::After(0.1f, [&acts] { acts = true; });
+  Play(Open7);
+  EXPECT_FALSE(acts);
 }
 
 TEST_F(PuzzleGameMainTest, ASceneThatGoesInMidCascadeTakesItsLevelAndItsBillAlong) {
