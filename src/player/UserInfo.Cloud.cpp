@@ -71,6 +71,7 @@ void TakeEndlessLife(UserInfo& info, const std::vector<int>& pass) {
   if (pass.size() != 2 || int64_t{pass[0]} + pass[1] <= end) return;
   info.InfiniteLifeStartTime = pass[0];
   info.InfiniteLifeDuration = info.InfiniteLifeLeft = pass[1];
+  info.InfiniteLifeSeenAt = 0;
 }
 
 }  // namespace

@@ -108,6 +108,7 @@ const Field Fields[] = {
     {&UserInfo::SaveInfiniteLifeStartTime, &UserInfo::InitInfiniteLifeStartTime, &UserInfo::ClearInfiniteLifeStartTime},
     {&UserInfo::SaveInfiniteLifeDuration, &UserInfo::InitInfiniteLifeDuration, &UserInfo::ClearInfiniteLifeDuration},
     Plain(&UserInfo::InfiniteLifeLeft, {"UserInfo__InfiniteLifeLeft", INT32_MAX}),
+    Plain(&UserInfo::InfiniteLifeSeenAt, {"INFINITE_LIFE_SEEN_UP_TIME"}),
     {&UserInfo::SavePaymentRecordList, &UserInfo::InitPaymentRecordList, &UserInfo::ClearPaymentRecordList},
     Plain(&UserInfo::UnhandledOrderId, {"UserInfo__UnhandledOrderId"}),
     Plain(&UserInfo::GrantedOrders, {"UserInfo__GrantedOrders"}),

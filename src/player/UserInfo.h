@@ -75,6 +75,7 @@ class UserInfo : public MiscData {
   int InfiniteLifeStartTime = 0;
   int InfiniteLifeDuration = 0;
   int InfiniteLifeLeft = INT32_MAX;  // at most, for the clock that tells it can be set
+  int InfiniteLifeSeenAt = 0;        // when that was noted, by this phone's up-time; 0 when another phone has begun it
 
   // ---- Purchases, offers, advertisements and rating.
   /// UserPaymentManager holds it, too, so it is refilled in its place.

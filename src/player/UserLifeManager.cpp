@@ -31,10 +31,6 @@ int Configured(const std::string& key) {
   }
 }
 
-/// The seconds that were left of the pass when it was last seen, and the phone's up-time then.
-const TamberUtils::StoredValue<int> PassSeen{"INFINITE_LIFE_SEEN", -1};
-const TamberUtils::StoredValue<int> PassSeenUpTime{"INFINITE_LIFE_SEEN_UP_TIME"};
-
 /// The lives that have come since the server last told the time, and when their waiting began. Either alone is not
 /// enough: he may have spent some, and full lives forget their waiting. The phone may have been set ahead, or may have
 /// woken in 1970 with an empty battery.
@@ -81,8 +77,8 @@ void UserLifeManager::InitFromUserData() {
 /// saved here: the player is still being made.
 void UserLifeManager::ResumePass() {
   UserInfo& info = _owner->Info;
-  const int since = UpTime() - PassSeenUpTime.Read();
-  if (PassSeen.Read() != info.InfiniteLifeLeft || since < 0) return;
+  const int since = UpTime() - info.InfiniteLifeSeenAt;
+  if (info.InfiniteLifeSeenAt == 0 || since < 0) return;
   const int now = TimeUtility::GetTimeStamp();
   _passSeenAt = now - since;
   _isPassOfThisClock = true;
@@ -178,9 +174,8 @@ int UserLifeManager::PassLeftAt(int64_t now) const {
 int UserLifeManager::NotePassLeft(int left) {
   _passSeenAt = TimeUtility::GetTimeStamp();
   if (std::exchange(_owner->Info.InfiniteLifeLeft, left) == left) return left;
+  _owner->Info.InfiniteLifeSeenAt = UpTime();
   _owner->Info.SavePlainFields();
-  PassSeen.Save(left);
-  PassSeenUpTime.Save(UpTime());
   return left;
 }
 

@@ -281,7 +281,8 @@ TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
   UserInfo taken;
   taken.OverwriteUserInfo(written.GenerateProtoData());
   EXPECT_EQ(Fields(false, written, taken),
-            "LoginId BindAppleTime ABTestInfoList MailReadList FailedTime InfiniteLifeLeft UnhandledOrderId "
+            "LoginId BindAppleTime ABTestInfoList MailReadList FailedTime InfiniteLifeLeft InfiniteLifeSeenAt "
+            "UnhandledOrderId "
             "isInActivity startLevel lastJoinTime joinTimes lastEndTime LastReceivePvpActivityId PvpRankInFriend "
             "PvpRankInUser HasShowPvp HasShowPvpDes _udid ")
       << "these stay on the device; any other belongs into MiscData";
