@@ -150,7 +150,9 @@ Ref<Transform> ConstructManager::OpenComic(const std::string& comicId, Callback<
   _onComicFinish = onFinish;
   data.Set("ComicId", comicId);
   data.Set("OnFinish", Callback<void(const std::string&)>{this, &ConstructManager::OnComicFinish});
-  return LuaManager::OpenLuaPanel("PanelNewComic", data);
+  const Ref<Transform> panel = LuaManager::OpenLuaPanel("PanelNewComic", data);
+  if (!panel) OnComicFinish(comicId);
+  return panel;
 }
 
 /// The comic is over before its caller hears so, who may show the next one at once.
@@ -170,7 +172,7 @@ void ConstructManager::ClearOverlays() {
   if (TxtEffectFade) TxtEffectFade->Object()->SetActive(false);
 }
 
-void ConstructManager::ShowRepairSelect(const RepairData& repairData, bool isInScreenplay,
+bool ConstructManager::ShowRepairSelect(const RepairData& repairData, bool isInScreenplay,
                                         Callback<void(std::string)> onIndexChange,
                                         Callback<void(std::string)> onConfirm, Callback<void()> onCancel) {
   ScriptTable data = LuaManager::NewTable();
@@ -179,7 +181,7 @@ void ConstructManager::ShowRepairSelect(const RepairData& repairData, bool isInS
   data.Set("OnIndexChange", onIndexChange);
   data.Set("OnConfirm", onConfirm);
   data.Set("OnCancel", onCancel);
-  LuaManager::OpenLuaPanel("PanelDecorateSelect", data);
+  return static_cast<bool>(LuaManager::OpenLuaPanel("PanelDecorateSelect", data));
 }
 
 bool ConstructManager::ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity,

@@ -127,10 +127,9 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
                  float contentHeight);
   void OnComicFinish(const std::string& comicId);
   PROPERTY bool IsComicProcessing() const { return _isComicProcessing; }
-  /// The callbacks get a style.
-  void ShowRepairSelect(const RepairData& repairData, bool isInScreenplay, Callback<void(std::string)> onIndexChange,
+  /// The callbacks get a style. These two give false when there is no such panel.
+  bool ShowRepairSelect(const RepairData& repairData, bool isInScreenplay, Callback<void(std::string)> onIndexChange,
                         Callback<void(std::string)> onConfirm, Callback<void()> onCancel);
-  /// False when there is no such panel.
   bool ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity, const std::string& progressBarName,
                        Callback<void(std::string)> onConfirm, Callback<void()> onCancel);
 
