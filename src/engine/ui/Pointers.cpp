@@ -46,8 +46,8 @@ struct Earlier {
 struct Series {
   Vector2 spot;
   double began = 0, last = -HastyTap;
-  Ref<Canvas> panel;  // that they are meant for
-  double met = 0;     // when one last was
+  int panel = 0;   // that they are meant for, which may have gone
+  double met = 0;  // when one last reached it
 };
 
 struct State {
@@ -159,13 +159,14 @@ bool IsUnseen(const Press& press) {
 /// Taps that go on when a panel comes or goes under them are still meant for the one before.
 bool IsMeantForAnotherPanel(const Press& press) {
   Series& series = state.series;
-  const Ref<Canvas> panel = press.click ? press.click->GetAbove<Canvas>() : nullptr;
-  const bool goesOn = IsSoonAndNear(series.last, series.spot, press);
-  if (!goesOn) series.began = Clock::Real();
+  if (!IsSoonAndNear(series.last, series.spot, press)) series = {.began = Clock::Real()};
   series.spot = press.start;
   series.last = Clock::Real();
-  if (goesOn && panel != series.panel && SecondsSince(series.met) < SeenFirst::LongestHaste && !IsWholeScreen(press))
-    return true;
+  if (!press.click) return false;  // all is locked for a moment
+  const Ref<Canvas> canvas = press.click->GetAbove<Canvas>();
+  const int panel = canvas ? canvas->Id() : 0;
+  const bool isOther = series.panel != 0 && series.panel != panel;
+  if (isOther && SecondsSince(series.met) < SeenFirst::LongestHaste && !IsWholeScreen(press)) return true;
   series.panel = panel;
   series.met = Clock::Real();
   return false;
