@@ -8,6 +8,11 @@
 
 class RepairsTest : public StoryTest {
  protected:
+  void SetUp() override {
+    StoryTest::SetUp();
+    Override("Tessel.Lua.LuaManager.OpenLuaPanel",
+             "function(name, data) Told[name] = data return SceneObject.Make(name):Place() end");
+  }
   std::string OlderFile() const { return Data() + "/UserRepairData.bin"; }
   void WriteOlderFile(int count, const std::vector<std::pair<std::string, Bytes>>& records) {
     BinaryWriter file;
@@ -174,17 +179,17 @@ TEST_F(RepairsTest, AQuestThatAsksIsHeardInPlaceOfTheChoiceBefore) {
 
 TEST_F(RepairsTest, APurchaseFinishesNoQuest) {
   Quests()->CurrentProcessingQuest = "sweep";
-  RunScript("Panel = SceneObject.Make('Panel'):Place()", "panel");
-  Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function(name, data) Told[name] = data return Panel end");
   Choice()->ShowDecorateBuy("island", {}, "", Hear());
   Told("PanelDecorateBuy").Get<Callback<void(std::string)>>("OnConfirm")("Hawaii");
   EXPECT_EQ(answers, "yes ");
   EXPECT_FALSE(Quests()->IsQuestFinished("sweep"));
 }
 
-TEST_F(RepairsTest, APurchaseWithoutItsPanelIsOver) {
+TEST_F(RepairsTest, AChoiceWithoutItsPanelIsOver) {
+  Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");
   Choice()->ShowDecorateBuy("island", {}, "", Hear());
-  EXPECT_EQ(answers, "no ");
+  Show("rug", "scene");
+  EXPECT_EQ(answers, "no no ");
   EXPECT_FALSE(Choice()->IsRepairing());
   EXPECT_EQ(StylesOf("sofa"), "none");
 }
