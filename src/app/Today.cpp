@@ -30,6 +30,7 @@ bool BringWhatIsDue() {
 void AskForNews() {
   MailManager::Instance()->FetchMail();
   ActivityManager::Instance()->RefreshRemoteActivityByTime();
+  FacebookManager::Instance()->AskForNews();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
 }
 

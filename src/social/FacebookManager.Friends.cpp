@@ -26,6 +26,7 @@ std::string WithPrefix(const std::string& id) {
 }
 
 constexpr const char* AgainTimer = "FriendsAgainTimer";
+constexpr const char* ServiceTimer = "FriendsServiceTimer";
 constexpr float UntilAskedAgain = 30;  // seconds
 
 /// None also when the server refuses: then it says nothing of anybody.
@@ -164,11 +165,13 @@ void FacebookManager::ClearFriendsData() {
   OnFriendSendAndAskListLoadFinish();
 }
 
-void FacebookManager::TryLoadFriendsDataAgain() {
-  if (!Player()->HasBindFacebook()) return;
+void FacebookManager::AskForNews() {
   LoadFriendsSendAndRequestData();
   if (const Ids ids = DictFacebookFriendInfos.Keys(); !ids.empty()) GetFriendsLevel(ids, {});
-  if (!IsSignInGood()) return;  // he has to sign in first
+}
+
+void FacebookManager::TryLoadFriendsDataAgain() {
+  if (!Player()->HasBindFacebook() || !IsSignInGood()) return;  // he has to sign in first
   if (!_isSuccessFBAPILoadFriendsList) GetFbFriends();
   const bool isNewStart = FaceId.empty();
   if (isNewStart) GetUserInfo();                   // who answers his letters to the support needs his address
@@ -176,12 +179,14 @@ void FacebookManager::TryLoadFriendsDataAgain() {
 }
 
 void FacebookManager::AskAgainLater() {
-  TimerUtility::Instance()->AddDelay(AgainTimer, UntilAskedAgain, {this, &FacebookManager::TryLoadFriendsDataAgain});
+  TimerUtility::Instance()->AddDelay(AgainTimer, UntilAskedAgain, {this, &FacebookManager::AskForNews});
 }
 
 void FacebookManager::GetFbFriends(Done onFinish) {
   const auto fail = [self = Ref(this), onFinish] {
-    if (self) self->AskAgainLater();
+    if (self)  // only the service: some cannot reach it for years
+      TimerUtility::Instance()->AddDelay(ServiceTimer, UntilAskedAgain,
+                                         {self.Get(), &FacebookManager::TryLoadFriendsDataAgain});
     onFinish(false);
   };
   if (!NetworkUtility::IsConnectInternet()) return fail();

@@ -76,8 +76,9 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   // ---- Friends.
   void LoadAllFriendsData();
   void ClearFriendsData();
-  /// Friends' lives and levels, and what has not come yet, of them and himself. Until it has, the game asks again by
-  /// itself.
+  /// Friends' lives and levels, from the game's own server.
+  void AskForNews();
+  /// What their service has not told yet, of them and himself. Both ask again by themselves until they are answered.
   void TryLoadFriendsDataAgain();
   /// Their list has come, though it may be empty.
   PROPERTY bool HasReadFriends() const { return _isSuccessFBAPILoadFriendsList; }

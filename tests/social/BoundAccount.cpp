@@ -490,6 +490,21 @@ TEST_F(Binding, FriendsWhoCouldNotBeReadAreAskedForAgainAfterAChangeOfAccount) {
   EXPECT_TRUE(WaitFor([&] { return service->FaceName == "Kaveh"; })) << "the support does not know who writes";
 }
 
+TEST_F(Binding, OnlyTheServiceIsAskedAgainForWhatItOwes) {
+  const auto service = FacebookManager::Instance();
+  const auto sent = [&] { return service->GetFriendsgiveList(false).size(); };
+  BeNew("new", R"([{"id": "shirin", "name": "Shirin"}])");
+  Steer(R"({"friends": {"fb_new": {"lives_from": ["fb_shirin"]}}})");
+  for (int question = 0; question < 3; ++question) ServiceDesk::Plan("Social", "Ask", {.success = false});
+  Account()->Login(Hear("a"));
+  Settle(1);
+  ASSERT_TRUE(WaitFor([&] { return sent() == 1; }));
+  Steer(R"({"friends": {"fb_new": {"lives_from": ["fb_shirin", "fb_nima"]}}})");
+  Frames(1, 60);
+  ASSERT_TRUE(WaitFor([&] { return service->HasReadFriends() && TesselHttpManager::Instance()->IsIdle(); }));
+  EXPECT_EQ(sent(), 1) << "the server is asked anew for what it has told";
+}
+
 /// The server has closed his account, and this phone has never been a guest.
 TEST_F(Binding, WhoIsNoLongerLetIntoHisAccountPlaysOnAsAGuest) {
   const std::string guest = Player()->GetLoginId();
