@@ -109,7 +109,7 @@ local function Stall()
   for _, reached in ipairs({ 1, 20 }) do
     ReachLevel(reached)
     Show("Cart" .. reached, "PanelShop")
-    Show("Pack" .. reached, "PanelPack", { ProductID = "starter_pack", isAsked = true })
+    Show("Pack" .. reached, "PanelPack", { ProductID = "starter_pack" })
     Show("Offer" .. reached, "PanelSpecialOffer", { ProductID = "boosters_patron_allrounder", LevelBoostTipsItemId = 60004 })
   end
   Show("ShortOfGold", "PanelCompactShop", { Packs = { "bundle_little" }, GoldPacks = { "coins_handful", "coins_purse" }, way = Shop.Ways.Lives })

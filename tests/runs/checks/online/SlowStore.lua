@@ -34,7 +34,7 @@ assert(Price() ~= before and Price() == CommonFunctions.PriceText(Purse), Price(
 run.Picture("Prices")
 
 -- Where the store asks more than the sheet knows, an offer is still so much cheaper.
-local offer = UIManager.Instance:Open("PanelPack", { ProductID = Pack, isAsked = true })
+local offer = UIManager.Instance:Open("PanelPack", { ProductID = Pack })
 run.Panel("PanelPack")
 run.Picture("DearerOffer", 0.5)
 assert(offer.ui.Text_Before:Text() == Translate("UI_Toman_Currency_format", CommonFunctions.Grouped(90000)), offer.ui.Text_Before:Text())
