@@ -207,10 +207,13 @@ function run.Finger(kind, point, finger)
   run.Frames(1)
 end
 
+local tapped = { time = -1 }
+
 function run.Tap(point)
   run.Finger("Press", point)
   run.Frames(2)
   run.Finger("Release", point)
+  tapped = { time = Clock.Time() }
 end
 
 local ALook = 0.5 -- seconds: whoever taps again sooner has not seen what has come there since
@@ -240,11 +243,10 @@ end
 function run.Shows(name, panel) return ButtonOf(panel and panel.object or UIManager.Instance.ui.gameObject, name) ~= nil end
 
 -- He looks before he presses, and nothing gets the second tap of two.
-local pressed = { time = -1 }
 local function Aim(button)
   local first = button:Object():Get(SeenFirst)
   local function IsReady()
-    return (button == pressed.button or Clock.Time() - pressed.time > ALook) and (not first or IsNull(first) or first:IsSeen())
+    return (button == tapped.button or Clock.Time() - tapped.time > ALook) and (not first or IsNull(first) or first:IsSeen())
   end
   run.Until(button:Object():Name() .. " to be seen", IsReady)
 end
@@ -259,7 +261,7 @@ function run.Press(name)
   local reached = false
   button.Clicked:Add(function() reached = true end)
   run.Tap(run.PointOf(button))
-  pressed = { button = button, time = Clock.Time() }
+  tapped.button = button
   if not reached then error("the button " .. name .. " is covered, deaf or gone", 2) end
 end
 
