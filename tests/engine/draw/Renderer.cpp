@@ -294,7 +294,7 @@ TEST_F(PictureTest, TexturesReachTheDeviceInParts) {
 }
 
 TEST_F(PictureTest, DrawsBlocksAlsoWhereTheDeviceTakesNone) {
-  Picture picture{1022, 601};  // comes in several parts, and ends inside a block
+  Picture picture{1022, 603};  // comes in several parts, and ends inside a block
   for (int at = 0; at < picture.width * picture.height; ++at) {
     const uint8_t upper = at / picture.width > 300 ? 255 : 0;
     picture.pixels.insert(picture.pixels.end(), {static_cast<uint8_t>(~upper), upper, 0, 255});
@@ -304,10 +304,10 @@ TEST_F(PictureTest, DrawsBlocksAlsoWhereTheDeviceTakesNone) {
     Graphics::Start(takesNone);
     auto texture = Asset<Texture>::Make(blocks);
     while (!texture->UploadPart()) continue;
-    Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1022, 601}, {0.5f, 0.5f}, 300));
+    Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1022, 603}, {0.5f, 0.5f}, 300));
     EXPECT_EQ(Seen({{1.5f, 0.9f}, {-1.5f, -0.9f}}), "gr");
     texture->SetSource([=] { return blocks; });
-    texture->Upload(599, 2);  // parts of the last blocks
+    texture->Upload(601, 2);  // parts of the last blocks
     EXPECT_EQ(Seen({{1.5f, 0.9f}, {-1.5f, -0.9f}}), "gr");
   }
 }
