@@ -22,9 +22,9 @@ local slips = {
   none = function() return nil end,
   yes = function() return true end,
 }
-local isAnswer = words.HOW == "none" or words.HOW == "yes"
+local misleads = words.HOW == "none" or words.HOW == "yes" or words.HOW == "short"
 -- Seconds without another slip, in which a day that goes on comes to its end.
-local function Patience() return Scenes.Active() == "LoginScene" and 12 or isAnswer and 150 or 450 end
+local function Patience() return Scenes.Active() == "LoginScene" and 12 or misleads and 150 or 450 end
 local slip = slips[words.HOW]
 assert(slip or words.HOW == "handOn", "there is no such slip")
 
@@ -85,7 +85,7 @@ if slip then
     isFine, isOver = pcall(TryOn)
     if not isFine then coroutine.yield() Recover() end
   until isFine and isOver or Clock.Frame() > last + Patience() * 60
-  if not (isFine and isOver or isAnswer or last == 0) then
+  if not (isFine and isOver or misleads or last == 0) then
     error("a slip has ended the day: " .. tostring(select(2, pcall(player.Situation))))
   end
 else
