@@ -38,7 +38,7 @@ end
 
 -- ---- What he wants
 
-local Ways = { "Collect", "Claim", "Continue", "Next", "Confirm", "Start", "Local", "Later", "Ok", "Apply", "Close", "Cancel" }
+local Ways = { "Collect", "Claim", "Continue", "Next", "Confirm", "Start", "Local", "Later", "Ok", "Apply", "Close" }
 
 local function Wishes()
   local wishes, quests = {}, QuestManager.Instance
