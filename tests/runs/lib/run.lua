@@ -251,11 +251,11 @@ local function Aim(button)
   run.Until(button:Object():Name() .. " to be seen", IsReady)
 end
 
--- Taps the shown button of that name on the top panel, else wherever it is. Fails when the tap does not reach it.
-function run.Press(name)
+-- Taps the shown button of that name on the top panel, else wherever it is; or the given one. Fails when the tap does not reach it.
+function run.Press(name, button)
   run.Calm()
   local top = UIManager.Instance:Top()
-  local button = top and ButtonOf(top.object, name) or ButtonOf(UIManager.Instance.ui.gameObject, name)
+  button = button or top and ButtonOf(top.object, name) or ButtonOf(UIManager.Instance.ui.gameObject, name)
   if not button then error("no button " .. name .. " is shown", 2) end
   Aim(button)
   local reached = false

@@ -17,7 +17,7 @@ local panel = run.Panel("PanelActivityGift")
 run.Seconds(0.6)
 Shot("Parcels")
 for at, buyId in ipairs({ parcels[1], parcels[2] }) do
-  run.Tap(run.PointOf(panel.parcels[buyId]:Get(Rectangle)))
+  run.Press(buyId, panel.parcels[buyId]:Get(Button))
   run.Collect()
   assert((Gifts() == nil) == (at == 2))
   if at == 1 then Shot("ParcelSold") end

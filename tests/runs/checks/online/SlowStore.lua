@@ -1,7 +1,6 @@
 -- A store that takes its time: with its prices, with its answer, and with a payment that somebody has to approve.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
-local event = require("tests.runs.lib.event")
 
 local function Plan(step, planned) ServiceDesk.Plan("Store", step, planned) end
 local function Return()
@@ -55,7 +54,7 @@ for _, step in ipairs({ "FindOwned", "Buy" }) do
   if step == "Buy" then
     run.Press(Purse)
     Hears("UI_Shop_Busy")
-    event.Wait(1200)
+    run.Seconds(180)
   end
   run.Press(Purse)
   run.Collect()
