@@ -74,6 +74,8 @@ void ReportChange(int itemId, int change, int quantity, const std::string& trigg
   }
 }
 
+int owed = 0;  // the kind that GiveItem gives, until AddItem has got to it
+
 /// What is given goes to the disk with this frame, and up with the next look, whatever its giver does.
 void KeepChange(Player& player) {
   if (player.closed) return;
@@ -126,6 +128,7 @@ bool UserInfoManager::HasPower(int itemId, int count) const { return GetUserItem
 
 void UserInfoManager::AddItem(int addItemId, int addItemQuantity, const std::string& triggerEvent) {
   if (addItemQuantity == 0) return;
+  if (owed == addItemId) owed = 0;
   auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(addItemId);
   if (!item)
     Log::Error("No such item -- id: {}", addItemId);
@@ -147,15 +150,15 @@ void UserInfoManager::AddItem(int addItemId, int addItemQuantity, const std::str
 }
 
 void UserInfoManager::GiveItem(int itemId, int quantity, const std::string& triggerEvent) {
-  const int before = GetUserItemQuantity(itemId);
+  const int outer = std::exchange(owed, itemId);
   try {
     AddItem(itemId, quantity, triggerEvent);
   } catch (const ScriptError&) {
     ReportError("AddItem");
-    if (GetUserItemQuantity(itemId) != before) return;
     const PastSlot own(&Slot<&UserInfoManager::AddItem>::to);
-    AddItem(itemId, quantity, triggerEvent);
+    if (owed == itemId) AddItem(itemId, quantity, triggerEvent);
   }
+  owed = outer;
 }
 
 void UserInfoManager::ChangeHolding(int itemId, int change, const std::string& triggerEvent) {

@@ -121,6 +121,8 @@ TEST_F(PlayerItems, WhatIsHisComesWhateverSlipsInAScript) {
               std::pair(gold, hammers))
         << script;
   }
+  Player()->GiveItem(Manager::ItemInfinite_Custom, 30);
+  EXPECT_EQ(Info().InfiniteLifeLeft, 3600) << "endless life comes only as the last script gives it";
   EXPECT_TRUE(Logged("a slip"));
   RunScript("Override('Tessel.Construct.UserInfoManager.AddItem', nil)", "tidy");
 }
