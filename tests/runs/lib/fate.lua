@@ -246,7 +246,7 @@ function fate.Play(seed, count, saves)
   for _, error in ipairs({ "cannot be read", "Recycle Activity Token" }) do AllowErrors(error) end
   tutorial.Know(60)
   run.HavePacks()
-  run.Home()
+  run.Home(player.Act) -- a kill may have cut off the last upload on its way back: then he is asked which game counts
   local struck = Preferences.GetInt("Strokes", 0)
   if struck > 0 then run.Server("state", '{"faults": {"getactivitystate": null}}') end -- a kill may have left it silent
   -- By the save itself: a kill may have lost the first stroke, and a second beginning could take him back.
