@@ -189,7 +189,11 @@ void PuzzleGameMain::LateUpdate(float deltaTime) {
 }
 
 void PuzzleGameMain::Destroy() {
-  if (!std::exchange(_isGamePlaying, false)) return;
+  if (std::exchange(_isGamePlaying, false)) StopPlaying();
+  SimpleSingleton::Destroy();
+}
+
+void PuzzleGameMain::StopPlaying() {
   MarlowEventManager::StopListening(this, &PuzzleGameMain::OnGameEvent);
   MarlowEventManager::StopListening(this, &PuzzleGameMain::OnReloadGameCommand);
   _routines.StopAll();
@@ -201,7 +205,6 @@ void PuzzleGameMain::Destroy() {
   PuzzleBoostManager::TakeBackMoves();
   if (_view) _view->IsRunning = false;
   Tessel::Advertisement::ADSystemManager::Instance()->_isInPuzzle = false;
-  SimpleSingleton::Destroy();
 }
 
 void PuzzleGameMain::TransitionTo(GameState state) {

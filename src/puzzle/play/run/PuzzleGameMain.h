@@ -65,6 +65,7 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
  private:
   static PuzzleGameStatistics* SpareStatistics();
 
+  void StopPlaying();
   void Step();
   void ShowInTime();
   void OnGameEvent(const PuzzleGameMainEvent& e);
