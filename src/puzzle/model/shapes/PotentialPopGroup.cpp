@@ -37,10 +37,9 @@ std::optional<Gap> FindGap(const std::vector<FastVector2Int>& pattern, FastVecto
 template <class Take>
 void WalkShapeSwitches(PuzzleBoard& board, Take take) {
   // Thousands of places are tried, so each cell is asked for its colour once.
-  std::vector<std::optional<NodeValue>> colours;
-  colours.reserve(board.Blocks().size());
+  std::vector<std::optional<NodeValue>> colours(board.Width * board.Height);
   for (PuzzleBlockInstance* block : board.Blocks())
-    colours.push_back(MatchHelper::MatchColour(block->Coord, board, true));
+    colours[board.CoordToIndex(block->Coord)] = MatchHelper::MatchColour(block->Coord, board, true);
   auto canMatch = [&](FastVector2Int a, FastVector2Int b) {
     if (!board.IsCoordValid(a.x, a.y) || !board.IsCoordValid(b.x, b.y)) return false;
     const auto& colour = colours[board.CoordToIndex(a)];
