@@ -8,9 +8,12 @@ std::vector<Ref<RepairData>> RepairDataListAsDicHelper::Values() const {
   return records;
 }
 
-bool RepairDataListAsDicHelper::ContainsKey(const std::string& key) const { return _places.Has(key); }
+bool RepairDataListAsDicHelper::ContainsKey(const std::string& key) const { return FindIndexByKey(key) >= 0; }
 
-int RepairDataListAsDicHelper::FindIndexByKey(const std::string& key) const { return _places.Get(key, -1); }
+int RepairDataListAsDicHelper::FindIndexByKey(const std::string& key) const {
+  const auto found = std::ranges::find(_repairDataPairList, key, &Pair::first);
+  return found == _repairDataPairList.end() ? -1 : static_cast<int>(found - _repairDataPairList.begin());
+}
 
 int RepairDataListAsDicHelper::GetIndex(Callback<bool(const std::string&, Ref<RepairData>)> fits) const {
   for (int index = 0; index < Count(); ++index)
@@ -24,28 +27,20 @@ Ref<RepairData> RepairDataListAsDicHelper::Get(const std::string& key) const {
 }
 
 void RepairDataListAsDicHelper::Set(const std::string& key, Shared<RepairData> record) {
-  if (_places.Add(key, Count()))
+  const int index = FindIndexByKey(key);
+  if (index < 0)
     _repairDataPairList.emplace_back(key, record);
   else
-    _repairDataPairList[FindIndexByKey(key)].second = record;
+    _repairDataPairList[index].second = record;
 }
 
 void RepairDataListAsDicHelper::Remove(const std::string& key) {
   const int index = FindIndexByKey(key);
-  if (index < 0) return;
-  _repairDataPairList.erase(_repairDataPairList.begin() + index);
-  Renumber();
+  if (index >= 0) _repairDataPairList.erase(_repairDataPairList.begin() + index);
 }
 
 void RepairDataListAsDicHelper::Clear() { ClearAfterAndEqualIndex(0); }
 
 void RepairDataListAsDicHelper::ClearAfterAndEqualIndex(int index) {
-  if (index < 0 || index >= Count()) return;
-  _repairDataPairList.resize(index);
-  Renumber();
-}
-
-void RepairDataListAsDicHelper::Renumber() {
-  _places.Clear();
-  for (int index = 0; index < Count(); ++index) _places.Add(_repairDataPairList[index].first, index);
+  if (index >= 0 && index < Count()) _repairDataPairList.resize(index);
 }

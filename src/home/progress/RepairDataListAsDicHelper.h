@@ -22,8 +22,5 @@ class RepairDataListAsDicHelper : public Tracked {
   void ClearAfterAndEqualIndex(int index);
 
  private:
-  void Renumber();
-
   std::vector<Pair> _repairDataPairList;
-  Table<std::string, int> _places;
 };
