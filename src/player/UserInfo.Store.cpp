@@ -34,6 +34,8 @@ const StoredValue<std::vector<std::string>> BonusLevelUnlocked{"UserInfo__BonusL
 const StoredValue<std::vector<std::string>> BonusLevelFinished{"UserInfo__BonusLevelFinished"};
 const StoredValue<int> InfiniteLifeStartTime{"UserInfo__InfiniteLifeStartTime"};
 const StoredValue<int> InfiniteLifeDuration{"UserInfo__InfiniteLifeDuration"};
+const StoredValue<int> InfiniteLifeLeft{"UserInfo__InfiniteLifeLeft", INT32_MAX};
+const StoredValue<int> InfiniteLifeSeenAt{"INFINITE_LIFE_SEEN_UP_TIME"};
 const StoredValue<std::vector<UserPaymentRecord>> PaymentRecordList{"UserInfo__PaymentRecordList"};
 const StoredValue<bool> isInActivity{"UserInfo__isInActivity"};
 const StoredValue<int> startLevel{"UserInfo__startLevel"};
@@ -107,8 +109,8 @@ const Field Fields[] = {
     {&UserInfo::SaveBonusLevelFinished, &UserInfo::InitBonusLevelFinished, &UserInfo::ClearBonusLevelFinished},
     {&UserInfo::SaveInfiniteLifeStartTime, &UserInfo::InitInfiniteLifeStartTime, &UserInfo::ClearInfiniteLifeStartTime},
     {&UserInfo::SaveInfiniteLifeDuration, &UserInfo::InitInfiniteLifeDuration, &UserInfo::ClearInfiniteLifeDuration},
-    Plain(&UserInfo::InfiniteLifeLeft, {"UserInfo__InfiniteLifeLeft", INT32_MAX}),
-    Plain(&UserInfo::InfiniteLifeSeenAt, {"INFINITE_LIFE_SEEN_UP_TIME"}),
+    Plain(&UserInfo::InfiniteLifeLeft, stored::InfiniteLifeLeft),
+    Plain(&UserInfo::InfiniteLifeSeenAt, stored::InfiniteLifeSeenAt),
     {&UserInfo::SavePaymentRecordList, &UserInfo::InitPaymentRecordList, &UserInfo::ClearPaymentRecordList},
     Plain(&UserInfo::UnhandledOrderId, {"UserInfo__UnhandledOrderId"}),
     Plain(&UserInfo::GrantedOrders, {"UserInfo__GrantedOrders"}),
@@ -313,6 +315,10 @@ void UserInfo::ClearInfiniteLifeStartTime() { stored::InfiniteLifeStartTime.Dele
 void UserInfo::SaveInfiniteLifeDuration() { stored::InfiniteLifeDuration.Save(InfiniteLifeDuration); }
 void UserInfo::InitInfiniteLifeDuration() { InfiniteLifeDuration = stored::InfiniteLifeDuration.Read(); }
 void UserInfo::ClearInfiniteLifeDuration() { stored::InfiniteLifeDuration.Delete(); }
+void UserInfo::SaveInfiniteLifeLeft() {
+  stored::InfiniteLifeLeft.Save(InfiniteLifeLeft);
+  stored::InfiniteLifeSeenAt.Save(InfiniteLifeSeenAt);
+}
 void UserInfo::SavePaymentRecordList() {
   static const std::string key =
       TamberPlayerPref::GetKeyName("", stored::PaymentRecordList.name, "List" + TypeOf<UserPaymentRecord>().name);

@@ -135,6 +135,8 @@ class UserInfo : public MiscData {
 
   /// Those for which there is no operation below.
   void SavePlainFields();
+  /// Also when that was noted. Endless lives do so each second.
+  void SaveInfiniteLifeLeft();
 
   // ---- Each field's entry in the store: write it, read it, delete it.
   void SaveUserName();

@@ -175,7 +175,7 @@ int UserLifeManager::NotePassLeft(int left) {
   _passSeenAt = TimeUtility::GetTimeStamp();
   if (std::exchange(_owner->Info.InfiniteLifeLeft, left) == left) return left;
   _owner->Info.InfiniteLifeSeenAt = UpTime();
-  _owner->Info.SavePlainFields();
+  _owner->Info.SaveInfiniteLifeLeft();
   return left;
 }
 
