@@ -3,6 +3,7 @@
 #include "Activity.pb.h"
 #include "config/ConfManager.h"
 #include "config/sheets/items/BonusItemInfoSheet.h"
+#include "content/scripts/LuaManager.h"
 #include "events/ActivityUtil.h"
 #include "player/JsonCodec.h"
 #include "player/Lists.h"
@@ -13,6 +14,7 @@
 
 using TamberUtils::JsonCodec;
 using Tessel::Construct::UserInfoManager;
+using Tessel::Lua::LuaManager;
 
 namespace {
 
@@ -47,6 +49,15 @@ bool PaidPrizes::HasAny() {
   if (!saved) return false;
   const auto entry = saved->activitydatamap().find(Entry);
   return entry != saved->activitydatamap().end() && !entry->second.misc().empty();
+}
+
+void PaidPrizes::Show(int bonusId, const std::string& skin, Callback<void()> onEnd) {
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("BonusId", bonusId);
+  if (!skin.empty()) data.Set("BonusSkin", skin);
+  data.Set("HideItemsOnFinish", true);
+  data.Set("OnFinish", onEnd);
+  if (!LuaManager::OpenLuaPanel("PanelDayOverBonus2", data)) onEnd();
 }
 
 void PaidPrizes::Note(int bonusId, const std::string& look, int gold) {

@@ -13,6 +13,8 @@ struct PaidPrize {
 /// of this one takes them along.
 class PaidPrizes {
  public:
+  /// Opens the gift at once. Scenes and maps wait for onEnd, so it comes also when the panel cannot open.
+  static void Show(int bonusId, const std::string& skin, Callback<void()> onEnd);
   /// With the payment. One that is noted already is shown once.
   static void Note(int bonusId, const std::string& look = "", int gold = 0);
   static void Strike(int bonusId, const std::string& look = "");

@@ -1,6 +1,7 @@
 #include "Activity.pb.h"
 #include "engine/ui/Slider.h"
 #include "events/Events.h"
+#include "events/PaidPrizes.h"
 #include "events/courtyard/ConstructActivityProgressBar.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"
 #include "events/courtyard/ConstructPreSuccData.h"
@@ -34,6 +35,8 @@ class CourtyardTest : public EventsTest {
                  Event));
     Calendar(Format("{0},1,0000,0000,2300,2330\nAct_Double_Construct,1,0200,0200,0400,0400", Event));
     NoteScenes();
+    Override("Tessel.Lua.LuaManager.OpenLuaPanel",
+             "function(name, data) Told[name] = data or {} return SceneObject.Make(name):Place() end");
   }
 
   static Ref<ConstructConfigurableActivity> Yalda() {
@@ -157,6 +160,16 @@ TEST_F(CourtyardTest, AStageWithoutABonusEndsThePurchaseAtOnce) {
   EXPECT_TRUE(Buy("lamps"));
   EXPECT_FALSE(Told("PanelDayOverBonus2") || PauseManager::IsPause("lamps up"));
   EXPECT_EQ(NotedScenes(), "all decked ");
+}
+
+TEST_F(CourtyardTest, ThePurchaseEndsThoughItsGiftCannotOpen) {
+  Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");
+  At(3600);
+  Events()->JoinActivity(Event);
+  Yalda()->SetTokenValue(6);
+  EXPECT_TRUE(Buy("lamps"));
+  EXPECT_FALSE(PauseManager::IsPause("lamps up")) << "its people would hold the home for ever";
+  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "he sees it another time";
 }
 
 TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked) {

@@ -243,14 +243,8 @@ void HawaiiTripManager::OpenBonusPanel(int stageIndex, const std::string& skinNa
   const int bonusId = BonusOf(stageIndex);
   if (bonusId < 1) return onComplete();
   Pay(stageIndex);
-  ScriptTable data = LuaManager::NewTable();
-  data.Set("BonusId", bonusId);
-  if (!skinName.empty()) data.Set("BonusSkin", skinName);
-  data.Set("HideItemsOnFinish", true);
-  data.Set("OnFinish", onComplete);
-  const auto panel = LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::HawaiiTrip_GiftOpen);
-  if (!panel) onComplete();  // the map waits for it
+  PaidPrizes::Show(bonusId, skinName, onComplete);
 }
 
 std::vector<int> HawaiiTripManager::UnopenedStages() const {
