@@ -51,13 +51,12 @@ bool PaidPrizes::HasAny() {
   return entry != saved->activitydatamap().end() && !entry->second.misc().empty();
 }
 
-void PaidPrizes::Show(int bonusId, const std::string& skin, Callback<void()> onEnd) {
-  ScriptTable data = LuaManager::NewTable();
+void PaidPrizes::Show(int bonusId, const std::string& skin, ScriptTable data) {
   data.Set("BonusId", bonusId);
   if (!skin.empty()) data.Set("BonusSkin", skin);
-  data.Set("HideItemsOnFinish", true);
-  data.Set("OnFinish", onEnd);
-  if (!LuaManager::OpenLuaPanel("PanelDayOverBonus2", data)) onEnd();
+  Note(bonusId);
+  if (LuaManager::OpenLuaPanel("PanelDayOverBonus2", data)) return;
+  for (const char* end : {"OnFinish", "OnTotalFinish"}) data.Get<Callback<void()>>(end)();
 }
 
 void PaidPrizes::Note(int bonusId, const std::string& look, int gold) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/script/ScriptTable.h"
 
 /// One that PanelDayOverBonus2 shows.
 struct PaidPrize {
@@ -13,8 +14,9 @@ struct PaidPrize {
 /// of this one takes them along.
 class PaidPrizes {
  public:
-  /// Opens the gift at once. Scenes and maps wait for onEnd, so it comes also when the panel cannot open.
-  static void Show(int bonusId, const std::string& skin, Callback<void()> onEnd);
+  /// Opens the gift at once. data: what else its panel is told. Scenes and maps wait for OnFinish or OnTotalFinish, so
+  /// these come also when it cannot open, and he sees it another time.
+  static void Show(int bonusId, const std::string& skin, ScriptTable data);
   /// With the payment. One that is noted already is shown once.
   static void Note(int bonusId, const std::string& look = "", int gold = 0);
   static void Strike(int bonusId, const std::string& look = "");

@@ -35,8 +35,6 @@ class CourtyardTest : public EventsTest {
                  Event));
     Calendar(Format("{0},1,0000,0000,2300,2330\nAct_Double_Construct,1,0200,0200,0400,0400", Event));
     NoteScenes();
-    Override("Tessel.Lua.LuaManager.OpenLuaPanel",
-             "function(name, data) Told[name] = data or {} return SceneObject.Make(name):Place() end");
   }
 
   static Ref<ConstructConfigurableActivity> Yalda() {

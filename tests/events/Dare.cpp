@@ -89,6 +89,15 @@ TEST_F(DareTest, PaysOneStageAfterAnotherAndBeginsANewRound) {
   EXPECT_EQ(Dare()->CheckSettle(), 1);
 }
 
+TEST_F(DareTest, APrizeThatCannotOpenWaitsAndHoldsNobody) {
+  Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");
+  Win();
+  bool told = false;
+  Dare()->SettleOne([&] { told = true; });
+  EXPECT_TRUE(told);
+  EXPECT_EQ(PaidPrizes::All().size(), 1u);
+}
+
 TEST_F(DareTest, SpendsNoDiscsWhenNothingIsPaid) {
   Win();
   Win();

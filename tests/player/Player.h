@@ -101,8 +101,9 @@ class WithPlayer : public Base {
  private:
   void HearScripts() {
     RunScript("Told = {}", "listen");
-    for (std::string call : {"FireLuaEvent", "OpenLuaPanel"})
-      this->Override("Tessel.Lua.LuaManager." + call, "function(name, data) Told[name] = data or {} end");
+    this->Override("Tessel.Lua.LuaManager.FireLuaEvent", "function(name, data) Told[name] = data or {} end");
+    this->Override("Tessel.Lua.LuaManager.OpenLuaPanel",
+                   "function(name, data) Told[name] = data or {} return SceneObject.Make(name):Place() end");
   }
 };
 

@@ -260,6 +260,9 @@ void InfiniteLevelActivity::OpenBonusPanel(const std::string& rewardPackageId, c
                                            Callback<void()> onComplete) {
   const int bonusId = TryParse<int>(rewardPackageId).value_or(0);
   if (bonusId < 1) return;
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("OnFinish", Callback<void()>([] { LuaManager::FireLuaEvent("OnMainInfoChanged", LuaManager::NewTable()); }));
+  data.Set("OnTotalFinish", onComplete);
+  PaidPrizes::Show(bonusId, skin, data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
-  PaidPrizes::Show(bonusId, skin, onComplete);
 }

@@ -8,6 +8,7 @@
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
+#include "events/PaidPrizes.h"
 #include "events/league/RocketLevelQuitTip.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
@@ -29,13 +30,12 @@ namespace {
 
 /// The panel only shows what has been granted. The league may be made anew while it is open.
 void ShowPrize(int bonusId, const char* kind, ScriptTable data, Callback<void(LeagueManager&)> onFinish) {
-  data.Set("BonusId", bonusId);
   data.Set("HideItemsOnFinish", true);
   data.Set(kind, true);
   data.Set("OnFinish", Callback<void()>([onFinish] {
              if (const auto league = LeagueManager::Instance()) onFinish(*league);
            }));
-  LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
+  PaidPrizes::Show(bonusId, "", data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);
 }
 

@@ -243,8 +243,11 @@ void HawaiiTripManager::OpenBonusPanel(int stageIndex, const std::string& skinNa
   const int bonusId = BonusOf(stageIndex);
   if (bonusId < 1) return onComplete();
   Pay(stageIndex);
+  ScriptTable data = LuaManager::NewTable();
+  data.Set("HideItemsOnFinish", true);
+  data.Set("OnFinish", onComplete);
+  PaidPrizes::Show(bonusId, skinName, data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::HawaiiTrip_GiftOpen);
-  PaidPrizes::Show(bonusId, skinName, onComplete);
 }
 
 std::vector<int> HawaiiTripManager::UnopenedStages() const {

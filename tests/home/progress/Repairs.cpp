@@ -8,11 +8,6 @@
 
 class RepairsTest : public StoryTest {
  protected:
-  void SetUp() override {
-    StoryTest::SetUp();
-    Override("Tessel.Lua.LuaManager.OpenLuaPanel",
-             "function(name, data) Told[name] = data return SceneObject.Make(name):Place() end");
-  }
   std::string OlderFile() const { return Data() + "/UserRepairData.bin"; }
   void WriteOlderFile(int count, const std::vector<std::pair<std::string, Bytes>>& records) {
     BinaryWriter file;

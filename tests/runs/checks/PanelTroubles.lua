@@ -89,3 +89,13 @@ run.Home()
 run.Panel("PanelSample"):Close()
 run.Until("the answer", function() return answers == 4 end)
 assert(told == 6)
+
+-- A gift that a hot fix has broken ends for its opener, too, and he sees it when it can open.
+local Gift = require("UI.PanelDayOverBonus2")
+OnEnterStart = Gift.OnEnterStart
+function Gift.OnEnterStart() error("torn") end
+PaidPrizes.Show(611, "", { OnFinish = function() answers = answers + 1 end })
+assert(answers == 5 and told == 7)
+Gift.OnEnterStart = OnEnterStart
+run.Collect()
+assert(not PaidPrizes.HasAny())

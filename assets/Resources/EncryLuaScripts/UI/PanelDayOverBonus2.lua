@@ -134,7 +134,7 @@ function PanelDayOverBonus2:OnBack()
 end
 
 function PanelDayOverBonus2:LeadOn()
-  if not self.isCollected then
+  if self.items and not self.isCollected then -- what fails before that comes another time
     self:Note(PaidPrizes.Strike)
     Counters.Count(Counters.GoldOf(self.items))
   end

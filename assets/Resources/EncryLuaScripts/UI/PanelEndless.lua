@@ -60,12 +60,10 @@ function PanelEndless:Settle()
     return self:Settle()
   end
   if state < 0 then return end
-  local paid
-  paid = event:SettleOne(function()
-    if not paid then return end -- nothing was, and it would ask for ever
+  event:SettleOne(function()
     self:Refresh()
-    self:Settle()
-  end) > 0
+    if Event() and Event():GetPreSettleStatus() == state then self:Settle() end -- unpaid, it would ask for ever
+  end)
 end
 
 function PanelEndless:Play()

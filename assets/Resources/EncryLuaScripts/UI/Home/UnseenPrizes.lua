@@ -2,6 +2,8 @@
 -- asks for that when it begins or settles, and in between keeps its own account.
 local UnseenPrizes = {}
 
+local isBroken = false -- by a hot fix, so what waits comes with the next one
+
 -- What goes on behind a prize that he was called away from.
 local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollectPieceComplete() end }
 
@@ -25,15 +27,16 @@ function UnseenPrizes.Show()
     League():ShowUnseenPrize()
     return true
   end
-  local prize = PaidPrizes.HasAny() and PaidPrizes.All()[1]
+  local prize = not isBroken and PaidPrizes.HasAny() and PaidPrizes.All()[1]
   if not prize then return Friends.Thank() end
-  UIManager.Instance:Open("PanelDayOverBonus2", {
+  local panel = UIManager.Instance:Open("PanelDayOverBonus2", {
     BonusId = prize.BonusId,
     items = prize.Gold > 0 and { { ItemId = Tessel.Construct.UserInfoManager.ItemGold, Quantity = prize.Gold } } or nil,
     [prize.Look] = true,
     OnFinish = GoesOn[prize.Look],
   })
-  return true
+  isBroken = not (panel and panel.items)
+  return not isBroken
 end
 
 return UnseenPrizes
