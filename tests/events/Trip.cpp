@@ -32,6 +32,7 @@ class TripTest : public EventsTest {
   void SetUp() override {
     EventsTest::SetUp();
     joined = Id;
+    Override("Tessel.Lua.LuaManager.OpenLuaPanel", "function() end");  // no basket holds the map
     Sheet("Activity/HawaiiTrip/HawaiiTripStageInfo",
           "StageID,LevelID,ZoneId,ElementIDs,BonusNodeId,BonusId,OPStory,EndStory",
           "0,A,-1,,-1,,Start\n1,B,0,0|x|9,0,7\n2,C,-1,,-1\n3,D,-1,,-1\n4,,-1,,1,7,,End");
