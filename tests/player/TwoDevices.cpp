@@ -4,6 +4,7 @@
 #include "home/progress/QuestManager.h"
 #include "player/OnlinePlayer.h"
 #include "player/cloud/GameDataManager.h"
+#include "shop/MailManager.h"
 
 namespace {
 
@@ -42,6 +43,31 @@ TEST_F(TwoDevices, APrizeThatHeHasTakenOnOneIsNotShownOnTheOther) {
   Login();
   EXPECT_FALSE(PaidPrizes::HasAny());
   EXPECT_EQ(Player()->Gold(), 100);
+}
+
+TEST_F(TwoDevices, AnApologysGiftIsInWhicheverGameHePrefers) {
+  Steer(R"({"mails": [{"Id": 9, "Items": [{"ItemId": 10001, "Quantity": 2}]}]})");
+  const auto readAll = [this] {
+    MailManager::Instance()->FetchMail();
+    Settle();
+    MailManager::Instance()->ReadMail(9, false);
+    Send();
+  };
+  Send();
+  TakeUp("tablet");
+  Login();
+  TakeUp("hers");
+  Login();
+  readAll();
+  TakeUp("tablet");
+  Info().SetLevel(3);
+  Player()->SaveData();  // it has no line
+  Login();
+  ASSERT_TRUE(Told("ChooseProcess"));
+  GameDataManager::Instance()->ChooseLocalData();
+  Settle();
+  for (int visit = 0; visit < 2; ++visit) readAll();
+  EXPECT_EQ(Player()->HammerCount(), 2);
 }
 
 TEST_F(TwoDevices, ALessonsToolIsWorthNoQuestion) {

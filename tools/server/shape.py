@@ -94,7 +94,8 @@ MAIL = _message("MailData", {"Id": _whole()}, {"from_level": _whole(), "from_day
 PLAYER = _entry({}, {
     "device": _text,
     "proved": _each(_text),
-    "shown_to": _each(_text),  # in files of an earlier server
+    "shown_to": _each(_text),  # this and the next one in files of an earlier server
+    "mails_read": _each(_whole()),
     "copy_of": _text,
     "force": _flag,
     "rename": _text,
@@ -102,7 +103,6 @@ PLAYER = _entry({}, {
     "social": _message("SocialInfo"),
     "ab_tests": _each(_message("ABTestInfo")),
     "mails": _each(MAIL),
-    "mails_read": _each(_whole()),
     "daily_reward": _message("ProtoDailyRewardData"),
     "rewarded_login": _text,
     "league": _entry({"id": _text, "run": _whole(), "score": _whole(0)}, {"next": _text}),
