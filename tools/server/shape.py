@@ -94,6 +94,7 @@ MAIL = _message("MailData", {"Id": _whole()}, {"from_level": _whole(), "from_day
 PLAYER = _entry({}, {
     "device": _text,
     "proved": _each(_text),
+    "names": _each(_text),
     "shown_to": _each(_text),  # this and the next one in files of an earlier server
     "mails_read": _each(_whole()),
     "copy_of": _text,
