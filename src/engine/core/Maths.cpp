@@ -4,6 +4,7 @@ namespace engine {
 namespace {
 
 constexpr float DegreesPerRadian = 57.29578f;
+constexpr float Rounding = 1e-6f;
 
 float Radians(float degrees) { return degrees / DegreesPerRadian; }
 
@@ -90,11 +91,15 @@ bool Rect::Overlaps(const Rect& other) const {
   return Touch(x, width, other.x, other.width) && Touch(y, height, other.y, other.height);
 }
 
+/// What is turned by right angles has sides that are exactly upright: of those that are so but for a rounding, the
+/// software rasteriser tears what crosses the edge of the screen.
 Matrix Matrix::Of(Vector3 position, const Quaternion& rotation, Vector3 scale) {
   if (rotation == Quaternion())  // like most
     return {{scale.x, 0, 0, 0, 0, scale.y, 0, 0, 0, 0, scale.z, 0, position.x, position.y, position.z, 1}};
   Vector3 x = rotation * Vector3(scale.x, 0, 0), y = rotation * Vector3(0, scale.y, 0),
           z = rotation * Vector3(0, 0, scale.z);
+  for (float* share : {&x.x, &x.y, &y.x, &y.y})
+    if (std::abs(*share) < Rounding) *share = 0;
   return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
 }
 
