@@ -86,6 +86,7 @@ TEST_F(PuzzleSwitchNodeManagerTest, APieceGoesWhereItIsPulledWhateverWasTappedBe
       {"a plain one", {2, 2}, {2, 2}, {0, 0.5f}, "[2,2][2,3]"},
       {"its neighbour", {2, 2}, {2, 3}, {0.5f, 0}, "[2,3][3,3]"},
       {"one behind a wall", {1, 1}, {2, 1}, {0.5f, 0}, "[2,1][3,1]"},
+      {"one that is pulled far beyond the board", {2, 2}, {2, 2}, {0, 9}, "[2,2][2,3]"},
   };
   for (const auto& [what, tapped, pulled, way, swapping] : cases) {
     SCOPED_TRACE(what);
