@@ -46,8 +46,8 @@ struct Earlier {
 struct Series {
   Vector2 spot;
   double began = 0, last = -HastyTap;
-  int panel = 0;   // that they are meant for, which may have gone
-  double met = 0;  // when one last reached it
+  int panel = 0;          // that they are meant for, which may have gone
+  double blindUntil = 0;  // for any other
 };
 
 struct State {
@@ -156,7 +156,8 @@ bool IsUnseen(const Press& press) {
   return first && (!first->IsSeen() || (Pointers::TappingOn() > first->Age() && !IsWholeScreen(press)));
 }
 
-/// Taps that go on when a panel comes or goes under them are still meant for the one before.
+/// Taps that go on when a panel comes or goes under them are still meant for the one before, until he has looked up,
+/// or can have seen the other one since they first met it.
 bool IsMeantForAnotherPanel(const Press& press) {
   Series& series = state.series;
   if (!IsSoonAndNear(series.last, series.spot, press)) series = {.began = Clock::Real()};
@@ -165,10 +166,12 @@ bool IsMeantForAnotherPanel(const Press& press) {
   if (!press.click) return false;  // all is locked for a moment
   const Ref<Canvas> canvas = press.click->GetAbove<Canvas>();
   const int panel = canvas ? canvas->Id() : 0;
-  const bool isOther = series.panel != 0 && series.panel != panel;
-  if (isOther && SecondsSince(series.met) < SeenFirst::LongestHaste && !IsWholeScreen(press)) return true;
+  if (series.panel != 0 && series.panel != panel) {
+    series.blindUntil = std::min(series.blindUntil, Clock::Real() + SeenFirst::Seconds);
+    if (state.lastBegan < series.blindUntil && !IsWholeScreen(press)) return true;
+  }
   series.panel = panel;
-  series.met = Clock::Real();
+  series.blindUntil = Clock::Real() + SeenFirst::LongestHaste;
   return false;
 }
 

@@ -316,12 +316,12 @@ TEST_F(PointersTest, TapsThatGoOnAreMeantForThePanelThatTheyBeganOn) {
   tapOn(3);
   Ref<SceneObject> panel = MakeCanvas(1);
   MakeImage(panel, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++upper; });
-  tapOn(4);
-  EXPECT_EQ(upper, 0) << "it has come under them";
   tapOn(3);
-  EXPECT_GT(upper, 0) << "he does not stop";
+  EXPECT_EQ(upper, 0) << "it has come under them";
+  tapOn(1);
+  EXPECT_EQ(upper, 1) << "he does not stop";
   panel->DestroyNow();
-  tapOn(4);
+  tapOn(3);
   EXPECT_EQ(lower, 3) << "it has gone under them";
   Frames(15);
   tapOn(1);
