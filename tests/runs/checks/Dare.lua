@@ -60,3 +60,17 @@ end
 Shot("DareAfter")
 assert(player.Star == stars and player.Info.Level == own and player.Gold > gold)
 assert(Dare().Data.DiscCount == 0 and Dare():GetPreSettleStatus() == 1)
+
+-- The dare ends while he looks at its next prize, and its panel goes with it.
+Dare().Data.DiscCount = 2
+run.Press("Play")
+run.Panel("StartLevel")
+level.Start()
+level.Settle()
+level.Win()
+run.Press("Continue")
+run.Panel("PanelDayOverBonus2")
+player.Info.Level = 1
+event.Wait(3 * event.Day)
+run.Collect()
+assert(not UIManager.Instance:Find("PanelEndless"), "he is dared to play on")

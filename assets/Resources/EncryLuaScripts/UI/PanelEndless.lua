@@ -48,8 +48,8 @@ function PanelEndless:ShowStage(event, stage)
   CommonFunctions.ShowPrizes(self, prizes, goods or {}, 130, 0.56)
 end
 
--- One stage after another: the next one waits until the prize has been looked at.
-function PanelEndless:Settle()
+-- One stage after another: the next one waits until the prize of the last has been looked at.
+function PanelEndless:Settle(last)
   if not self:IsOpen() then return end
   local event = Event()
   local state = event and event:CheckSettle() or InfiniteLevelActivity.NeedClose
@@ -59,10 +59,10 @@ function PanelEndless:Settle()
     self:Refresh()
     return self:Settle()
   end
-  if state < 0 then return end
+  if state < 0 or state == last then return end -- unpaid, it would ask for ever
   event:SettleOne(function()
     self:Refresh()
-    if Event() and Event():GetPreSettleStatus() == state then self:Settle() end -- unpaid, it would ask for ever
+    self:Settle(state)
   end)
 end
 
