@@ -99,3 +99,11 @@ assert(answers == 5 and told == 7)
 Gift.OnEnterStart = OnEnterStart
 run.Collect()
 assert(not PaidPrizes.HasAny())
+
+-- At home it is tried once, and what lies behind it waits as well.
+function Gift.OnEnterStart() error("torn") end
+PaidPrizes.Note(611, "IsCollectPieceBonus")
+Player():SetLifeCount(1)
+run.Until("the try", function() return told == 8 end)
+run.Seconds(3)
+assert(told == 8 and PaidPrizes.HasAny() and Player().LifeCount == 1)

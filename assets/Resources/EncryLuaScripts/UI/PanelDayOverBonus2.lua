@@ -41,7 +41,6 @@ end
 
 function PanelDayOverBonus2:OnEnterStart()
   local ui, data = self.ui, self.data
-  self:Note(PaidPrizes.Note)
   local title = data.TitleId or Titles[LookOf(data)] or "UI_Prize_Title"
   self:Say(ui.Text_Title, data.IsLeagueReward and "UI_League_Place" or title, data.Rank)
   self:Say(ui.Button_Collect, "UI_Common_Collect")
@@ -49,8 +48,6 @@ function PanelDayOverBonus2:OnEnterStart()
   self:SetShown(ui.Image_Photo, data.IsCollectPieceBonus)
   self:SetShown(ui.Image_Gift, not data.IsCollectPieceBonus)
   self:Click(ui.Button_Collect, self.Collect)
-  self.items = WhatIsLeft(data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {})
-  if #self.items == 0 and not data.IsCollectPieceBonus then return UIManager.Instance:GiveUp(self) end -- it has run out
   local product = data.IsBought and ConfManager.Instance:LoadShopInfoSheet():GetShopInfoDataByBonusId(data.BonusId)
   self.picture = product and "UIIcons/" .. product.Icon or data.Picture
   if data.BonusSkin then self.picture = "Pictures/TripPanels:" .. data.BonusSkin end
@@ -59,6 +56,10 @@ function PanelDayOverBonus2:OnEnterStart()
     self.gap = Story.ShowPhotograph(ui.Image_Photo, Story.PiecesFound())
     if self.gap then self.gap:SetActive(true) end
   end
+  -- Last, for what fails before that comes another time.
+  self.items = WhatIsLeft(data.items or ConfManager.Instance:LoadBonusItemInfoSheet():GetSortBonusItemInfoDataList(data.BonusId) or {})
+  if #self.items == 0 and not data.IsCollectPieceBonus then return UIManager.Instance:GiveUp(self) end -- it has run out
+  self:Note(PaidPrizes.Note)
 end
 
 function PanelDayOverBonus2:ShowModel()
@@ -134,7 +135,7 @@ function PanelDayOverBonus2:OnBack()
 end
 
 function PanelDayOverBonus2:LeadOn()
-  if self.items and not self.isCollected then -- what fails before that comes another time
+  if self.items and not self.isCollected then
     self:Note(PaidPrizes.Strike)
     Counters.Count(Counters.GoldOf(self.items))
   end

@@ -2,7 +2,7 @@
 -- asks for that when it begins or settles, and in between keeps its own account.
 local UnseenPrizes = {}
 
-local isBroken = false -- by a hot fix, so what waits comes with the next one
+local broken = 0 -- the first ones, which a hot fix lets nobody see: they come with the next one
 
 -- What goes on behind a prize that he was called away from.
 local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollectPieceComplete() end }
@@ -14,9 +14,10 @@ function UnseenPrizes.IsOfLeague() return League() and League().HasUnseenPrize e
 
 function UnseenPrizes.Gold()
   local gold = League() and League().UnseenGold or 0
-  if not PaidPrizes.HasAny() then return gold end
-  for _, prize in ipairs(PaidPrizes.All()) do
-    gold = gold + ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(prize.BonusId) + prize.Gold
+  for at, prize in ipairs(PaidPrizes.HasAny() and PaidPrizes.All() or {}) do
+    if at > broken then
+      gold = gold + ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(prize.BonusId) + prize.Gold
+    end
   end
   return gold
 end
@@ -27,16 +28,19 @@ function UnseenPrizes.Show()
     League():ShowUnseenPrize()
     return true
   end
-  local prize = not isBroken and PaidPrizes.HasAny() and PaidPrizes.All()[1]
+  local prize = PaidPrizes.HasAny() and PaidPrizes.All()[broken + 1]
   if not prize then return Friends.Thank() end
   local panel = UIManager.Instance:Open("PanelDayOverBonus2", {
     BonusId = prize.BonusId,
     items = prize.Gold > 0 and { { ItemId = Tessel.Construct.UserInfoManager.ItemGold, Quantity = prize.Gold } } or nil,
     [prize.Look] = true,
-    OnFinish = GoesOn[prize.Look],
   })
-  isBroken = not (panel and panel.items)
-  return not isBroken
+  if not (panel and panel.items) then
+    broken = broken + 1
+    return false
+  end
+  panel.data.OnFinish = GoesOn[prize.Look] -- only now, for it brings lives
+  return true
 end
 
 return UnseenPrizes
