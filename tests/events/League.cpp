@@ -3,6 +3,7 @@
 #include "config/sheets/events/LeagueStateInfoSheet.h"
 #include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
+#include "events/PaidPrizes.h"
 #include "events/league/LeagueManager.h"
 #include "framework/MarlowEventManager.h"
 #include "framework/events/AttribEvent.h"
@@ -290,6 +291,7 @@ TEST_F(LeagueTest, APrizeThatComesDuringALevelIsShownAfterIt) {
   League()->GetLeagueReward();
   Settle();
   EXPECT_FALSE(Told("PanelDayOverBonus2"));
+  EXPECT_TRUE(PaidPrizes::HasAny()) << "the next start would know nothing of it";
   PuzzleGameMain::Instance()->SimpleSingleton<PuzzleGameMain>::Destroy();
   ASSERT_TRUE(League()->HasUnseenPrize());
   League()->ShowUnseenPrize();

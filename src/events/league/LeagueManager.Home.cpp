@@ -1,10 +1,8 @@
 // What the player meets of the league: its scenes, prizes and panels.
 #include "events/league/LeagueManager.h"
 #include "RocketLeague.pb.h"
-#include "config/ConfManager.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
 #include "config/sheets/events/LeagueStateInfoSheet.h"
-#include "config/sheets/items/BonusItemInfoSheet.h"
 #include "content/scripts/LuaManager.h"
 #include "engine/files/text/Text.h"
 #include "events/ActivityManager.h"
@@ -65,8 +63,9 @@ bool LeagueManager::ShowPreActivitySummary(bool skip) {
 bool LeagueManager::PayStages(bool playsSuccess, bool skip) {
   const auto stages = ActivityManager::Instance()->GetAllCompletedStages(ActivityId);
   if (stages.empty()) return false;
-  _cachedBonusId = TryParse<int>(stages.back()->RewardPackageId).value_or(0);  // first, for the counter at home waits
+  _cachedBonusId = TryParse<int>(stages.back()->RewardPackageId).value_or(0);
   _cachedSkip = skip;
+  PaidPrizes::Note(_cachedBonusId);  // first, for the counter at home waits
   for (const auto& stage : stages)
     ActivityManager::Instance()->SendReward(ActivityId, stage->StageId, playsSuccess && stage == stages.back());
   _cachedGold = UserInfoManager::Instance()->Gold();
@@ -132,6 +131,7 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
   if (code != Protocol::OK) return;
   if (const auto league = Instance()) league->KeepPrize(bonusId, newLeague, oldLeague);
   if (bonusId <= 0) return;
+  PaidPrizes::Note(bonusId);
   const auto player = UserInfoManager::Instance();
   player->ReceiveBonus(bonusId, TriggerEventPattern::Instance()->PvpLeagueReward(), true);
   player->SaveData();
@@ -141,7 +141,6 @@ void LeagueManager::GrantReward(int code, int bonusId, const std::string& newLea
 void LeagueManager::KeepPrize(int bonusId, const std::string& newLeague, const std::string& oldLeague) {
   const int rank = LastRank;
   const bool rises = Ladder()->IsHigherLeague(newLeague, oldLeague);
-  _prizeId = bonusId;
   _showPrize = [=] {
     ScriptTable data = LuaManager::NewTable();
     data.Set("Rank", rank);
@@ -156,13 +155,7 @@ void LeagueManager::KeepPrize(int bonusId, const std::string& newLeague, const s
 
 bool LeagueManager::HasUnseenPrize() const { return _showPrize || _cachedBonusId > 0; }
 
-int LeagueManager::UnseenGold() const {
-  const auto sheet = ConfManager::Instance()->LoadBonusItemInfoSheet();
-  return sheet->GetGoldCountByBonusID(_prizeId) + sheet->GetGoldCountByBonusID(_cachedBonusId);
-}
-
 void LeagueManager::ShowUnseenPrize() {
-  if (_showPrize) _prizeId = 0;
   if (const Callback<void()> show = std::exchange(_showPrize, {})) return show();
   OpenPreActivityBonusPanel();
 }

@@ -90,7 +90,6 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   /// One that is paid, and that he has not seen: he may not have waited for the answer. The home shows it when it is
   /// calm.
   PROPERTY bool HasUnseenPrize() const;
-  PROPERTY int UnseenGold() const;
   void ShowUnseenPrize();
   /// Of the icon at home.
   bool CheckShowIconCondition();
@@ -124,7 +123,6 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
 
   static constexpr int _minFetchInterval = 3600;
   Callback<void()> _showPrize;  // of a run; none when he has seen it
-  int _prizeId = 0;             // its bonus
   int _lastFetchTime = 0;
   bool _isAskingForPrize = false;
   Shared<LeagueGroup> _currentLeague;

@@ -7,13 +7,8 @@ local broken = 0 -- the first ones, which a hot fix lets nobody see: they come w
 -- What goes on behind a prize that he was called away from.
 local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollectPieceComplete() end }
 
--- None while it sleeps.
-local function League() return LeagueManager.Instance end
-
-function UnseenPrizes.IsOfLeague() return League() and League().HasUnseenPrize end
-
 function UnseenPrizes.Gold()
-  local gold = League() and League().UnseenGold or 0
+  local gold = 0
   for at, prize in ipairs(PaidPrizes.HasAny() and PaidPrizes.All() or {}) do
     if at > broken then
       gold = gold + ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(prize.BonusId) + prize.Gold
@@ -24,8 +19,9 @@ end
 
 -- When nobody has his attention. Gives whether there was one.
 function UnseenPrizes.Show()
-  if UnseenPrizes.IsOfLeague() then
-    League():ShowUnseenPrize()
+  local league = LeagueManager.Instance -- none while it sleeps
+  if league and league.HasUnseenPrize then
+    league:ShowUnseenPrize()
     return true
   end
   local prize = PaidPrizes.HasAny() and PaidPrizes.All()[broken + 1]
