@@ -95,7 +95,7 @@ PLAYER = _entry({}, {
     "device": _text,
     "proved": _each(_text),
     "names": _each(_text),
-    "shown_to": _each(_text),  # this and the next one in files of an earlier server
+    "shown_to": _each(_text),  # in files of an earlier server
     "mails_read": _each(_whole()),
     "copy_of": _text,
     "force": _flag,

@@ -37,11 +37,16 @@ def _is_due(mail, reached):
     return has_come and reached.get("Level", 0) >= mail.get("from_level", 0)
 
 
+def _has_read(player):
+    """The letters whose gifts are in his save. Those of earlier versions don't name them: what they have told stays noted."""
+    kept = _upload(player.get("record", {}).get("UData", {}).get("Misc2"))
+    return {*player.get("mails_read", ()), *(kept.letters if kept else ())}
+
+
 def _add_mails(udid, told, read=()):
     player = world.player(udid)
     reached = player.get("record", {}).get("UData", {})
-    kept = _upload(reached.get("Misc2"))
-    known = {*(kept.letters if kept else ()), *read}
+    known = {*_has_read(player), *read}
     mails = list(world.state["mails"])
     for name in {udid, *player.get("names", ())}:
         mails += world.state["players"].get(name, {}).get("mails", [])
@@ -123,6 +128,8 @@ def _is_known(asked, udid):
 
 def _keep(asked):
     sent, player = messages.plain(asked), world.player(asked.UDID)
+    if not _upload(asked.UData.Misc2):
+        player["mails_read"] = sorted({*_has_read(player), *asked.MailRead})
     player.update(record={part: sent[part] for part in ("UData", "QData", "RData", "GameVersion") if part in sent},
                   device=asked.DeviceId, social=sent.get("Info", {}))
 
