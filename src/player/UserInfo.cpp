@@ -8,6 +8,7 @@
 #include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/levels/GameLevelManager.h"
 #include "services/FabricManager.h"
+#include "shop/MailManager.h"
 
 namespace {
 
@@ -30,6 +31,7 @@ void UserInfo::SetUDID(const std::string& value) {
   if (value != _udid) {
     for (int letter : ReadLetters) AddOnce(MailReadList, letter);
     SaveMailReadList();
+    MailManager::Instance()->Clear();  // his letters are not for whoever plays on here
   }
   _udid = value;
   if (!value.empty()) FabricManager::Instance()->SetUDID(value);

@@ -72,6 +72,7 @@ void MailManager::Clear() {
   _mailDataList.clear();
   _mailDataKeys.clear();
   _isUpToDate = false;
+  LuaManager::FireLuaEvent("OnMailChanged");
 }
 
 MailManager::Mail MailManager::GetMailById(int mailId) const {

@@ -505,6 +505,24 @@ TEST_F(Binding, OnlyTheServiceIsAskedAgainForWhatItOwes) {
   EXPECT_EQ(sent(), 1) << "the server is asked anew for what it has told";
 }
 
+TEST_F(Binding, ALetterToTheAccountIsNotForWhoeverPlaysOnHere) {
+  const auto hasLetter = [this] {
+    MailManager::Instance()->FetchMail();
+    EXPECT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
+    return MailManager::Instance()->GetMailById(77) != nullptr;
+  };
+  Account()->Login(Hear("a"));
+  Settle(1);
+  Steer(Format(R"({{"players": {{"{0}": {{"mails": [{{"Id": 77}}]}}}}}})", Info().UDID()));
+  EXPECT_TRUE(hasLetter());
+  Account()->Logout(Hear("o"));
+  Settle(2);
+  EXPECT_FALSE(hasLetter());
+  Account()->Login(Hear("a"));
+  Settle(3);
+  EXPECT_TRUE(hasLetter());
+}
+
 /// The server has closed his account, and this phone has never been a guest.
 TEST_F(Binding, WhoIsNoLongerLetIntoHisAccountPlaysOnAsAGuest) {
   const std::string guest = Player()->GetLoginId();

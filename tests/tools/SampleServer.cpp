@@ -88,11 +88,14 @@ TEST_F(SampleServerTest, AnAccountIsKeptBoundAndUnbound) {
   EXPECT_EQ(Send(IpConfig::OpSaveUserData, udid, "fb_new", 9).returncode(), LOGIN_NOT_MATCH) << "not without asking";
   EXPECT_EQ(Login("fb_new", "dv_a").udata().level(), 3) << "he kept his own save, and it took the account over";
   EXPECT_EQ(Login("fb_new", "dv_a").fbid(), "fb_new") << "the bonus went with it";
+  Steer(Format(R"({{"players": {{"{0}": {{"mails": [{{"Id": 50}}]}}}}}})", udid));
+  EXPECT_TRUE(HasLetter(guest, 50)) << "so did an answer to what he asked before";
 
   LoginResponse left = Send(IpConfig::OpUnbindSocialAccount, udid, "fb_new", 8);
   EXPECT_EQ(left.loginid(), "dv_a");
   EXPECT_NE(left.udid(), udid) << "his tablet goes on with a copy";
   EXPECT_EQ(Login("fb_new", "dv_b").udid(), udid) << "he has seen the other save, and left his own to the account";
+  EXPECT_FALSE(HasLetter(guest, 50)) << "and left with it";
   Send(IpConfig::OpUnbindSocialAccount, guest, "fb_new", 3, "dv_b");
   EXPECT_EQ(Login("fb_new", "dv_b").udid(), guest) << "the game was killed before it heard that it had left";
   EXPECT_EQ(Send(IpConfig::OpBindSocialAccount, udid, "fb_shirin", 8, "dv_a", "hers").udata().level(), 12);
