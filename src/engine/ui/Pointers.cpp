@@ -46,8 +46,10 @@ struct Earlier {
 struct Series {
   Vector2 spot;
   double began = 0, last = -HastyTap;
-  int panel = 0;          // that they are meant for, which may have gone
-  double blindUntil = 0;  // for any other
+  int panel = 0;       // that they are meant for, which may have gone
+  double reached = 0;  // when one last did so
+  int other = 0;       // that they meet now
+  double met = 0;      // since when
 };
 
 struct State {
@@ -156,8 +158,8 @@ bool IsUnseen(const Press& press) {
   return first && (!first->IsSeen() || (Pointers::TappingOn() > first->Age() && !IsWholeScreen(press)));
 }
 
-/// Taps that go on when a panel comes or goes under them are still meant for the one before, until he has looked up,
-/// or can have seen the other one since they first met it.
+/// Taps that go on when a panel comes or goes under them are still meant for the one before, until he has looked up, or
+/// can have seen the other one since they first met it.
 bool IsMeantForAnotherPanel(const Press& press) {
   Series& series = state.series;
   if (!IsSoonAndNear(series.last, series.spot, press)) series = {.began = Clock::Real()};
@@ -167,11 +169,14 @@ bool IsMeantForAnotherPanel(const Press& press) {
   const Ref<Canvas> canvas = press.click->GetAbove<Canvas>();
   const int panel = canvas ? canvas->Id() : 0;
   if (series.panel != 0 && series.panel != panel) {
-    series.blindUntil = std::min(series.blindUntil, Clock::Real() + SeenFirst::Seconds);
-    if (state.lastBegan < series.blindUntil && !IsWholeScreen(press)) return true;
+    if (std::exchange(series.other, panel) != panel) series.met = Clock::Real();
+    const bool isBlind =
+        SecondsSince(series.reached) < SeenFirst::LongestHaste && SecondsSince(series.met) < SeenFirst::Seconds;
+    if (isBlind && !IsWholeScreen(press)) return true;
   }
   series.panel = panel;
-  series.blindUntil = Clock::Real() + SeenFirst::LongestHaste;
+  series.reached = Clock::Real();
+  series.other = 0;
   return false;
 }
 

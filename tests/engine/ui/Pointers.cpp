@@ -313,9 +313,13 @@ TEST_F(PointersTest, TapsThatGoOnAreMeantForThePanelThatTheyBeganOn) {
     for (int tap = 0; tap < times; ++tap) Press({}), Frames(15);
   };
   MakeImage(root, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++lower; });
+  const auto open = [&] {
+    Ref<SceneObject> panel = MakeCanvas(1);
+    MakeImage(panel, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++upper; });
+    return panel;
+  };
   tapOn(3);
-  Ref<SceneObject> panel = MakeCanvas(1);
-  MakeImage(panel, {}, {200, 200})->Add<Button>()->Clicked.Add([&] { ++upper; });
+  Ref<SceneObject> panel = open();
   tapOn(3);
   EXPECT_EQ(upper, 0) << "it has come under them";
   tapOn(1);
@@ -323,6 +327,10 @@ TEST_F(PointersTest, TapsThatGoOnAreMeantForThePanelThatTheyBeganOn) {
   panel->DestroyNow();
   tapOn(3);
   EXPECT_EQ(lower, 3) << "it has gone under them";
+  panel = open();
+  tapOn(2);
+  EXPECT_EQ(upper, 1) << "so soon he has not seen the next one either";
+  panel->DestroyNow();
   Frames(15);
   tapOn(1);
   EXPECT_EQ(lower, 4) << "he has paused";
