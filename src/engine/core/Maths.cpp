@@ -23,6 +23,15 @@ float ReadBack(float radians) {
   return degrees < 0 && degrees > -0.005f ? 0 : Turn(degrees);
 }
 
+/// What is turned by right angles has sides that are exactly upright, however large it is: of those that are so but for
+/// a rounding, the software rasteriser tears what crosses the edge of the screen.
+Vector3 Side(const Quaternion& rotation, Vector3 axis) {
+  Vector3 side = rotation * axis;
+  for (float* share : {&side.x, &side.y, &side.z})
+    if (std::abs(*share) < Rounding) *share = 0;
+  return side;
+}
+
 bool Touch(float a, float aSize, float b, float bSize) { return a <= b + bSize && b <= a + aSize; }
 
 }  // namespace
@@ -91,15 +100,11 @@ bool Rect::Overlaps(const Rect& other) const {
   return Touch(x, width, other.x, other.width) && Touch(y, height, other.y, other.height);
 }
 
-/// What is turned by right angles has sides that are exactly upright: of those that are so but for a rounding, the
-/// software rasteriser tears what crosses the edge of the screen.
 Matrix Matrix::Of(Vector3 position, const Quaternion& rotation, Vector3 scale) {
   if (rotation == Quaternion())  // like most
     return {{scale.x, 0, 0, 0, 0, scale.y, 0, 0, 0, 0, scale.z, 0, position.x, position.y, position.z, 1}};
-  Vector3 x = rotation * Vector3(scale.x, 0, 0), y = rotation * Vector3(0, scale.y, 0),
-          z = rotation * Vector3(0, 0, scale.z);
-  for (float* share : {&x.x, &x.y, &y.x, &y.y})
-    if (std::abs(*share) < Rounding) *share = 0;
+  const Vector3 x = Side(rotation, {1, 0, 0}) * scale.x, y = Side(rotation, {0, 1, 0}) * scale.y,
+                z = Side(rotation, {0, 0, 1}) * scale.z;
   return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
 }
 

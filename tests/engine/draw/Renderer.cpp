@@ -240,8 +240,8 @@ TEST_F(PictureTest, WhatWasTurnedAroundIsWholeAtTheScreensEdge) {
   Asset<Texture> flag = Texture::Create(1, 4);
   for (int y = 0; y < 4; ++y) flag->SetPixel(0, y, std::array{Red, Green, Blue, Red}[y]);
   Ref<SpriteDrawing> square = Square({1, 1, 1, 1}, {});
-  square->SetPicture(Sprite::Create(flag, {0, 0, 1, 4}, {0.5f, 0.5f}, 2));
-  square->Place()->SetLocalScale({4, 1, 1});
+  square->SetPicture(Sprite::Create(flag, {0, 0, 1, 4}, {0.5f, 0.5f}, 200));
+  square->Place()->SetLocalScale({400, 100, 1});
   square->Place()->SetPosition({-2.5f, -1.1f, 0});
   for (const auto& [turn, seen] : {std::pair(180.0f, "ggrr"), {360.0f, "bbrr"}}) {
     square->Place()->SetLocalAngles({0, 0, turn});
