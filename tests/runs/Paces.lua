@@ -20,6 +20,7 @@ local Pause = words.unhurried and 1 or 0.28 -- seconds between two taps
 local function Look() return words.unhurried and 1.2 or 0.3 + math.random() end
 local WinRate = 0.7
 local Patience = 60
+local Doubt = 3 -- seconds that he taps on at what does not hear him; then he looks up
 
 -- ---- What it comes to
 
@@ -100,6 +101,7 @@ local function Tap()
   if not point and (words.unhurried or not spot) then return end
   if name and words.unhurried and name == known and Clock.Time() - last < 2.5 then return end -- it has heard him
   spot, last, known = point or spot, Clock.Time(), name
+  if name and last > due + Doubt then last, due = last + Pause, last end
   isBlind = not name
   run.Tap(spot)
   isBlind = false
