@@ -1,4 +1,5 @@
 -- What the letters, the news and their panels share.
+local Counters = require("UI.Home.Counters")
 local Wares = require("UI.Shop.Wares")
 
 Letters = {}
@@ -79,6 +80,12 @@ end
 function Letters.Read(mailId)
   Manager():ReadMail(mailId, true)
   EventManager.DispatchEventWithData("OnMailChanged")
+end
+
+-- For a panel that shows it. One to an account that he has left meanwhile waits there, with its gift.
+function Letters.Take(panel, mailId)
+  if not Manager():GetMailById(mailId) then return panel:Close() end
+  Counters.Take(panel, function() Letters.Read(mailId) end)
 end
 
 return Letters

@@ -1,6 +1,4 @@
 -- One letter. Who closes it by the cross finds it in the box again. Data: MailId.
-local Counters = require("UI.Home.Counters")
-
 local PanelMailContent = Class(Panel)
 PanelMailContent:WantBars("In", "Out", "Out", "Out")
 
@@ -13,13 +11,7 @@ function PanelMailContent:OnEnterStart()
   Letters.ShowPage(self, words.Content, hasGift and mail.Items or {})
   Letters.ShowSender(self, ui.Image_Face, ui.Text_Sender, mail)
   self:Say(ui.Button_Collect, hasGift and "UI_Common_Collect" or "UI_Mail_Read")
-  self:Click(ui.Button_Collect, self.Collect)
-end
-
-function PanelMailContent:Collect()
-  if self.read then return end
-  self.read = true
-  Counters.Take(self, function() Letters.Read(self.data.MailId) end)
+  self:Click(ui.Button_Collect, function() Letters.Take(self, mail.Id) end)
 end
 
 return PanelMailContent

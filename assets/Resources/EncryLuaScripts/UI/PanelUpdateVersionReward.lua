@@ -1,6 +1,4 @@
 -- News with a picture, when the player comes home. Data: Title, Content, PhotoSprite, MailId, bonusItems.
-local Counters = require("UI.Home.Counters")
-
 local PanelUpdateVersionReward = Class(Panel)
 PanelUpdateVersionReward:WantBars("In", "Out", "Out", "Out")
 
@@ -10,18 +8,12 @@ function PanelUpdateVersionReward:OnEnterStart()
   Letters.ShowPage(self, data.Content, data.bonusItems)
   ui.Image_Photo:SetSprite(data.PhotoSprite)
   self:Say(ui.Button_Collect, #data.bonusItems > 0 and "UI_Common_Collect" or "UI_Mail_Read")
-  self:Click(ui.Button_Collect, function() Counters.Take(self, function() self:Read() end) end)
-end
-
-function PanelUpdateVersionReward:Read()
-  if self.read then return end
-  self.read = true
-  Letters.Read(self.data.MailId)
+  self:Click(ui.Button_Collect, function() Letters.Take(self, data.MailId) end)
 end
 
 -- News that is not read comes again for ever, so it counts as read however the panel was closed.
 function PanelUpdateVersionReward:OnExitComplete()
-  Guarded(self.Read, self)
+  Guarded(Letters.Read, self.data.MailId)
   UpdateVersionRewardHelper.CheckReadNextAnnouncement()
 end
 
