@@ -23,7 +23,8 @@ void PuzzleNodeNormal::CheckPop() { CheckPopLater(); }
 // When everything on the board has made this frame's move.
 void PuzzleNodeNormal::CheckPopLater() {
   _looksForMatch = true;
-  FrameLogicTimer::Instance()->StartTimer(0, {this, &PuzzleNodeNormal::CheckPopInternal});
+  FrameLogicTimer::Instance()->StopTimer(_look);  // where nothing pops, each look would bring several
+  _look = FrameLogicTimer::Instance()->StartTimer(0, {this, &PuzzleNodeNormal::CheckPopInternal});
 }
 
 void PuzzleNodeNormal::CheckPopInternal() {

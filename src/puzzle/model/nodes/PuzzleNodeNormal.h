@@ -25,4 +25,6 @@ class PuzzleNodeNormal : public PuzzleNodeInstance {
  private:
   void CheckPopLater();
   void CheckPopInternal();
+
+  int _look = 0;  // its timer
 };
