@@ -1,4 +1,4 @@
-// What every source of the program may use without including it.
+// Precompiled header: every source can use this without including it.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -24,12 +24,12 @@
 #include <utility>
 #include <vector>
 
-#ifdef TESTS  // every one of them would read it anew
+#ifdef TESTS  // precompiled, because every test includes it
 #include <gtest/gtest.h>
 #endif
 
 #include "engine/core/Core.h"
-#ifdef DESCRIPTIONS  // the same
+#ifdef DESCRIPTIONS  // precompiled, because all type descriptions include it
 #include "engine/core/types/Members.h"
 #endif
 using namespace engine;

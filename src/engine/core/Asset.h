@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// A counted hold on a texture, template, data asset or other shared thing. The last hold frees it;
-/// one that code destroyed by hand reads as none everywhere.
+/// Reference-counted handle to a texture, template, data asset or other shared object. The last handle frees the
+/// object. If code destroys the object earlier, all its handles become null.
 template <class T>
 class Asset {
  public:

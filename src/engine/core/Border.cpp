@@ -20,14 +20,16 @@ std::string Readable(const char* name) {
   return text;
 }
 
-/// "Panel::OnCount", when the program has a symbol for it. A pointer to an operation begins with its address.
+/// Returns the name of a function, such as "Panel::OnCount", or an empty text if the program has no symbol for it.
+/// `operation` points to a pointer to a member function, which begins with the function's address.
 std::string OperationName(const void* operation) {
   if (!operation) return {};
   const void* address = *static_cast<const void* const*>(operation);
   Dl_info info;
   if (!dladdr(address, &info) || info.dli_saddr != address) return {};
   std::string text = Readable(info.dli_sname);
-  size_t end = text.rfind(')');  // of the parameters, which may have brackets inside
+  // Cut off the parameter list, which can contain more parentheses.
+  size_t end = text.rfind(')');
   for (int depth = 0; end != std::string::npos && end > 0; --end) {
     depth += text[end] == ')' ? 1 : text[end] == '(' ? -1 : 0;
     if (depth == 0) break;
@@ -60,7 +62,7 @@ void ReportError(std::string_view where) {
     Application::Post([error] { Application::Errors.Raise(error.name, error.reason, error.stack); });
     return;
   }
-  static bool raising = false;  // a listener's own error is only logged
+  static bool raising = false;  // a listener may throw, too: that exception is only logged
   if (std::exchange(raising, true)) return;
   Application::Errors.Raise(error.name, error.reason, error.stack);
   raising = false;
@@ -74,7 +76,8 @@ std::string ObjectText(const Tracked* object) {
 
 std::string CallbackText(const std::type_info& type, const void* operation, const Tracked* object) {
   std::string text = OperationName(operation);
-  if (text.empty()) {  // a closure, or a virtual operation: its type names the class at least
+  // There is no symbol for lambdas and virtual functions. Their type at least contains the name of the class.
+  if (text.empty()) {
     text = Readable(type.name());
     size_t member = text.find("::*)");
     if (member != std::string::npos) text = text.substr(0, member).substr(text.rfind('(', member) + 1);

@@ -1,4 +1,4 @@
-// The headers of core/ that every room stands on.
+// Includes the headers of core/ that every other module needs.
 #pragma once
 #include "engine/core/Application.h"
 #include "engine/core/Asset.h"

@@ -6,17 +6,18 @@
 
 namespace engine {
 
-/// A record with authored fields in a file of its own. All who hold it see the same one.
+/// Base class of data that has an asset file of its own. It is loaded once, and everything that refers to the file
+/// shares the same object.
 class DataAsset : public Tracked {
  public:
-  /// That of its file.
+  /// Returns the file's name, without folder and extension.
   const std::string& Name() const { return _name; }
   void SetName(std::string name) { _name = std::move(name); }
 
  private:
   friend class TreeReader;
   std::string _name;
-  std::shared_ptr<const void> _holds;  // what it refers to
+  std::shared_ptr<const void> _holds;  // keeps the assets alive that the fields refer to
 };
 
 }  // namespace engine

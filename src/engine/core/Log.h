@@ -7,17 +7,18 @@ namespace engine {
 
 enum class LogKind : uint8_t { Error, Warning, Info, Exception };
 
-/// What the program tells its developers. Free on every thread. Arguments are put into the text only while the log is
-/// on, so pass values: Log::Info("{} of {}", count, name). A text without arguments is taken as it stands.
+/// The log for developers. Can be used on any thread. The text is only formatted if it will be written, so pass the
+/// values as arguments: Log::Info("{} of {}", count, name). A text without arguments is not formatted, so it can
+/// contain braces.
 class Log {
  public:
-  /// Text, stack text, kind. Lines from other threads arrive in the next frame.
+  /// Raised for every line, with its text, stack trace and kind. Lines of other threads are raised in the next frame.
   [[clang::no_destroy]] static constinit inline Listeners<void(const std::string&, const std::string&, LogKind)> Lines;
 
   static void Info(std::string_view text) { Write(LogKind::Info, text); }
   static void Warning(std::string_view text) { Write(LogKind::Warning, text); }
   static void Error(std::string_view text) { Write(LogKind::Error, text); }
-  /// An error that was caught, with the place it came from. Only inside a catch block.
+  /// Logs the exception that is being handled, and where it was caught. Call this inside a catch block.
   static void Exception(std::string_view where);
 
   template <class... A>
@@ -35,7 +36,7 @@ class Log {
   static void Error(fmt::format_string<const A&...> text, const A&... values) {
     if (On(LogKind::Error)) Write(LogKind::Error, fmt::vformat(text, fmt::make_format_args(values...)));
   }
-  /// The same about an object, whose name is added. On the main thread.
+  /// Logs a line about an object: "UIRoot/Badge: …". Only for the main thread.
   template <class... A>
   static void Info(Ref<const Tracked> object, fmt::format_string<const A&...> text, const A&... values) {
     if (On(LogKind::Info)) Write(LogKind::Info, About(object, fmt::vformat(text, fmt::make_format_args(values...))));
@@ -50,16 +51,17 @@ class Log {
     if (On(LogKind::Error)) Write(LogKind::Error, About(object, fmt::vformat(text, fmt::make_format_args(values...))));
   }
 
-  /// Off: nothing is written or sent for the rest of the run. A test turns it on again.
+  /// Turns the log on or off. While it is off, only Insist() writes.
   static void Switch(bool on);
   static bool On(LogKind kind);
-  /// The least that is written: errors, then warnings, then all. Caught errors always are.
+  /// Sets which kinds are written: Error (only errors), Warning (errors and warnings) or Info (everything). Exceptions
+  /// are written with each of these settings.
   static void SetLeast(LogKind kind);
-  /// An error line that is written and sent even while the log is off.
+  /// Logs an error even if the log is off.
   static void Insist(std::string_view text);
   static void Write(LogKind kind, std::string_view text, std::string_view stack = {});
 
-  /// Hands over what other threads have written; the frame calls it.
+  /// Raises Lines for the lines that other threads have written. Called once per frame.
   static void Deliver();
 
  private:

@@ -7,11 +7,12 @@
 namespace engine {
 namespace {
 
-// Shares of the device's memory. Phones begin to end programs above the first one.
+// Limits of the game's memory use, as fractions of the device's memory. Phones start to kill apps above Low. A warning
+// can be repeated after the use has fallen below RoomAgain times its limit.
 constexpr double Low = 0.5, Overflow = 0.7, RoomAgain = 0.9;
-constexpr int Growth = 3;  // megabytes
+constexpr int Growth = 3;  // megabytes of growth after which TrimHeapSoon() is called
 
-/// True when the share is reached anew.
+/// Returns true when `share` reaches the limit for the first time, or again after it was well below the limit.
 bool Reaches(bool& warned, double share, double limit) {
   bool before = warned;
   warned = share >= (warned ? limit * RoomAgain : limit);
@@ -29,7 +30,8 @@ void MemoryGuard::Look(int usedMb, int deviceMb) {
   if (deviceMb <= 0) return;
   double share = static_cast<double>(usedMb) / deviceMb;
   if (Reaches(_low, share, Low)) Application::LowMemory.Raise();
-  // The game listens for this text and drops effects, also while the log is off.
+  // The game listens for this log line and then shows fewer effects. So the line must be written even if the log is
+  // off.
   if (Reaches(_overflow, share, Overflow)) Log::Insist("Overflow in memory allocator");
 }
 

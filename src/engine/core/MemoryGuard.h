@@ -3,14 +3,15 @@
 
 namespace engine {
 
-/// Warns the game before the system ends it for taking too much memory. Each warning comes once, until there is room
-/// again. Whenever the game has grown, it gives back what the loading has left free.
+/// Warns the game before the system kills it for using too much memory. Each warning is raised once, and again only
+/// after memory use has dropped. Also returns free heap memory to the system whenever the game has grown.
 class MemoryGuard {
  public:
   void Look(int usedMb, int deviceMb);
 
  private:
-  int _settledMb = std::numeric_limits<int>::max();  // the first look only notes it
+  /// The lowest memory use since the heap was last trimmed. The first call of Look() only sets this.
+  int _settledMb = std::numeric_limits<int>::max();
   bool _low = false;
   bool _overflow = false;
 };

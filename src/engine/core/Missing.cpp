@@ -8,14 +8,15 @@
 namespace engine {
 
 void LogMissing(std::string_view kind, std::string_view name, bool isError) {
-  static std::mutex guard;  // content is read on workers too
+  static std::mutex guard;  // worker threads also load content
   static std::set<std::string> told;
   std::string what = std::string(kind) + " " + std::string(name);
   {
     std::lock_guard lock(guard);
     if (!told.insert(what).second) return;
   }
-  what = "There is no " + what;  // told outside of the lock: who hears that may miss something too
+  // Log after the lock is released: a listener of the log may call this function again.
+  what = "There is no " + what;
   if (isError) return Log::Insist(what);
   Log::Warning(what);
 }

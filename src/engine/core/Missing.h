@@ -3,8 +3,9 @@
 
 namespace engine {
 
-/// For what content or code names and nobody has: "There is no shader Sprites/Glow", once for each name. It is an error
-/// and told also while the log is off, but for what players can name, too.
+/// Logs that something doesn't exist, for example "There is no shader Sprites/Glow". Each name is logged only once.
+/// Pass `isError` = false for names that can come from players or updates: this logs a warning. Errors are logged even
+/// if the log is off.
 void LogMissing(std::string_view kind, std::string_view name, bool isError = true);
 
 }  // namespace engine

@@ -6,8 +6,9 @@
 
 namespace engine {
 
-/// A set in the order of a Table: by insertion, and a freed place is taken by the next new item. Adding or removing
-/// while it is walked throws. To scripts it is a table whose values are true.
+/// A set that keeps the order of insertion, except that a new item takes the place of the item that was removed last.
+/// Adding or removing items during a loop over the set throws an exception. In scripts it is a table whose values are
+/// true.
 template <class T>
 class OrderedSet {
   using Marks = Table<T, bool>;
@@ -22,7 +23,7 @@ class OrderedSet {
   bool Has(const Q& item) const {
     return _marks.Has(item);
   }
-  /// False when it is there already.
+  /// Returns false if the set already contains the item.
   bool Add(const T& item) { return _marks.Add(item, true); }
   template <class List>
   void AddAll(const List& items) {
@@ -48,7 +49,8 @@ class OrderedSet {
   Walk end() const { return {_marks.end()}; }
 
  private:
-  Marks _marks;  // the only member: descriptions take the set for it
+  /// Must be the only member: type descriptions treat the whole set as this table.
+  Marks _marks;
 };
 
 }  // namespace engine

@@ -3,11 +3,12 @@
 
 namespace engine {
 
-/// For the game's own borders, which log and report an error in their own words. A run still has to learn of it.
+/// Some code of the game catches exceptions itself and logs them in its own format. It also reports them here, so that
+/// automated test runs notice them and fail.
 struct OwnBorder {
-  /// As Application::Errors.
+  /// Raised with the exception's class name, message and stack trace, like Application::Errors.
   static inline Listeners<void(const std::string&, const std::string&, const std::string&)> Errors;
-  /// Inside the catch block, on the main thread.
+  /// Reports the exception that is being handled. Call this inside a catch block, on the main thread.
   static void Note(std::string_view where) {
     CaughtError error(where);
     Errors.Raise(error.name, error.reason, error.stack);

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// A record that a Ref can point to and that is still part of its holder: it is authored in place, and each copy of the
-/// holder gets one of its own.
+/// Base class of records that a Ref can point to, but that are part of another object. In content files they are
+/// written inside that object. Each copy of the object gets a record of its own.
 class OwnedRecord : public Tracked {};
 
 }  // namespace engine

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-constexpr size_t Least = 256 << 10;  // smaller holes are soon filled again
+// In bytes. Smaller areas aren't worth a system call, because the allocator soon reuses them.
+constexpr size_t Least = 256 << 10;
 
 void DiscardPages(void* from, size_t bytes) {
   if (bytes < Least) return;

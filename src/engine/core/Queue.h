@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// First in, first out. It keeps its memory, so one that is filled and emptied every frame asks for none. To scripts it
-/// is a list that begins with the next item.
+/// A first-in, first-out queue. It reuses its memory, so a queue that is filled and emptied in every frame doesn't
+/// allocate. In scripts it is a list that begins with the next item.
 template <class T>
 class Queue {
  public:
@@ -15,7 +15,7 @@ class Queue {
   bool Empty() const { return size() == 0; }
   bool Has(const T& item) const { return std::find(begin(), end(), item) != end(); }
   void Enqueue(T item) { _items.push_back(std::move(item)); }
-  /// Both throw when it is empty.
+  /// Peek() and Dequeue() throw if the queue is empty.
   const T& Peek() const { return _items[Next()]; }
   T Dequeue() {
     T item = std::move(_items[Next()]);
@@ -27,7 +27,7 @@ class Queue {
     _items.clear();
   }
 
-  // As a list, from the next item on.
+  // The queue as a list: index 0 is the next item.
   size_t size() const { return _items.size() - std::min(_first, _items.size()); }
   void resize(size_t count) { _items.resize(_first + count); }
   decltype(auto) operator[](size_t at) { return _items[_first + at]; }
@@ -42,7 +42,7 @@ class Queue {
   }
 
   std::vector<T> _items;
-  size_t _first = 0;  // those before it are taken
+  size_t _first = 0;  // index of the next item; the items before it have been dequeued
 };
 
 }  // namespace engine

@@ -4,18 +4,19 @@
 
 namespace engine {
 
-/// Numbers for what need not replay: the game's own seeded generators are others. Belongs to the main thread.
+/// Random numbers that needn't be the same when a level is replayed. Levels have seeded generators of their own. Only
+/// for the main thread.
 class Random {
  public:
   explicit Random(uint64_t seed);
   int NextInt(int from, int below);
   float NextFloat(float from, float to);
 
-  /// The shared one is seeded by the clock; the upper end is left out.
+  /// The static functions share one generator, which is seeded with the time. Int() never returns `below` itself.
   static int Int(int below);
   static int Int(int from, int below);
-  static float Float(float from, float to);  // both ends included
-  static float Value();                      // 0 to 1
+  static float Float(float from, float to);  // includes both ends
+  static float Value();                      // 0 to 1, includes both ends
   static void Seed(uint64_t seed);
 
  private:
@@ -23,7 +24,7 @@ class Random {
   uint64_t _state;
 };
 
-/// A random identifier as text: 8-4-4-4-12 hexadecimal digits. Free on every thread.
+/// Returns a random UUID: 8-4-4-4-12 hexadecimal digits. Can be called on any thread.
 std::string NewGuid();
 
 }  // namespace engine

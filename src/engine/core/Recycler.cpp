@@ -9,8 +9,8 @@
 namespace engine {
 namespace {
 
-constexpr size_t Smallest = 64, Sizes = 4;  // each twice the one before
-constexpr size_t ShelfBytes = 32'768;       // of spares of one size
+constexpr size_t Smallest = 64, Sizes = 4;  // there are blocks of 64, 128, 256 and 512 bytes
+constexpr size_t ShelfBytes = 32'768;       // limit of free memory for each block size
 
 struct Spares {
   void* blocks[ShelfBytes / Smallest];

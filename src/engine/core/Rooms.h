@@ -3,15 +3,17 @@
 
 namespace engine {
 
-/// What the rooms above the core bring to a run. engine/Rooms.cpp, which stands above them all, names them.
+/// Starts, updates and ends the engine's modules outside of core/, such as files, drawing and sound. The functions are
+/// defined in engine/Rooms.cpp, so that core/ doesn't depend on these modules.
 struct Rooms {
   static void Start(const std::string& persistentFolder, const std::string& packageFolder);
   static void AddLoaders();
   static void BeginFrame();
   static void EndFrame();
-  /// The player leaves, perhaps for good, or is back.
+  /// Call this with true when the app goes to the background. Then it saves the preferences, because the system may
+  /// kill apps in the background. Call it with false when the app is resumed.
   static void Pause(bool paused);
-  /// Writes down what the player's device must keep.
+  /// Saves the preferences.
   static void Save();
   static void End();
 };

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A value that several hold: refilled in place, seen by all. Using an empty one ends the step, as with Ref.
+/// A shared_ptr that throws MissingObject instead of crashing if it is dereferenced while empty.
 template <class T>
 class Shared : public std::shared_ptr<T> {
  public:

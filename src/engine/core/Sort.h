@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// The only sort: equals keep their order, so the same list always gives the same result. What is in order already
-/// costs no memory.
+/// A stable sort: equal items keep their order, so the same list always has the same result. Doesn't allocate if the
+/// list is already sorted.
 template <class List, class Less = std::less<>>
 void SortStable(List& list, Less less = {}) {
   if (std::is_sorted(list.begin(), list.end(), less)) return;

@@ -14,7 +14,8 @@
 
 namespace engine {
 
-/// How keys are compared: things by their Id, so that a dead key is still found.
+/// How keys are hashed and compared. A Ref is compared by the id of its object, so its entry can be found even after
+/// the object was destroyed.
 template <class K>
 struct KeyRule {
   static size_t Hash(const K& key) { return std::hash<K>()(key); }
@@ -31,8 +32,8 @@ struct KeyRule<std::string> {
   static bool Same(std::string_view a, std::string_view b) { return a == b; }
 };
 
-/// A map that keeps its order: entries lie in slots, and a freed slot is taken by the next new entry, the last freed
-/// first. Adding or removing while it is walked throws.
+/// A hash map that keeps the order of insertion, except that a new entry takes the place of the entry that was removed
+/// last. Adding or removing entries during a loop over the table throws an exception.
 template <class K, class V>
 class Table {
   static constexpr uint32_t None = UINT32_MAX;
@@ -42,7 +43,7 @@ class Table {
   };
   struct Slot {
     std::optional<Entry> entry;
-    uint32_t next = None;  // in its bucket, or among the free slots
+    uint32_t next = None;  // the next slot of the same bucket, or the next free slot
   };
 
  public:
@@ -57,7 +58,7 @@ class Table {
   int Count() const { return _count; }
   bool Empty() const { return _count == 0; }
 
-  /// None when absent. Texts may be asked for without making one.
+  /// Returns null if the key doesn't exist. If the keys are texts, `key` can be a string_view.
   template <class Q>
   V* Find(const Q& key) {
     uint32_t at = At(key);
@@ -71,13 +72,13 @@ class Table {
   bool Has(const Q& key) const {
     return At(key) != None;
   }
-  /// The value, or the given one when absent.
+  /// Returns the value, or `absent` if the key doesn't exist.
   template <class Q>
   V Get(const Q& key, V absent = V{}) const {
     const V* found = Find(key);
     return found ? *found : absent;
   }
-  /// The value, made when absent.
+  /// Returns the value. Adds a default value if the key doesn't exist.
   V& operator[](const K& key) {
     if (V* found = Find(key)) return *found;
     return Insert(key, V{});
@@ -88,7 +89,7 @@ class Table {
     else
       Insert(key, std::move(value));
   }
-  /// False, and nothing changes, when the key is there already.
+  /// Returns false and changes nothing if the key already exists.
   bool Add(const K& key, V value) {
     if (Has(key)) return false;
     Insert(key, std::move(value));
@@ -104,7 +105,8 @@ class Table {
     _slots[at].next = std::exchange(_free, at);
     --_count;
     ++_changes;
-    [[maybe_unused]] auto last = std::exchange(_slots[at].entry, std::nullopt);  // its destructor may use this table
+    /// Destroy the entry last, because its destructor may use this table.
+    [[maybe_unused]] auto last = std::exchange(_slots[at].entry, std::nullopt);
     return true;
   }
   void Clear() {
@@ -158,7 +160,7 @@ class Table {
     T* _table;
     uint32_t _at, _changes;
   };
-  /// for (auto [key, value] : table): the value is a reference.
+  /// For loops such as for (auto [key, value] : table). `value` is a reference.
   auto begin() { return Walk<Table, V>(this, 0); }
   auto end() { return Walk<Table, V>(this, static_cast<uint32_t>(_slots.size())); }
   auto begin() const { return Walk<const Table, const V>(this, 0); }

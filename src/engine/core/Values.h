@@ -7,8 +7,8 @@
 
 #include "engine/core/Shared.h"
 
-// Marks for the type scanner. Authored: a private field that content fills. Property: a getter that scripts read as a
-// field.
+// Markers for the type scanner, which generates the type descriptions during the build. AUTHORED: a private field that
+// content files can set. PROPERTY: a getter that scripts read like a field.
 #define AUTHORED
 #define PROPERTY
 
@@ -16,13 +16,13 @@ namespace engine {
 
 using Bytes = std::vector<uint8_t>;
 
-/// Cuts toward zero; what no int can hold gives the smallest int, on every processor.
+/// Rounds towards zero. Returns the smallest int if the value doesn't fit into an int, on every processor.
 inline int ToInt(double value) {
   bool fits = value > -2147483649.0 && value < 2147483648.0;
   return fits ? static_cast<int>(value) : std::numeric_limits<int>::min();
 }
 
-/// The nearest int; halves go to the even one.
+/// Returns the nearest int. Halves are rounded to the even number.
 inline int Round(double value) { return ToInt(std::nearbyint(value)); }
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// The beginning and end of everything in this room, for the application.
+/// Starts and ends everything in this folder. Called by the application.
 struct Devices {
   static void Start();
   static void End();

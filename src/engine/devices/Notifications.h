@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// One reminder as the phone shows it.
+/// A notification as the phone shows it.
 struct Notification {
   int id = 0;
-  int64_t delay = 0;  // seconds
+  int64_t delay = 0;  // seconds from now
   std::string title, message, ticker;
   bool sound = false, vibration = false, light = false;
   std::string smallIcon, largeIcon;
@@ -17,26 +17,27 @@ struct Notification {
   bool exact = false, important = false, daily = false;
 };
 
-/// The phone's own reminders, which come while the game is closed. The stand-in keeps the plan in
-/// "Devices/notifications.json" among the player's data.
+/// Stub of the phone's local notifications, which appear while the game is closed. The planned ones are stored in
+/// "Devices/notifications.json" in the persistent folder.
 class Notifications {
  public:
-  /// No later run gives it again.
+  /// Returns a new id. It's never used again, even after a restart.
   static int NewId();
   static void Plan(const Notification& notification);
   static void CancelPlanned();
-  /// Takes away those that the player sees.
+  /// Removes the notifications that the phone is showing.
   static void CancelShown();
 
   struct Due {
-    int64_t time = 0;  // by the device's clock, in Unix seconds
+    int64_t time = 0;  // Unix seconds, by the device's clock
     Notification what;
   };
   struct Kept {
     int lastId = 0;
     std::vector<Due> planned;
   };
-  /// What a player would have seen between two moments, in order.
+  /// Returns the notifications that the player would have seen between two times, in their order. Times are Unix
+  /// seconds.
   static std::vector<Due> Between(int64_t from, int64_t to);
 };
 

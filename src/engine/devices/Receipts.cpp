@@ -16,7 +16,7 @@ using OwnedKey = Owned<EVP_PKEY, EVP_PKEY_free>;
 using Context = Owned<EVP_MD_CTX, EVP_MD_CTX_free>;
 using Buffer = Owned<BIO, BIO_free>;
 
-/// None for what is no Base64.
+/// Returns nullopt if the text is not Base64.
 std::optional<Bytes> Decoded(const std::string& text) {
   try {
     return Base64::Decode(text);

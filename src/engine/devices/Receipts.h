@@ -3,11 +3,13 @@
 
 namespace engine {
 
-/// Signatures of a store on its receipts: RSA with SHA-1 in Base64, which is what stores for phones agree on.
+/// Signatures of app stores on their receipts: RSA with SHA-1, in Base64.
 struct Receipts {
-  /// The key is Base64 too, as the store's console shows it. False also for a key that is none.
+  /// Returns true if the signature is valid. `publicKey` is the Base64 text from the store's console. If it's not a
+  /// valid key, returns false.
   static bool Fits(const std::string& publicKey, const std::string& receipt, const std::string& signature);
-  /// With the key of this build's stand-in; empty where there is none.
+  /// Signs a receipt with the key of this build's stub of the store. Returns an empty text if the build has no such
+  /// key.
   static std::string Sign(const std::string& receipt);
 };
 

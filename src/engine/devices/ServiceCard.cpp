@@ -13,8 +13,8 @@
 namespace engine {
 namespace {
 
-constexpr int OwnLayer = 31;            // the game's cameras do not look for it
-const Vector3 OwnPlace{0, 100'000, 0};  // nor does its camera see the game
+constexpr int OwnLayer = 31;            // the game's cameras don't draw this layer
+const Vector3 OwnPlace{0, 100'000, 0};  // far away, so that the card's camera doesn't see the game
 constexpr int AboveAllCameras = 1000;
 const Vector2 ButtonSize{420, 130};
 constexpr float ButtonStep = 480;
@@ -86,7 +86,7 @@ void ServiceCard::OnDisabled() {
   sound::Wake();
 }
 
-/// The game has woken its sounds by now.
+/// When the app is resumed, the game turns its sound on before this function is called. So turn the sound off again.
 void ServiceCard::OnPause(bool isPause) {
   if (!isPause) sound::Suspend();
 }

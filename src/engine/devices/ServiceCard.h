@@ -8,8 +8,8 @@ namespace engine {
 
 class RichText;
 
-/// A window that an outside service opens over the game: a text and a few buttons, each of which closes it. As long as
-/// it is there, the game is silent and hears neither presses nor keys.
+/// A window of an outside service, in front of the game. It has a text and a few buttons, and each button closes it.
+/// While it's open, the game is silent and receives no touches and no keys.
 class ServiceCard : public Component {
  public:
   struct Choice {
@@ -17,7 +17,8 @@ class ServiceCard : public Component {
     Callback<void()> chosen;
   };
 
-  /// Where nobody looks at a window, nobody could answer: services then answer by themselves.
+  /// Returns false if the game runs without a visible window. Then no player can press a button, so the services answer
+  /// by themselves.
   static bool CanOpen();
   static void SetCanOpen(bool can);
   static Ref<ServiceCard> Open(const std::string& text, const std::vector<Choice>& choices);

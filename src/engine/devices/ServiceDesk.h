@@ -9,19 +9,19 @@
 
 namespace engine {
 
-/// How a call to a service ends.
+/// The planned result of a call to a service.
 struct Planned {
   bool success = true;
   int code = 0;
   std::string text;
   Json data;
-  int frames = 1;      // until the answer comes; never inside the call
-  bool never = false;  // no answer at all, to try what waits for one
-  bool twice = false;  // it comes once more, later
+  int frames = 1;      // frames until the answer, at least 1
+  bool never = false;  // no answer at all, to test code that waits for one
+  bool twice = false;  // the same answer comes again, some frames later
 };
 
-/// Behind the stand-ins of all outside services: nothing leaves the machine. Every call is written down as a line of
-/// "Devices/calls.jsonl" among the player's data; its answer comes as planned.
+/// The common part of the stubs for all outside services. Nothing is sent to a real service. Each call is written as a
+/// line to the call log, "Devices/calls.jsonl" in the persistent folder, and is answered as planned.
 class ServiceDesk {
  public:
   struct Entry {
@@ -30,23 +30,25 @@ class ServiceDesk {
     Json arguments;
   };
 
-  /// From any thread.
+  /// Writes a call to the call log. Thread-safe.
   static void Write(std::string_view service, std::string_view call, const Json& arguments);
-  /// The same for arguments that are all texts, by their names. It takes no memory for plain ones.
+  /// Writes a call to the call log. Its arguments are pairs of name and text. Allocates no memory if the texts are
+  /// plain ASCII. Thread-safe.
   static void WriteTexts(std::string_view service, std::string_view call,
                          std::span<const std::pair<std::string_view, std::string_view>> arguments);
-  /// The calls of this run, read from that file; those of one service when it is named. Of a long run the last ones.
+  /// Returns the calls of this run from the call log: those of one service, or all if `service` is empty. After a long
+  /// run, only the last calls are returned.
   static std::vector<Entry> Written(std::string_view service = {});
 
-  /// How the next such call ends; several plans are used up in their order. Without one it succeeds in the next frame.
+  /// Sets the result of the next call of this kind. Several plans are used in their order. Without a plan, a call
+  /// succeeds in the next frame.
   static void Plan(std::string_view service, std::string_view call, Planned planned);
-  /// Answers a call as planned: in a later frame, and once unless the plan says otherwise, also while game time stands
-  /// still.
+  /// Calls `answer` in a later frame, with the planned result. Also works while the game time is stopped.
   static void Answer(std::string_view service, std::string_view call, Callback<void(const Planned&)> answer);
 
-  /// Gives the answers that are due; the frame calls it.
+  /// Delivers the answers that are due. Called once per frame.
   static void Step();
-  /// Forgets calls, plans and answers with the application.
+  /// Forgets all plans and answers, and closes the call log. Called when the application ends.
   static void Clear();
 };
 

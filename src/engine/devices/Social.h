@@ -7,32 +7,32 @@
 
 namespace engine {
 
-/// Proves who has signed in.
+/// The access token of the player who has signed in.
 struct SocialToken {
   std::string user;
-  std::string text;     // a secret: never logged
-  int64_t expires = 0;  // by the device's clock, in Unix seconds
+  std::string text;     // secret, so never log it
+  int64_t expires = 0;  // Unix seconds, by the device's clock
   std::vector<std::string> permissions;
 };
 
 struct SocialAnswer {
   std::string error;
   bool cancelled = false;
-  std::string raw;  // JSON
+  std::string raw;  // the answer of the service, as JSON
   std::optional<SocialToken> token;
 };
 
-/// The service through which players find their friends.
+/// The social network in which players find their friends.
 ///
-/// This stand-in knows one account and its friends from "Devices/social.json" among the player's data, or else from
-/// "social.json" of the package. It stays signed in over a restart, but for 60 days, and asks in a window before it
-/// signs in or shares.
+/// This is a stub. It has one account with its friends, from "Devices/social.json" in the persistent folder, or else
+/// from "social.json" in the package. A player stays signed in for 60 days, even after a restart. A window asks the
+/// player before signing in, sharing and inviting.
 class Social {
  public:
   using Answered = Callback<void(const SocialAnswer&)>;
 
-  /// `done` comes on failure too; IsSetUp tells. `shown` hears false when a window of the service hides the game, and
-  /// true when it is gone.
+  /// `done` is also called after a failure, so check IsSetUp(). `shown` gets false when a window of the service hides
+  /// the game, and true when the window is closed.
   static void SetUp(Callback<void()> done, Callback<void(bool)> shown = {});
   static bool IsSetUp();
   /// Tells the service that the game is in use.
@@ -41,19 +41,19 @@ class Social {
   static std::optional<SocialToken> Token();
   static void SignIn(const std::vector<std::string>& permissions, Answered answered);
   static void SignOut();
-  /// A question such as "me?fields=id,name,email".
+  /// Asks for data. An example of `path` is "me?fields=id,name,email".
   static void Ask(const std::string& path, Answered answered);
 
   struct Link {
     std::string address, title, description, picture;
   };
   static void Share(const Link& link, Answered answered);
-  /// Lets the player choose friends who do not play yet.
+  /// Lets the player invite friends who don't play yet.
   static void Invite(const std::string& message, Answered answered);
 
-  /// Where the pictures of players lie; without it there are none.
+  /// The beginning of the URLs of all players' pictures. If it's empty, players have no pictures.
   static inline std::string PictureAddress;
-  /// Forgets everything with the application.
+  /// Resets everything. Called when the application ends.
   static void Clear();
 };
 

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// The sounds of the loaded banks, read from packages and from what is built in.
+/// The sounds of the loaded banks. Their files are in sound packages or in the package of the game.
 class SoundBanks {
  public:
   explicit SoundBanks(const SoundProject& project);
@@ -22,26 +22,27 @@ class SoundBanks {
   bool LoadPackage(const std::string& name);
   void UnloadPackages() { _packages.clear(); }
 
-  /// What is there already stays; what was missing may have come with a package since.
+  /// Loads the sounds of the bank that are not loaded yet. If the bank was loaded before, its missing files may now be
+  /// in a new package.
   void Load(std::string_view bank);
   void Unload(std::string_view bank);
-  /// Its file is there, whether its bank is loaded or not.
+  /// Returns true if the file of the sound exists, even if its bank is not loaded.
   bool HasFile(const std::string& sound) const { return FindFile(sound) != nullptr; }
   std::set<std::string> Loaded() const;
-  // None when its bank is not loaded, or has no such file.
+  // These return null if the bank of the sound is not loaded, or if the file is missing.
   std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
   std::shared_ptr<SoundStream> Stream(const std::string& sound, double begin) const;
 
  private:
   struct Entry {
     std::shared_ptr<const SoundPackage> from;
-    std::shared_ptr<const SoundClip> clip;  // none of one that streams
+    std::shared_ptr<const SoundClip> clip;  // null if the sound is streamed
   };
   std::shared_ptr<const SoundPackage> FindFile(const std::string& sound) const;
 
   const SoundProject& _project;
-  std::vector<std::string> _baseFolders;                                               // the latest last
-  std::vector<std::pair<std::string, std::shared_ptr<const SoundPackage>>> _packages;  // by name, the latest last
+  std::vector<std::string> _baseFolders;                                               // the newest last
+  std::vector<std::pair<std::string, std::shared_ptr<const SoundPackage>>> _packages;  // by name, the newest last
   std::shared_ptr<const SoundPackage> _builtIn;
   std::unordered_map<std::string, Entry> _clips;
 };

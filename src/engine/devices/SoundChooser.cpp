@@ -16,7 +16,7 @@ const std::string& SoundChooser::Next(const std::string& name, Ref<SceneObject> 
   if (!container) return name;
   const int count = static_cast<int>(container->items.size()), last = _turns.Get(name, -1);
   if (container->pick == SoundPick::InTurn) _turns.Set(name, (last + 1) % count);
-  if (container->pick == SoundPick::Random)  // never the same twice in a row
+  if (container->pick == SoundPick::Random)  // never the same item twice in a row
     _turns.Set(name, (last + 1 + Random::Int(last < 0 ? count : std::max(count - 1, 1))) % count);
   return Next(ItemOf(name, *container, emitter), emitter);
 }

@@ -4,17 +4,19 @@
 
 namespace engine {
 
-/// Knows which sound a container stands for: by switches and states, by whose turn it is, or by lot.
+/// Selects a sound from a container: by switches and states, in turn, or at random.
 class SoundChooser {
  public:
   explicit SoundChooser(const SoundProject& project) : _project(project) {}
 
-  /// Without an emitter it is a state.
+  /// Sets a switch of the emitter. Without an emitter, sets a state.
   void Set(std::string_view group, std::string_view value, Ref<SceneObject> emitter);
   void Reset(const std::string& container) { _turns.Remove(container); }
-  /// The sound for a new play of a sound or container. The text lives as long as the name or the project.
+  /// Returns the sound to play for `name`, which is a sound or a container. The result is a reference to `name` or to a
+  /// text of the project.
   const std::string& Next(const std::string& name, Ref<SceneObject> emitter);
-  /// What switches and states make of it now; a container of another kind is left as it is.
+  /// Returns the sound that the switches and states select now. Returns `name` if it's a sound or another kind of
+  /// container.
   const std::string& Current(const std::string& name, Ref<SceneObject> emitter) const;
 
  private:
@@ -27,7 +29,7 @@ class SoundChooser {
   const SoundProject& _project;
   std::vector<Switch> _switches;
   Table<std::string, std::string> _states;
-  Table<std::string, int> _turns;  // what each container gave last
+  Table<std::string, int> _turns;  // index of the last item from each container
 };
 
 }  // namespace engine

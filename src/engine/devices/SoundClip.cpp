@@ -27,7 +27,7 @@ std::shared_ptr<SoundClip> SoundClip::Load(std::string name, std::function<Bytes
 void SoundClip::Read(std::span<const uint8_t> bytes) {
   SoundFile file(bytes);
   std::vector<int16_t> samples;
-  samples.reserve(bytes.size() / sizeof(int16_t));  // the length in its head is not to be trusted
+  samples.reserve(bytes.size() / sizeof(int16_t));  // an estimate; the length in the file's header may be wrong
   int16_t part[1 << 14];
   while (int count = file.Read(part)) samples.insert(samples.end(), part, part + count * file.Channels());
   _samples = std::move(samples);

@@ -11,25 +11,26 @@
 
 namespace engine {
 
-/// The samples of one sound. A worker reads them; who plays the sound waits for it.
+/// The samples of a sound. A worker decodes them, and a voice that plays the sound waits until they are ready.
 class SoundClip {
  public:
   SoundClip() = default;
   SoundClip(std::vector<int16_t> samples, int channels, int rate);
   virtual ~SoundClip() = default;
 
-  /// The file is fetched by the worker too. One that cannot be read leaves a log line and an empty sound.
+  /// The worker also calls `fetch`, which reads the file. If the file can't be read, an error is logged, and the sound
+  /// is empty.
   static std::shared_ptr<SoundClip> Load(std::string name, std::function<Bytes()> fetch);
-  /// Throws std::runtime_error.
+  /// Decodes the file. Throws std::runtime_error if it's broken.
   void Read(std::span<const uint8_t> file);
 
-  // Free on every thread; the others only once it is ready.
+  // Ready() is thread-safe. Call the other functions only after it has returned true.
   bool Ready() const { return _ready.load(std::memory_order_acquire); }
-  /// Seconds into it, where it begins to play.
+  /// Returns the position in the clip, in seconds, at which it begins to play.
   double Begin() const { return _begin; }
   int Rate() const { return _rate; }
   int64_t Length() const { return _length; }
-  /// As far as it can be heard by now.
+  /// Returns how many audio frames can be played so far.
   int64_t End() const { return _end.load(std::memory_order_acquire); }
   int16_t Left(int64_t frame) const { return _samples[(frame & _mask) * _channels]; }
   int16_t Right(int64_t frame) const { return _samples[(frame & _mask) * _channels + _channels - 1]; }

@@ -13,7 +13,7 @@ std::unique_ptr<SoundDevice> SoundDevice::Open(SoundMixer& mixer) {
   wish.freq = SoundMixer::Rate;
   wish.format = AUDIO_F32SYS;
   wish.channels = 2;
-  wish.samples = 1024;  // 23 ms: what a finger does is heard at once, and a busy phone keeps up
+  wish.samples = 1024;  // 23 ms: short enough for touches, and long enough for a busy phone
   wish.userdata = device.get();
   wish.callback = [](void* to, Uint8* out, int bytes) {
     static_cast<SoundDevice*>(to)->Render({reinterpret_cast<float*>(out), bytes / sizeof(float)});
@@ -39,7 +39,8 @@ void SoundDevice::Start() { SDL_PauseAudioDevice(_number, false); }
 
 bool SoundDevice::IsGone() const { return SDL_GetAudioDeviceStatus(_number) == SDL_AUDIO_STOPPED; }
 
-/// Nobody else stops it, or a wave would be cut off with a click. A start meanwhile waits for this, so it wins.
+/// Only this thread pauses the device, after the mixer has faded out. Otherwise, the sound would end with a click. If
+/// Start() is called at the same time, it waits until this function ends, so the device continues to play.
 void SoundDevice::Render(std::span<float> out) {
   _mixer.Render(out);
   if (_mixer.IsAtRest()) SDL_PauseAudioDevice(_number, true);

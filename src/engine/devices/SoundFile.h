@@ -6,18 +6,18 @@
 
 namespace engine {
 
-/// Reads any common form of sound with one or two channels, from memory.
+/// Decodes a sound file in memory. Supports the common formats, with one or two channels.
 class SoundFile {
  public:
-  /// The bytes must outlive it. Throws std::runtime_error.
+  /// `bytes` must outlive this object. Throws std::runtime_error if the file can't be decoded.
   explicit SoundFile(std::span<const uint8_t> bytes);
   ~SoundFile();
 
   int Channels() const { return _channels; }
   int Rate() const { return _rate; }
-  /// The next frames, and how many there were. Throws std::runtime_error where it is broken.
+  /// Reads the next audio frames, and returns how many there were. Throws std::runtime_error if the file is broken.
   int Read(std::span<int16_t> samples);
-  /// Reading goes on there. The length that it gives is the one in the file's head.
+  /// Read() continues from this audio frame. Length() is only the length in the file's header, which may be wrong.
   void GoTo(int64_t frame);
   int64_t Length() const { return _length; }
 

@@ -3,7 +3,8 @@
 
 namespace engine {
 
-/// The player's ears, for a camera rig. The one switched on last hears; without any, nothing is far or to a side.
+/// The place where the player hears sounds, usually at the camera. The listener that was enabled last is used. Without
+/// a listener, each sound is near and in the middle.
 class SoundListener : public Component {
  protected:
   void OnEnabled() override;

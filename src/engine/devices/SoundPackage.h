@@ -7,22 +7,22 @@
 
 namespace engine {
 
-/// Sound files in an archive or in a folder. An archive stays open, so that another one may take its place on the disk.
-/// Free on every thread.
+/// Sound files in an archive or in a folder. An archive stays open, so that its file on the disk can be replaced.
+/// Thread-safe.
 class SoundPackage {
  public:
-  /// Those that are shipped as plain files, or come in their place with an update.
+  /// The plain sound files in the package of the game, and in updates that replace them.
   SoundPackage() = default;
-  /// Throws ZipError when there is neither.
+  /// Throws ZipError if the path is neither an archive nor a folder.
   explicit SoundPackage(const std::string& path);
-  /// "Match/pop.wav".
+  /// An example of `file` is "Match/pop.wav".
   bool Has(const std::string& file) const;
   Bytes Read(const std::string& file) const;
 
  private:
   int Entry(const std::string& file) const;
   std::string PlaceOf(const std::string& file) const;
-  std::string _folder;  // empty for an archive, and for what is shipped
+  std::string _folder;  // empty for an archive, and for the package of the game
   std::unique_ptr<ZipReader> _archive;
   mutable std::mutex _reading;
 };

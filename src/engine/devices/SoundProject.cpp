@@ -12,7 +12,7 @@ SoundAction ReadAction(const std::string& word, const Json& target) {
   return {*act, target.AsText()};
 }
 
-/// It holds only what stands before it, so none can hold itself.
+/// A container can only contain sounds and containers that are defined before it, so it can't contain itself.
 SoundContainer ReadContainer(const Json& json, const SoundProject& project) {
   SoundContainer container;
   if (json.Has("switch")) {

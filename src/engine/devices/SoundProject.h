@@ -8,44 +8,45 @@
 namespace engine {
 
 struct SoundFacts {
-  std::string kind;  // sounds of a kind can be stopped or muted together
+  std::string kind;  // all sounds of one kind can be stopped or muted together
   float volume = 1;
   bool loops = false;
-  float reach = 0;       // how far from its emitter it is heard; with 0 everywhere, and from the middle
-  float gap = 0;         // seconds in which it does not begin again: thirty pops at once are one pop, not a bang
-  float apart = 0;       // it waits until this long after the last sound that has this too: steps are to be counted
-  float fade = 0;        // seconds in which it goes when it is stopped or paused
-  std::string presses;   // the kind that steps back while it is heard; it leads, and all else stays below it
-  bool streams = false;  // a loop that is too long to be kept; it may begin a moment late
-  // Of one that streams: a new start goes on with the strain after the last one heard.
-  float opening = 0, strain = 0;  // seconds before the first strain, and of each
+  float reach = 0;       // distance at which it becomes silent; 0: the same volume everywhere
+  float gap = 0;         // seconds in which it's not started again: 30 pops at once would be too loud
+  float apart = 0;       // minimum interval in seconds to other sounds with this setting; the later one waits
+  float fade = 0;        // seconds to fade out when it's stopped or paused
+  std::string presses;   // for fanfares: the kind of sounds that is quieter while this sound plays, such as "Music"
+  bool streams = false;  // decoded while it plays, for long loops; it may begin a moment late
+  // For streamed music: a new start continues with the section after the last one that was heard.
+  float opening = 0, strain = 0;  // seconds before the first section, and length of each section
 };
 
 enum class SoundPick : uint8_t { Switch, InTurn, Random };
 
-/// Stands for one of several sounds or containers.
+/// Selects one of several sounds or containers.
 struct SoundContainer {
   SoundPick pick = SoundPick::Switch;
-  std::string group;                // of the emitter's switch, or else of a state
-  std::vector<std::string> values;  // one for each item; the first item stands for all others too
+  std::string group;                // name of the emitter's switch, or of a state
+  std::vector<std::string> values;  // one for each item; any other value selects the first item
   std::vector<std::string> items;
 };
 
 enum class SoundAct : uint8_t { Play, Stop, Pause, Resume, Mute, Unmute, Reset, Leave };
 
-/// One thing that an event does: to a sound or container of its emitter, or to all sounds of a kind.
+/// One action of an event. The target is a sound or container of the event's emitter, or a kind of sounds.
 struct SoundAction {
   SoundAct act = SoundAct::Play;
   std::string target;
 };
 
-/// What there is to be heard, from "Sounds/sounds.json". A sound is named by its file, whose folder is its bank.
+/// All sounds, containers and events, from "Sounds/sounds.json". The name of a sound is the path of its file, and the
+/// folder is its bank.
 struct SoundProject {
   Table<std::string, SoundFacts> sounds;
   Table<std::string, SoundContainer> containers;
   Table<std::string, std::vector<SoundAction>> events;
 
-  /// Throws JsonError.
+  /// Throws JsonError if the text is invalid.
   static SoundProject Read(std::string_view text);
   static std::string_view BankOf(std::string_view sound) { return sound.substr(0, sound.find('/')); }
 };

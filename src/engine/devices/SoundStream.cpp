@@ -7,10 +7,10 @@
 namespace engine {
 namespace {
 
-// In frames.
-constexpr int64_t Held = 1 << 16;   // three seconds of our music. A power of two, so that a frame is found fast
-constexpr int64_t Part = 1 << 11;   // five times what is heard between two pictures
-constexpr int64_t Block = 1 << 13;  // the longest of compressed music
+// The unit of these is audio frames.
+constexpr int64_t Held = 1 << 16;   // size of the ring buffer, about 3 seconds of music; a power of two, for `_mask`
+constexpr int64_t Part = 1 << 11;   // size of one decoding step; lasts about five frames of the game
+constexpr int64_t Block = 1 << 13;  // longest block of a compressed file
 
 }  // namespace
 
@@ -32,11 +32,11 @@ void SoundStream::Follow(double heard) {
   if (!Ready() || !_file) return;
   const auto at = static_cast<int64_t>(heard * _rate);
   Try([&] {
-    while (ReadPart(at) && End() < at + Held / 2) continue;  // a slow picture has let it run low
+    while (ReadPart(at) && End() < at + Held / 2) continue;  // several parts if the last frame of the game was slow
   });
 }
 
-/// The rest of a broken one is silence.
+/// If the file is broken, logs an error. The rest of the sound is silent.
 void SoundStream::Try(const std::function<void()>& work) {
   try {
     work();
@@ -59,10 +59,10 @@ void SoundStream::Start(Bytes bytes) {
   while (ReadPart(static_cast<int64_t>(_begin * _rate))) continue;
 }
 
-/// False while there is no room for one.
+/// Decodes one part. Returns false if the buffer has no space for it.
 bool SoundStream::ReadPart(int64_t heard) {
   int64_t end = End();
-  if (end <= heard) _file->GoTo((end = heard) % _pass);  // the beginning, or nobody has asked for a long time
+  if (end <= heard) _file->GoTo((end = heard) % _pass);  // at the beginning, or if Follow() was not called for long
   const int64_t until = end + Part;
   if (until > heard + Held) return false;
   while (end < until) {
@@ -73,7 +73,9 @@ bool SoundStream::ReadPart(int64_t heard) {
     int64_t count = _file->Read(part);
     if (count == 0) {
       if (_pass - place > Block) throw std::runtime_error("it ends too early");
-      std::ranges::fill(part, 0);  // a jump into compressed music can land a little off, and so come to its end early
+      // After a jump in a compressed file, the position may be slightly wrong, so that the file ends too early. The
+      // rest is silent.
+      std::ranges::fill(part, 0);
       count = room;
     }
     end += count;

@@ -5,18 +5,19 @@ namespace engine {
 
 class SoundFile;
 
-/// A loop that is too long to be kept. Only its next seconds are in memory: a worker reads the first of them, and each
-/// frame a little more, which takes less time than to ask a worker, and no memory.
-/// It serves one play, and counts its frames on over all passes.
+/// A loop that is too long to be decoded as a whole. Only its next seconds are in memory. A worker decodes the first
+/// part. After that, each frame of the game decodes a little more, because this is faster than using a worker. Each
+/// voice needs its own stream. The position in a stream is counted over all passes of the loop.
 class SoundStream : public SoundClip {
  public:
   static std::shared_ptr<SoundStream> Open(std::string name, std::function<Bytes()> fetch, double begin);
   SoundStream();
   ~SoundStream() override;
 
-  /// Tells how far it has been heard, in seconds. What comes too late is silence; the time goes on.
+  /// Decodes the next part. `heard` is the current position in seconds. If this is called too late, the missing part is
+  /// silent, but the position continues.
   void Follow(double heard);
-  /// Of one pass, once it is ready; 0 when it is broken.
+  /// Returns the length of one pass. Only valid if Ready() is true. Returns 0 if the file is broken.
   double Seconds() const { return static_cast<double>(_pass) / _rate; }
 
  private:
@@ -26,7 +27,7 @@ class SoundStream : public SoundClip {
 
   std::string _name;
   Bytes _bytes;
-  std::unique_ptr<SoundFile> _file;  // none once it has turned out to be broken
+  std::unique_ptr<SoundFile> _file;  // null if the file is broken
   int64_t _pass = 0;
 };
 

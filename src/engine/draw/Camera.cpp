@@ -20,8 +20,9 @@ void Camera::OnEnabled() { List().push_back(this); }
 void Camera::OnDisabled() { std::erase(List(), this); }
 
 Ref<Camera> Camera::Main() {
+  // Skip destroyed cameras: they stay in the list until the next frame.
   for (Camera* camera : List())
-    if (camera->_main && !camera->Forgotten()) return camera;  // the last scene's one may be on its way out
+    if (camera->_main && !camera->Forgotten()) return camera;
   return nullptr;
 }
 
@@ -62,7 +63,8 @@ Ray Camera::RayThrough(Vector2 screen) const { return {ScreenToWorld(screen), Pl
 
 Matrix Camera::View() const {
   Vector2 half = HalfSize();
-  Matrix flat;  // depth is settled by the order of drawing, so nothing is too near or too far
+  // The depth is always 0, so there are no near and far clipping planes. The drawing order decides what is in front.
+  Matrix flat;
   flat.m[0] = 1 / half.x;
   flat.m[5] = 1 / half.y;
   flat.m[10] = 0;

@@ -7,15 +7,16 @@
 
 namespace engine {
 
-enum class Clearing : uint8_t { Colour, DepthOnly, Nothing };  // stored in templates
+/// Prefabs contain these names or their numbers: don't rename or reorder them.
+enum class Clearing : uint8_t { Colour, DepthOnly, Nothing };
 
-/// Shows the part of the world before it, without perspective, looking along +z.
+/// An orthographic camera that looks along its forward axis (+z).
 class Camera : public Component {
  public:
-  /// Half the height it sees, in world units.
+  /// Half the height of the visible area, in world units.
   float HalfHeight() const { return _halfHeight; }
   void SetHalfHeight(float size) { _halfHeight = size; }
-  /// Share of the screen, 0 to 1.
+  /// The part of the screen that the camera fills: 0 to 1 in both directions.
   void SetViewport(const Rect& share) { _viewport = share; }
   Clearing ClearMode() const { return _clearMode; }
   void SetClearMode(Clearing mode) { _clearMode = mode; }
@@ -25,32 +26,34 @@ class Camera : public Component {
   void SetOrder(int order) { _order = order; }
   LayerMask Mask() const { return _mask; }
   void SetMask(LayerMask mask) { _mask = mask; }
-  /// None: the screen. It fills a target whole, whatever its viewport.
+  /// The texture that the camera draws into, or null for the screen. A texture is always filled completely: the
+  /// viewport only applies to the screen.
   const Asset<RenderTarget>& Target() const { return _target; }
   void SetTarget(Asset<RenderTarget> target) { _target = std::move(target); }
 
   int PixelWidth() const { return Round(PixelArea().width); }
   int PixelHeight() const { return Round(PixelArea().height); }
-  /// Where it draws, in pixels of its target or the screen.
+  /// Returns the area that the camera draws to, in pixels of its render target or of the screen.
   Rect PixelArea() const;
   float Aspect() const;
 
-  /// The third value of screen and viewport points is the distance from the camera.
+  /// Screen points are in pixels, and viewport points go from 0 to 1. Their z is the distance from the camera in world
+  /// units.
   Vector3 ScreenToWorld(Vector3 point) const;
   Vector3 WorldToScreen(Vector3 point) const;
   Vector3 ViewportToWorld(Vector3 share) const;
   Vector3 ViewportToScreen(Vector3 share) const;
   Ray RayThrough(Vector2 screen) const;
-  /// From the world to the picture, where x and y go from -1 to 1.
+  /// Returns the matrix from world space to normalised device coordinates, where x and y go from -1 to 1.
   Matrix View() const;
 
-  /// Every drawing with this shader and its own values; none ends it.
+  /// Draws everything with this shader instead of the materials' own. Null turns this off.
   void DrawAllWith(Asset<Shader> shader) { _onlyShader = std::move(shader); }
   const Shader* OnlyShader() const { return _onlyShader.Get(); }
 
-  /// The live camera marked as main, or none.
+  /// Returns the active camera that is marked as the main camera, or null.
   static Ref<Camera> Main();
-  /// All that are on and active, in the order in which they draw: those with a target first.
+  /// Returns all active cameras in the order in which they draw. Cameras with a render target come first.
   static const std::vector<Camera*>& All();
 
  protected:

@@ -7,25 +7,27 @@ namespace engine {
 class Camera;
 class Shader;
 
-/// Beside a camera, takes part in its turn while it is on. What the cameras show on the screen may still wait to be
-/// drawn, so it drops nothing of that.
+/// A component on a camera's object that is called before and after the camera draws. It must not destroy textures or
+/// materials that any camera shows on the screen: the screen is only drawn at the end of the frame.
 class CameraHook : public Component {
  public:
-  /// May set or clear the camera's target.
+  /// Called before the camera draws. May change the camera's render target.
   virtual void BeforeRender(Ref<Camera>) {}
-  /// After the image effects. May take the target away and copy it to the screen.
+  /// Called after the camera has drawn and its image effects have run. May remove the camera's render target and copy
+  /// its content to the screen.
   virtual void AfterRender(Ref<Camera>) {}
 };
 
-/// Beside a camera, works on its picture while it is on; each is fed with the one before.
+/// A component on a camera's object that processes the camera's picture. If there are several, each gets the result of
+/// the one before.
 class ImageEffect : public Component {
  public:
-  /// A target of none is the screen. Left unwritten, the camera shows nothing.
+  /// Draws `source` into `target`; a null target is the screen. If an effect draws nothing, the camera shows nothing.
   virtual void OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) = 0;
 
-  /// Every device that we draw on can draw into targets.
+  /// Always true, because all supported devices can draw into textures.
   static bool Supported() { return true; }
-  /// False when it does not compile.
+  /// Returns false if the shader is null or doesn't compile.
   static bool Supports(Asset<Shader> shader);
 };
 

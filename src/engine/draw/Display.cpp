@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr float PhoneHeight = 6.8f;  // centimetres, for a device that does not tell
+constexpr float PhoneHeight = 6.8f;  // in centimetres, for devices that don't report their size
 const std::string QualityEntry = "Display.Quality";
 struct Facts {
   int width = 1920, height = 1080;

@@ -6,21 +6,23 @@
 
 namespace engine {
 
-/// The screen and the graphics device, as the game asks about them.
+/// The size of the area that the game draws to, in pixels and without the window's black bars, and facts about the
+/// graphics device.
 struct Display {
   static int Width();
   static int Height();
   static float Aspect() { return static_cast<float>(Width()) / static_cast<float>(Height()); }
   static Rect Area() { return {0, 0, static_cast<float>(Width()), static_cast<float>(Height())}; }
-  static float PixelsPerCentimetre();  // a phone's when the device does not tell
-  /// The window tells it; what is drawn follows in the same frame.
+  /// If the device doesn't report the screen's physical size, assumes that the screen is as high as that of a phone.
+  static float PixelsPerCentimetre();
+  /// Called by the window before each frame. A new size takes effect in that frame.
   static void SetSize(int width, int height, float pixelsPerCentimetre = 0);
 
   static std::string GraphicsInterface();
   static std::string GraphicsDevice();
-  static constexpr int ShaderLevel = 45;  // model × 10
+  static constexpr int ShaderLevel = 45;  // shader model 4.5, times 10
 
-  /// Kept from run to run.
+  /// The quality level. It is stored in the preferences.
   static int Quality();
   static void SetQuality(int level);
 };

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-/// Tells two states of the same thing apart. It goes over all that is drawn in each frame, so it is fast.
+/// A 64-bit hash that is used to detect changes. It must be fast, because it reads everything that is drawn in a frame.
 class Sum {
  public:
   explicit Sum(uint64_t first = 1) : _lanes{first, 2, 3, 4} {}
@@ -35,7 +35,8 @@ class Sum {
   Block _lanes;
 };
 
-/// They count from the first corner: it does not matter what was added before.
+/// Adds the indexes relative to the first vertex of the piece, so that the hash doesn't depend on what the list
+/// contains before it.
 void AddTriangles(Sum& look, std::span<const uint32_t> corners, size_t first) {
   for (std::array<uint32_t, 8> some; !corners.empty();
        corners = corners.subspan(std::min(corners.size(), some.size()))) {
@@ -46,7 +47,7 @@ void AddTriangles(Sum& look, std::span<const uint32_t> corners, size_t first) {
   }
 }
 
-/// Where the box around these corners lies in the view, which goes from -1 to 1.
+/// Returns the bounding rectangle of these vertices in normalised device coordinates (-1 to 1).
 Rect Reach(std::span<const Vertex> corners, const Matrix& view) {
   Vector3 least = corners[0].position, most = least;
   for (const Vertex& corner : corners) {
@@ -63,7 +64,7 @@ Rect Reach(std::span<const Vertex> corners, const Matrix& view) {
 
 }  // namespace
 
-/// All that the device is told for it.
+/// Returns a hash of everything that the GPU gets for this batch, except its vertices: shader, textures and parameters.
 uint64_t DrawList::LookOf(const Batch& batch, const Shader* with) {
   const Shader* shader = with ? with : batch.paint.material->ShaderOf().Get();
   if (!shader) shader = &Shaders::Plain();
@@ -87,18 +88,19 @@ DrawList::Seen DrawList::Look(size_t at, const Matrix& view, const Shader* with)
   Sum look(own.look);
   look.AddAll(corners);
   AddTriangles(look, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
-  if (own.paint.once && !corners.empty())
-    look.Add(std::array{own.slice, _depths[last.vertices]});  // its own depths are rounded by them
+  // Depths are rounded, so these values can change which pixels are visible.
+  if (own.paint.once && !corners.empty()) look.Add(std::array{own.slice, _depths[last.vertices]});
   const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
   const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
   Rect reach = isAnywhere ? WholeView : Reach(corners, view);
-  if (!std::isfinite(reach.Right() + reach.Top())) reach = WholeView;  // or it would hide the rest of its batch
+  // Without a finite rectangle, the whole batch would be skipped.
+  if (!std::isfinite(reach.Right() + reach.Top())) reach = WholeView;
   own.reach = isNext ? reach : Around(own.reach, reach);
   return {look.Value(), reach};
 }
 
-/// What is drawn now is sought among the next ones of before. All that has no counterpart in the same order has
-/// changed.
+/// Compares the pieces with those of the previous frame, in order. Each piece is searched for among the next 64 pieces
+/// of the previous frame. Pieces of either frame that have no match are changes.
 bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& area, ScreenParts& changed,
                            bool inHaste) {
   constexpr ptrdiff_t Farthest = 64;
@@ -113,7 +115,7 @@ bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
   auto next = _before.begin();
   for (size_t at = 0; at < _pieces.size(); ++at) {
     if (inHaste && changed.All()) {
-      _batches[_pieces[at].batch].reach = WholeView;  // for the rest may lie anywhere
+      _batches[_pieces[at].batch].reach = WholeView;  // the rest of this batch isn't examined and may be anywhere
       _sawAll = false;
       return true;
     }

@@ -6,17 +6,18 @@
 
 namespace engine {
 
-/// Beside a drawing, cuts it while it is on. Solid meshes are never cut.
+/// A component that clips the drawing on the same object to a rectangle. 3D models are never clipped.
 class DrawingClip : public Component {
  public:
-  /// Spares all others the search for one.
+  /// Returns false if no clip is active. The renderer then needn't search for one on each object.
   static bool AnyOn() { return _running > 0; }
 
  protected:
   void OnEnabled() override { ++_running; }
   void OnDisabled() override { --_running; }
   friend class Renderer;
-  /// Corners in the world, going round. None: all of it shows.
+  /// Returns the corners of the clip rectangle in world space, clockwise or counter-clockwise. Without a value, nothing
+  /// is clipped.
   virtual std::optional<std::array<Vector3, 4>> Window() const = 0;
 
  private:

@@ -2,13 +2,13 @@
 
 #include <ctime>
 
-#if !__has_feature(thread_sanitizer)  // which has one of its own
-/// Mesa's software rasteriser frees the fence of a picture that is painted, while the last of its painting threads may
-/// have still to unlock it. One that loses the processor there would write into memory of others. The program's own
-/// definition goes before that of the library, for drivers, too, and waits until the lock is free. There is nothing
-/// else to do: locks hold no memory.
+#if !__has_feature(thread_sanitizer)  // the thread sanitizer has its own definition
+/// Works around a race condition in Mesa's software rasteriser. When a frame is finished, the rasteriser destroys the
+/// frame's mutex, although its last thread may not have unlocked it yet. That thread would then write to freed memory.
+/// This definition replaces the one of the C library, for drivers too. It waits until the mutex is unlocked. There is
+/// nothing to free, because a mutex owns no memory.
 extern "C" int pthread_mutex_destroy(pthread_mutex_t* lock) noexcept {
-  timespec latest;  // for whoever destroys what he holds himself
+  timespec latest;  // gives up after a second, in case the caller holds the lock
   clock_gettime(CLOCK_REALTIME, &latest);
   ++latest.tv_sec;
   const int refusal = pthread_mutex_timedlock(lock, &latest);

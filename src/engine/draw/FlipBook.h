@@ -4,18 +4,18 @@
 
 namespace engine {
 
-/// Shows the cells of a sprite one after the other, row by row from the upper left.
+/// Plays an animation from a sprite sheet. The cells are shown row by row, starting at the upper left.
 class FlipBook : public Drawing {
  public:
   void Restart() { _time = 0; }
-  /// One that has played once shows nothing any more.
+  /// Returns false when a one-shot animation has ended. It is invisible from then on.
   bool Playing() const;
   int Cell() const;
 
   Asset<Sprite> sprite;
   int columns = 1;
   int rows = 1;
-  float rate = 24;  // cells a second
+  float rate = 24;  // cells per second
   bool oneShot = true;
   Colour colour;
 

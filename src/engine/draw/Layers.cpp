@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-/// By number. They stand here and not in a file because the content builder asks for them too, before there is a
-/// package. Templates store the numbers, so names are only ever added behind the others.
+/// The index is the layer's number. Prefabs may contain these numbers, so only add new names at the end. The names are
+/// not in a content file, because the content builder needs them before there is a package.
 constexpr std::string_view Names[] = {"Default",
                                       "UI",
                                       "PuzzleShadow",

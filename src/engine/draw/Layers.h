@@ -6,14 +6,14 @@ namespace engine {
 
 using LayerMask = uint32_t;
 
-/// The layers that objects stand on, 32 at most; cameras and ray casts choose among them.
+/// The layers of scene objects, 32 at most. Cameras and ray casts use masks of layers to select objects.
 struct Layers {
   static constexpr LayerMask All = ~0u;
-  /// -1 when unknown.
+  /// Returns -1 if no layer has this name.
   static int Number(std::string_view name);
-  /// Empty when there is none of that number.
+  /// Returns an empty text if no layer has this number.
   static std::string_view Name(int number);
-  /// None of them when the name is unknown.
+  /// Returns 0 if no layer has this name.
   static LayerMask Mask(std::string_view name);
 };
 

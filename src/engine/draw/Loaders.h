@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Teaches Resources to read textures, sprites, materials and shaders.
+/// Registers the loaders of textures, sprites, render targets, models, materials and shaders.
 void AddPictureLoaders();
 
 }  // namespace engine

@@ -3,9 +3,10 @@
 
 namespace engine {
 
-/// Of the graphics device: stretches these pixels of the screen over where drawing goes.
+/// Copies these pixels of the screen into the current render target, scaled to its viewport.
 void CopyScreenToTarget(const Rect& pixels);
-/// Whether shaders read the screen where they draw, so that `Below()` needs no copy of it.
+/// Returns true if shaders can read the pixel that they are about to overwrite. Their function `Below()` then needs no
+/// copy of the screen.
 bool ShadersReadScreen();
 
 }  // namespace engine

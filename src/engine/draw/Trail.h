@@ -5,15 +5,15 @@
 
 namespace engine {
 
-/// A ribbon along the way that its object has come. Switching the object off forgets the way.
+/// Draws a ribbon along the path that its object has moved. Disabling the object deletes the path.
 class Trail : public Drawing {
  public:
   void Clear() { _points.clear(); }
   int PointCount() const { return static_cast<int>(_points.size()); }
 
-  float time = 0.5f;  // seconds that a point lives
+  float time = 0.5f;  // seconds that a point of the path exists
   float leastStep = 0.05f;
-  // From the head at 0 to the oldest point at 1.
+  // Width and colour along the ribbon, from its newest point at 0 to its oldest at 1.
   Curve width{{{0, 0.2f}, {1, 0}}};
   Gradient colour;
 

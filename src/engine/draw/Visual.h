@@ -6,8 +6,8 @@ namespace engine {
 
 class Camera;
 
-/// Something with a place in the one order of all drawing: a drawing of the scene, or a whole canvas. For each camera,
-/// what it sees is sorted by sorting order, queue, depth (farther first), drawings before canvases, then age.
+/// Something that cameras draw: a drawing in the scene, or a whole canvas of the UI. Visuals are sorted by sorting
+/// order, then by queue, depth (the farthest first), kind (canvases last) and age (the oldest first).
 class Visual : public Component {
  public:
   int SortingOrder() const { return _sortingOrder; }
@@ -15,7 +15,7 @@ class Visual : public Component {
 
   virtual bool IsCanvas() const { return false; }
 
-  /// All that are on and active, in no order.
+  /// Returns all active visuals, in no particular order.
   static const std::vector<Visual*>& All();
 
  protected:
@@ -29,7 +29,7 @@ class Visual : public Component {
 
  private:
   AUTHORED int _sortingOrder = 0;
-  size_t _place = 0;  // in the list of all
+  size_t _place = 0;  // index in the list of All()
 };
 
 }  // namespace engine

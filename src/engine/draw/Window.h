@@ -4,26 +4,28 @@
 
 namespace engine {
 
-/// The program's one window, with the drawing device that fills it; or, without a display, a picture that nobody sees.
+/// The program's only window, with its OpenGL context. Without a display, the game draws to an invisible buffer
+/// instead.
 class Window {
  public:
   Window(const std::string& title, int width, int height, bool offscreen);
   ~Window();
-  /// Also when one was asked for, but there is no display.
+  /// Also true if a visible window was requested, but there is no display.
   bool Offscreen() const { return _offscreen; }
 
-  /// Tells the application what the system wants: pauses, focus, the end. Waits for news as long as it is told.
+  /// Handles the system's events: input, pause, focus and quit. If there are no events, waits up to `seconds` for one.
   void TakeEvents(double seconds = 0);
-  /// Whether the window has changed since then, perhaps its size.
+  /// Returns true if there are new window events, for example a new size.
   static bool HasNews();
-  /// For tests: as on a phone that has taken the drawing device away, and gives another. What lay there is gone, and is
-  /// brought again from its source as it is drawn.
+  /// For tests: deletes the OpenGL context and creates a new one, as some phones do. All textures and shaders are then
+  /// lost, and are created again when they are drawn.
   static void LoseDevice();
-  /// Shows what was drawn; in haste perhaps a little later.
+  /// Presents the frame. With `inHaste`, the software rasteriser may do this a little later, so that the game needn't
+  /// wait.
   void Show(bool inHaste = false);
-  /// Asks in a small window and waits for the answer. Where nobody can be asked, it is yes.
+  /// Asks a yes/no question in a message box and waits for the answer. Returns true if no message box can be shown.
   static bool Confirm(const std::string& title, const std::string& question);
-  /// Tells it in a small window, also where there is no other, and waits until it was read. Needs a display.
+  /// Shows a message box and waits until it is closed. This works without a window, but does nothing without a display.
   static void Announce(const std::string& title, const std::string& text);
 
  private:

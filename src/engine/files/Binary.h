@@ -11,20 +11,20 @@
 
 namespace engine {
 
-/// The bytes end too early, or are not what they should be.
+/// The data ends too early, or is invalid.
 class BinaryError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-/// Reads what BinaryWriter wrote: little-endian numbers, a bool as a byte, texts with their length in groups of 7 bits.
-/// The bytes must outlive the reader.
+/// Reads the format of BinaryWriter: little-endian numbers, a bool as one byte, and a text after its length. The length
+/// is a varint, with 7 bits per byte. The data must outlive the reader.
 class BinaryReader {
  public:
   explicit BinaryReader(std::span<const uint8_t> bytes);
-  BinaryReader(BinaryReader&&) = default;  // a copy would read the same once more
+  BinaryReader(BinaryReader&&) = default;  // move-only: a copy would read the same data again
 
-  /// An int, float, bool, enumeration …, as wide as T.
+  /// Reads an integer, float, bool or enum of the size of T.
   template <class T>
   T Read() {
     static_assert(std::is_arithmetic_v<T> || std::is_enum_v<T>, "only plain numbers are stored as they are");
@@ -35,7 +35,7 @@ class BinaryReader {
   }
   std::string ReadText();
   Bytes ReadBytes(size_t count);
-  std::span<const uint8_t> Take(size_t count);  // the same without a copy
+  std::span<const uint8_t> Take(size_t count);  // returns a view of the next bytes, without copying them
 
   size_t Position() const;
   size_t Left() const;
@@ -68,7 +68,7 @@ class BinaryWriter {
   void WriteBytes(std::span<const uint8_t> bytes);
 
   const Bytes& Data() const;
-  Bytes Take();  // leaves the writer empty
+  Bytes Take();  // returns the data and leaves the writer empty
 
  private:
   Bytes _bytes;

@@ -1,7 +1,7 @@
 #include "engine/files/Ciphers.h"
 
-// DES has gone to a module that a device may lack. Its plain functions stay, and take a third of the time of triple
-// DES.
+// The functions of des.h are deprecated, but the newer interface has DES only in OpenSSL's legacy module, which some
+// devices lack. Triple DES would give the same results, but takes three times as long.
 #include <openssl/des.h>
 #include <openssl/evp.h>
 
@@ -16,13 +16,13 @@ Context NewContext() {
   return context;
 }
 
-constexpr size_t Block = 8;  // of DES
+constexpr size_t Block = 8;  // block size of DES in bytes
 
 }  // namespace
 
 struct BlockCipher::State {
-  /// Each call works on a copy: the expanded key stays as it is, for other threads. The last copy waits for the next
-  /// call.
+  /// Each call works on a copy of `keyed`, so that several threads can use the same expanded key. One copy is cached in
+  /// `idle` for the next call.
   struct Way {
     Context keyed = NewContext();
     std::atomic<EVP_CIPHER_CTX*> idle = nullptr;

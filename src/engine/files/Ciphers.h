@@ -9,21 +9,21 @@
 
 namespace engine {
 
-/// A key of the wrong length, or bytes that this key did not encipher.
+/// The key has the wrong length, or the data was not encrypted with this key.
 class CipherError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-/// A block cipher with PKCS #7 padding. Keeps its expanded key, so hold on to it for many short calls; one object may
-/// serve several threads at once.
+/// A block cipher with PKCS #7 padding. Thread-safe. The constructor expands the key, so reuse the object for many
+/// short texts.
 class BlockCipher {
  public:
   ~BlockCipher();
   BlockCipher(BlockCipher&& other);
   Bytes Encrypt(std::span<const uint8_t> plain) const;
   Bytes Encrypt(std::string_view plain) const;
-  void Encrypt(std::string_view plain, Bytes& to) const;  // takes memory only when these have too little room
+  void Encrypt(std::string_view plain, Bytes& to) const;  // reuses the memory of `to`
   Bytes Decrypt(std::span<const uint8_t> enciphered) const;
 
  protected:
@@ -34,14 +34,14 @@ class BlockCipher {
   std::unique_ptr<State> _state;
 };
 
-/// AES with a key of 32 bytes.
+/// AES-256: the key has 32 bytes.
 class Aes : public BlockCipher {
  public:
-  explicit Aes(std::span<const uint8_t> key);                         // each block by itself (ECB)
-  Aes(std::span<const uint8_t> key, std::span<const uint8_t> start);  // chained (CBC) from 16 bytes
+  explicit Aes(std::span<const uint8_t> key);                         // ECB mode
+  Aes(std::span<const uint8_t> key, std::span<const uint8_t> start);  // CBC mode; `start` is the IV (16 bytes)
 };
 
-/// DES, chained (CBC), with 8 bytes each for key and start; else like the others.
+/// DES in CBC mode with PKCS #7 padding. The key and the initialisation vector `start` have 8 bytes each. Thread-safe.
 class Des {
  public:
   Des(std::span<const uint8_t> key, std::span<const uint8_t> start);
@@ -54,7 +54,7 @@ class Des {
   std::unique_ptr<const State> _state;
 };
 
-/// PBKDF2 with HMAC-SHA1.
+/// Derives a key from a password with PBKDF2 and HMAC-SHA1.
 Bytes DeriveKey(std::span<const uint8_t> password, std::span<const uint8_t> salt, int rounds, int length);
 
 }  // namespace engine

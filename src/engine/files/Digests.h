@@ -8,23 +8,23 @@
 
 namespace engine {
 
-/// Free on every thread.
+/// Checksums and hashes. Thread-safe.
 struct Digests {
   static Bytes Md5(std::span<const uint8_t> bytes);
   static Bytes Sha256(std::span<const uint8_t> bytes);
-  /// Of data in pieces: give the last result with the next piece.
+  /// For data in parts, pass the result of the previous part as `before`.
   static uint32_t Crc32(std::span<const uint8_t> bytes, uint32_t before = 0);
-  /// Two lower-case digits a byte.
+  /// Returns two lower-case digits per byte.
   static std::string Hex(std::span<const uint8_t> bytes);
 };
 
-/// An MD5 over data that comes in pieces.
+/// MD5 of data that arrives in parts.
 class Md5Stream {
  public:
   Md5Stream();
   ~Md5Stream();
   void Add(std::span<const uint8_t> bytes);
-  /// Of all that was added; then it begins anew.
+  /// Returns the digest of all added data, and resets the stream.
   Bytes Finish();
 
  private:

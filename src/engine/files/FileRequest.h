@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// Reads a shipped or stored file as if it came from the web: "file://…", "file:///…" or a plain path. It stands apart
-/// from HttpTransfer, so that an address from outside never reaches a file.
+/// Reads a local file, with the interface of a web request. The address can be "file://…", "file:///…" or a plain path.
+/// HttpTransfer can't read local files, so a URL from outside never reaches one.
 class FileRequest : public Tracked {
  public:
   explicit FileRequest(const std::string& address);
@@ -18,16 +18,16 @@ class FileRequest : public Tracked {
 
   bool Done() const;
   float Progress() const;
-  Failure Kind() const;  // Network: there is no such file
+  Failure Kind() const;  // Network if the file doesn't exist
   std::string Error() const;
   const Bytes& Body() const;
   std::string Text() const;
   void Abort();
-  /// Reads it inside this call.
+  /// Reads the file at once, in this call.
   void Wait();
 
  private:
-  /// None while it is read, when it was aborted, and when there is no such file.
+  /// Returns null while the file is being read, after Abort(), and if the file doesn't exist.
   const Bytes* Read() const;
   std::string _path;
   Task<std::optional<Bytes>> _reading;

@@ -25,7 +25,8 @@ bool Failed(const char* what, const std::string& path, const std::string& why) {
   return false;
 }
 
-/// Runs a change of one place; what goes wrong is logged.
+/// Calls `change` with the resolved path. Returns false and logs an error if it fails, or if the path is in the
+/// package.
 template <class F>
 bool Change(const char* what, const std::string& path, F&& change) {
   if (!Paths::Writable(path)) return Failed(what, path, "the package is read-only");
@@ -39,7 +40,7 @@ bool Change(const char* what, const std::string& path, F&& change) {
 
 std::vector<std::string> ListNames(const std::string& folder, std::string_view pattern, fs::file_type type) {
   std::vector<std::string> names;
-  std::error_code none;  // a missing folder is an empty one
+  std::error_code none;  // errors are ignored: a missing folder has no files
   for (const auto& entry : fs::directory_iterator(Paths::Resolve(folder), none)) {
     std::string name = entry.path().filename().string();
     if (entry.status(none).type() == type && fnmatch(std::string(pattern).c_str(), name.c_str(), 0) == 0)
@@ -49,7 +50,8 @@ std::vector<std::string> ListNames(const std::string& folder, std::string_view p
   return names;
 }
 
-/// None: nobody knows the disk.
+/// Returns the free bytes of a disk, without the last megabyte, which is reserved for saves. If `disk` is null, the
+/// free space is unknown, and the result is INT64_MAX.
 int64_t RoomOn(const struct statvfs* disk) {
   constexpr int64_t ForSaves = 1 << 20;
   if (!disk || disk->f_blocks == 0) return INT64_MAX;
@@ -86,7 +88,7 @@ std::optional<Bytes> Files::Read(const std::string& path) {
   while (have < bytes.size()) {
     int more = file->Read(std::span(bytes).subspan(have));
     if (more < 0) return {};
-    if (more == 0) break;  // it became shorter meanwhile
+    if (more == 0) break;  // the file has become shorter while it was being read
     have += more;
   }
   bytes.resize(have);
@@ -229,16 +231,18 @@ int64_t FileStream::Reserve(int64_t bytes) {
     if (fallocate(_handle, FALLOC_FL_KEEP_SIZE, Length() + have, more) == 0)
       have += more;
     else if (errno != ENOSPC && errno != EDQUOT)
-      return bytes;  // this disk reserves nothing, and may have room
+      return bytes;  // this disk can't reserve space, so assume that it has enough
   }
   return have;
 }
 
 NewFile::NewFile(const std::string& path, FileStream::Mode mode) : _path(path) {
-  static std::atomic<int> last = 0;  // two threads may write one file: the later one wins
+  // Two threads may write the same file, so each draft has its own number. The last Commit() wins.
+  static std::atomic<int> last = 0;
   _draft = path + "~" + std::to_string(++last);
   _stream = FileStream::Open(_draft, mode);
-  if (_stream && !_stream->SetLength(0)) _stream = nullptr;  // one may be left from a run that was cut off
+  // An old draft with this name exists if the program was killed while it wrote the file.
+  if (_stream && !_stream->SetLength(0)) _stream = nullptr;
 }
 
 NewFile::~NewFile() {

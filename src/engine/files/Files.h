@@ -11,45 +11,49 @@
 
 namespace engine {
 
-/// Whole files and folders, free on every thread. Every path goes through Paths::Resolve. What is missing reads as
-/// none; a change that fails is false and leaves a log line. Texts are small records, and may take the room of saves.
+/// Functions for whole files and folders. Thread-safe. Every path goes through Paths::Resolve(). Reading a missing file
+/// returns nullopt. A change that fails returns false and logs an error. WriteText() may use the disk space that is
+/// reserved for saves, so use it only for small files.
 struct Files {
   static bool Exists(const std::string& path);
   static bool FolderExists(const std::string& path);
-  static int64_t Size(const std::string& path);  // 0 when missing
-  /// How many bytes may still be written into it, as far as anyone knows. The disk's last megabyte is for saves.
+  static int64_t Size(const std::string& path);  // 0 if the file is missing
+  /// Returns how many bytes can still be written to the folder's disk. The last megabyte is not included, because it's
+  /// reserved for saves. Returns INT64_MAX if the free space is unknown.
   static int64_t Room(const std::string& folder);
   static std::optional<Bytes> Read(const std::string& path);
-  static std::optional<std::string> ReadText(const std::string& path);  // without a byte order mark
+  static std::optional<std::string> ReadText(const std::string& path);  // removes a UTF-8 byte order mark
 
-  /// The old file stays whole until the new one is: who has it open keeps it. Missing folders are made.
+  /// Replaces the file atomically; open handles keep the old content. Creates missing folders.
   static bool Write(const std::string& path, std::span<const uint8_t> bytes);
   static bool WriteText(const std::string& path, std::string_view text);
-  /// Comes back when the disk has it, so that it can tell of what else is there.
+  /// Writes the text and waits until it's physically on the disk. Use this for records that must survive a power
+  /// failure.
   static bool WriteTextToDisk(const std::string& path, std::string_view text);
   static bool Append(const std::string& path, std::span<const uint8_t> bytes);
 
-  static bool Copy(const std::string& from, const std::string& to);  // over an existing file
-  static bool Move(const std::string& from, const std::string& to);  // over an existing file
-  static bool Delete(const std::string& path);                       // true also when there was none
-  static bool MakeFolder(const std::string& path);                   // with its parents
-  static bool DeleteFolder(const std::string& path);                 // with all that is in it
-  /// Comes back when the disk has every file in it.
+  static bool Copy(const std::string& from, const std::string& to);  // replaces an existing file
+  static bool Move(const std::string& from, const std::string& to);  // replaces an existing file
+  static bool Delete(const std::string& path);                       // also true if the file doesn't exist
+  static bool MakeFolder(const std::string& path);                   // also creates its parents
+  static bool DeleteFolder(const std::string& path);                 // also deletes everything in it
+  /// Waits until all files in the folder and its sub-folders are physically on the disk.
   static bool SyncFolder(const std::string& path);
 
-  /// Files of one folder, in order of name: "User*.bin"; sub-folders are not searched.
+  /// Returns the names of a folder's files that match the pattern, for example "User*.bin", sorted by name. Doesn't
+  /// search sub-folders.
   static std::vector<std::string> List(const std::string& folder, std::string_view pattern = "*");
   static std::vector<std::string> ListFolders(const std::string& folder);
   static bool DeleteMatching(const std::string& folder, std::string_view pattern);
 };
 
-/// An open file, for what comes or goes in pieces. Closed with its last hold.
+/// An open file, for reading and writing in parts. The destructor closes the file.
 class FileStream {
  public:
-  /// Write keeps what is there, and makes what is not, folders too. On a disk that is nearly full it fails: what is
-  /// left is for Save.
+  /// Write and Save keep the content of an existing file, and create a missing file and its folders. On a disk that is
+  /// nearly full, Write fails, because the last megabyte is reserved for Save.
   enum class Mode { Read, Write, Save };
-  /// None, with a log line, when it cannot be opened.
+  /// Returns null and logs an error if the file can't be opened.
   static std::unique_ptr<FileStream> Open(const std::string& path, Mode mode);
   ~FileStream();
   FileStream(const FileStream&) = delete;
@@ -59,12 +63,13 @@ class FileStream {
   int64_t Position() const;
   bool Seek(int64_t position);
   bool SetLength(int64_t length);
-  int Read(std::span<uint8_t> room);  // how much was read, 0 at the end, -1 on a failure
+  int Read(std::span<uint8_t> room);  // returns the number of bytes, 0 at the end of the file, -1 on an error
   bool Write(std::span<const uint8_t> bytes);
-  /// Takes so much of the disk for what will stand behind the end, or less where there is less; gives how much. Nobody
-  /// else can fill that, also over restarts, until SetLength gives it back.
+  /// Reserves disk space behind the end of the file, or as much as is free. Returns how many bytes are reserved. No
+  /// other file can use this space, even after a restart, until SetLength() releases it. On a disk that can't reserve
+  /// space, nothing is reserved and `bytes` is returned.
   int64_t Reserve(int64_t bytes);
-  /// Comes back when the disk has everything.
+  /// Waits until all written data is physically on the disk.
   bool Sync();
 
  private:
@@ -75,7 +80,8 @@ class FileStream {
   Mode _mode;
 };
 
-/// The next version of a file, written in pieces: it takes the old one's place at Commit, and is gone without it.
+/// Writes a new version of a file in parts. Commit() replaces the old version atomically. Without Commit(), the
+/// destructor deletes the new version.
 class NewFile {
  public:
   explicit NewFile(const std::string& path, FileStream::Mode mode = FileStream::Mode::Write);
@@ -83,9 +89,9 @@ class NewFile {
   NewFile(const NewFile&) = delete;
   NewFile& operator=(const NewFile&) = delete;
 
-  FileStream* Stream() const;  // none when it could not be made
+  FileStream* Stream() const;  // null if the file couldn't be created, and after Commit()
   bool Commit();
-  /// Comes back when the disk has the new file in its place.
+  /// Replaces the old version, and waits until the new one is physically on the disk.
   bool CommitToDisk();
 
  private:

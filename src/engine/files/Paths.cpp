@@ -17,7 +17,8 @@ struct Folders {
   }
 };
 
-/// Until the program says otherwise, the package lies beside it, and the player's data in the working directory.
+/// Default folders until Paths::Set() is called: the package is beside the program, and the player's data is in the
+/// working directory.
 Folders& Current() {
   static Folders folders = [] {
     Folders start;
@@ -28,11 +29,11 @@ Folders& Current() {
   return folders;
 }
 
-/// Sounds and fonts are read by other threads.
+/// The folders of updates. They need a lock, because other threads read sounds and fonts.
 struct Updated {
   std::mutex lock;
   std::vector<std::string> folders;
-  std::atomic<bool> haveChanged = false;  // every load asks
+  std::atomic<bool> haveChanged = false;  // atomic, so that each load can check it without the lock
 };
 Updated& TheUpdated() {
   static Updated updated;

@@ -5,26 +5,27 @@
 
 namespace engine {
 
-/// The folders of the application, without a slash at their end.
+/// The folders of the application. Their paths don't end with a slash.
 struct Paths {
-  static const std::string& Persistent();  // the player's own data, writable
-  static const std::string& Streaming();   // shipped files, read-only
-  static const std::string& Data();        // the installed package
-  /// Where a shipped file lies: in the newest update that brings it, else in the package. Free on every thread.
+  static const std::string& Persistent();  // the player's data, writable
+  static const std::string& Streaming();   // the package's folder "assets", read-only
+  static const std::string& Data();        // the installed package, read-only
+  /// Returns the path of a shipped file: in the newest update that contains it, or else in the package. Thread-safe.
   static std::string Shipped(const std::string& file);
 
-  /// Before anything reads a file. An empty text leaves a folder where it is.
+  /// Call this before any file is read. An empty path leaves that folder unchanged.
   static void Set(const std::string& persistent, const std::string& data = "");
-  /// Folders laid out like the package: wherever one of its files is asked for or referred to, theirs come in its
-  /// place. Each has a list "digests". The newest comes last.
+  /// Sets the folders of downloaded updates, the newest last. They have the same layout as the package, and their files
+  /// replace the package's files. The file "digests" in each of them lists the MD5 of its files.
   static void SetUpdates(std::vector<std::string> folders);
   static std::vector<std::string> Updates();
-  /// Since it was last asked.
+  /// Returns true if SetUpdates() was called since the last call of this function.
   static bool HaveUpdatesChanged();
 
-  /// Where a file really lies: the package's inner folder can be written as "!assets/".
+  /// Returns the path on the disk. The package's folder "assets" can be written as "!assets": "package!assets/a.png"
+  /// becomes "package/assets/a.png".
   static std::string Resolve(std::string_view path);
-  /// Inside the package nothing can be written.
+  /// Returns false for everything in the package, which is read-only.
   static bool Writable(std::string_view path);
 };
 

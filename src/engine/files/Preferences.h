@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Small entries by name that outlive the program. Names and values are any text of any length. A missing entry, or one
-/// of another kind, gives the default.
+/// Small named values that are stored on the device. Names and texts can have any content and length. The getters
+/// return `absent` if the entry is missing or has another type.
 struct Preferences {
   static std::string GetText(const std::string& name, const std::string& absent = "");
   static int GetInt(const std::string& name, int absent = 0);
@@ -16,23 +16,26 @@ struct Preferences {
   static void Delete(const std::string& name);
   static void DeleteAll();
 
-  /// Something that was stored cannot be read any more. It stays so, over restarts too, until it is set back.
+  /// Returns true if a part of the stored entries can't be read any more. This stays true, also after restarts, until
+  /// SetDamaged(false) is called.
   static bool IsDamaged();
   static void SetDamaged(bool value);
 
-  /// Keeps all changes safe from the end of the process, without waiting for the disk.
+  /// Writes all changes, but doesn't wait for the disk. After this call, the changes are not lost if the game is
+  /// killed. After a power failure, the last ones can be missing.
   static void FlushNow();
-  /// The same, but during a frame only at its end, before its picture shows: so a price and its goods, or a star and
-  /// the next level, are kept together or not at all.
+  /// During a frame, writes all changes at the frame's end, before its picture is shown; otherwise at once. So changes
+  /// that belong together, such as a price and its goods, are stored together or not at all.
   static void FlushWithFrame();
-  /// The disk had no room for the last changes, not even what is kept for them. They wait for the next flush.
+  /// Returns true if the last changes couldn't be written because the disk is full, including the reserved space. The
+  /// next flush tries again.
   static bool IsFull();
   static void BeginFrame();
   static void EndFrame();
 
-  /// Reads the store in the persistent folder, in place of what was there before.
+  /// Reads the entries from the persistent folder. They replace all entries in memory.
   static void Load();
-  /// Writes the whole store anew and waits for the disk: on pause and quit.
+  /// Writes all entries to a new file and waits for the disk. Called when the game is paused or quits.
   static void Save();
 };
 

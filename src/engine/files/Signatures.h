@@ -6,11 +6,11 @@
 
 namespace engine {
 
-/// Ed25519. A private key is PEM text, a public one 64 hexadecimal digits. Free on every thread.
+/// Ed25519 signatures. A private key is PEM text; a public key is 64 hexadecimal digits. Thread-safe.
 struct Signatures {
-  /// False also for a key that is none.
+  /// Returns true if the signature is valid. Returns false if the public key is invalid.
   static bool Fits(const std::string& publicKey, std::span<const uint8_t> bytes, std::span<const uint8_t> signature);
-  // These throw on a key that is none, and never tell it.
+  // These throw if the private key is invalid. The error message never contains the key.
   static Bytes Sign(const std::string& privateKey, std::span<const uint8_t> bytes);
   static std::string PublicKeyOf(const std::string& privateKey);
   static std::string MakePrivateKey();

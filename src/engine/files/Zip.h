@@ -10,19 +10,19 @@
 
 namespace engine {
 
-/// The archive is broken, or a file cannot be read or written.
+/// The archive is broken, or a file can't be read or written.
 class ZipError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
-/// The archive is sound, but uses a way of packing or ciphering that is unknown here.
+/// The archive is valid, but uses an unsupported compression or encryption.
 class ZipNotSupported : public ZipError {
  public:
   using ZipError::ZipError;
 };
 
 struct ZipEntry {
-  std::string Name;  // with "/" between its parts and, for a folder, at its end
+  std::string Name;  // path with "/"; a folder's path ends with "/"
   int64_t Size = 0;
   int64_t Time = 0;  // Unix seconds
   uint32_t Crc = 0;
@@ -35,14 +35,14 @@ class ZipReader {
   explicit ZipReader(Bytes archive);
   ~ZipReader();
 
-  const std::vector<ZipEntry>& Entries() const;  // in stored order
+  const std::vector<ZipEntry>& Entries() const;  // in the order of the archive
   Bytes Read(int entry);
-  /// The same in pieces: Open, then ReadChunk until it gives 0.
+  /// To read an entry in parts, call Open, then ReadChunk until it returns 0.
   void Open(int entry);
   int ReadChunk(std::span<uint8_t> room);
 
-  /// Writes all entries below a folder, which is made when missing. Throws at an entry that would lie outside it; what
-  /// came before stays. Links are not made.
+  /// Writes all entries into the folder, which is created if it's missing. Throws at an entry whose path leads out of
+  /// the folder; the files that were written before stay. Symbolic links become plain files.
   void Unpack(const std::string& folder);
 
  private:
@@ -50,14 +50,15 @@ class ZipReader {
   std::unique_ptr<Archive> _archive;
 };
 
-/// Writes entry after entry as the data comes; an entry can stay open for minutes. Without Finish there is no archive.
+/// Writes an archive entry by entry. The data of an entry may arrive in parts. Finish() completes the archive; without
+/// it, no file is created.
 class ZipWriter {
  public:
-  explicit ZipWriter(const std::string& file, int level = 6);  // 0 to 9
-  explicit ZipWriter(Shared<Bytes> buffer, int level = 6);     // the archive lies there after Finish
+  explicit ZipWriter(const std::string& file, int level = 6);  // compression level, from 0 to 9
+  explicit ZipWriter(Shared<Bytes> buffer, int level = 6);     // after Finish(), `buffer` contains the archive
   ~ZipWriter();
 
-  // Times are Unix seconds; -1 is now.
+  // Times are Unix seconds; -1 is the current time.
   void AddFolder(const std::string& name, int64_t time = -1);
   void Add(const std::string& name, std::span<const uint8_t> content, int64_t time = -1);
   void Begin(const std::string& name, int64_t time = -1);

@@ -42,7 +42,7 @@ struct ZipReader::Archive {
       zip_stat_t facts;
       if (zip_stat_index(zip, at, 0, &facts) != 0) Fail(zip_get_error(zip), "the archive's list is broken");
       std::string name = facts.name;
-      std::replace(name.begin(), name.end(), '\\', '/');  // some packers write them so
+      std::replace(name.begin(), name.end(), '\\', '/');  // some ZIP programs write backslashes
       bool folder = name.ends_with('/');
       entries.push_back({std::move(name), static_cast<int64_t>(facts.size), facts.mtime, facts.crc, folder});
     }
@@ -57,7 +57,7 @@ struct ZipReader::Archive {
 ZipReader::ZipReader(const std::string& file) : _archive(std::make_unique<Archive>()) {
   zip_error_t error;
   zip_error_init(&error);
-  // An own handle: the file may be replaced while it is being read.
+  // Pass an open file instead of a path, because the file on the disk may be replaced while the archive is in use.
   FILE* handle = fopen(Paths::Resolve(file).c_str(), "rbe");
   if (!handle) throw ZipError("cannot open " + file);
   zip_source_t* source = zip_source_filep_create(handle, 0, -1, &error);
@@ -91,7 +91,7 @@ int ZipReader::ReadChunk(std::span<uint8_t> room) {
 
 Bytes ZipReader::Read(int entry) {
   Open(entry);
-  constexpr int64_t MostRoom = 8 << 20;  // the stored size is not to be trusted
+  constexpr int64_t MostRoom = 8 << 20;  // limit for the reserved memory, because the stored size may be wrong
   Bytes all;
   all.reserve(std::clamp<int64_t>(Entries()[entry].Size, 0, MostRoom));
   uint8_t chunk[1 << 14];

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 constexpr uint16_t Version = 20, Utf8Names = 1 << 11, Deflated = 8, Stored = 0;
-constexpr size_t SizesAt = 14;  // checksum and sizes, in the head before the data
+constexpr size_t SizesAt = 14;  // position of the checksum and the sizes in an entry's local header
 
 struct Written {
   std::string name;
@@ -19,7 +19,8 @@ struct Written {
   uint16_t method = Stored;
 };
 
-/// Date and time as archives store them: local, in steps of two seconds, from 1980 on.
+/// Returns the date and time in the format of ZIP: local time, in steps of two seconds, from 1980 on. -1 is the current
+/// time.
 uint32_t Stamp(int64_t seconds) {
   constexpr uint32_t First = (1 << 21) | (1 << 16);
   time_t time = seconds;
@@ -35,7 +36,7 @@ uint32_t Fitting(uint64_t number) {
   return static_cast<uint32_t>(number);
 }
 
-/// What both heads of an entry have in common.
+/// Writes the fields that an entry has both in its local header and in the central directory.
 void WriteFacts(BinaryWriter& head, const Written& entry) {
   head.Write(Version);
   head.Write(Utf8Names);
@@ -80,7 +81,8 @@ struct ZipWriter::Archive {
   }
   void Pack(std::span<const uint8_t> part, int flush) {
     Written& entry = entries.back();
-    if (!part.empty()) entry.crc = crc32_z(entry.crc, part.data(), part.size());  // without data it would begin anew
+    // Without data, crc32_z() would reset the checksum.
+    if (!part.empty()) entry.crc = crc32_z(entry.crc, part.data(), part.size());
     entry.size = Fitting(uint64_t{entry.size} + part.size());
     uint8_t room[1 << 14];
     stream.next_in = const_cast<uint8_t*>(part.data());
@@ -110,7 +112,7 @@ struct ZipWriter::Archive {
       list.Write(0x02014b50);
       list.Write(Version);
       WriteFacts(list, entry);
-      list.WriteBytes(Bytes(6));  // no comment, disk or attributes
+      list.WriteBytes(Bytes(6));  // comment length, disk number and internal attributes, all 0
       list.Write(uint32_t{entry.name.ends_with('/') ? 0x10u : 0u});
       list.Write(entry.at);
       list.WriteBytes({reinterpret_cast<const uint8_t*>(entry.name.data()), entry.name.size()});
@@ -170,7 +172,7 @@ void ZipWriter::Begin(const std::string& name, int64_t time) {
 
 void ZipWriter::Write(std::span<const uint8_t> part) {
   if (!_archive->packing) throw ZipError("no entry is open");
-  constexpr size_t Piece = 1 << 30;  // what the library can count
+  constexpr size_t Piece = 1 << 30;  // maximum size of a part, because zlib counts with 32 bits
   for (; !part.empty(); part = part.subspan(std::min(part.size(), Piece)))
     _archive->Pack(part.first(std::min(part.size(), Piece)), Z_NO_FLUSH);
 }

@@ -15,7 +15,7 @@ constexpr Known Values[] = {{"position", ClipValue::Position, "xyz"}, {"rotation
                             {"scale", ClipValue::Scale, "xyz"},       {"colour", ClipValue::Colour, "rgba"},
                             {"active", ClipValue::Active, ""},        {"sprite", ClipValue::Sprite, ""}};
 
-/// "position", "position.y", or the field of a component.
+/// Reads what a track animates: "position", "position.y", or the field of a component.
 void ReadValue(const std::string& text, ClipTrack& track) {
   size_t dot = text.find('.');
   for (const Known& known : Values) {
@@ -67,7 +67,7 @@ Asset<Clip> Clip::Read(std::string name, const Json& json) {
   clip->_tracks.reserve(tracks.AsList().size());
   for (const Json& track : tracks.AsList())
     clip->_tracks.push_back(ReadTrack(track, clip->_loops ? length : 0, clip->_name));
-  // What a clip switches on is in its place by then.
+  // Tracks that activate objects come last, so that an object already has its new position when it is activated.
   std::ranges::stable_partition(clip->_tracks, [](const ClipTrack& track) { return track.value != ClipValue::Active; });
   return clip;
 }

@@ -10,7 +10,7 @@ namespace engine {
 
 class Json;
 
-/// What a clip writes into.
+/// What a track of a clip animates.
 enum class ClipValue : uint8_t { Position, Rotation, Scale, Active, Sprite, Colour, Field };
 
 struct SpriteKey {
@@ -18,31 +18,32 @@ struct SpriteKey {
   Asset<Sprite> sprite;
 };
 
-/// One value of an object below the one that plays the clip.
+/// Animates one value of an object. The object is the one that plays the clip, or is below it.
 struct ClipTrack {
-  std::string path;  // to the object; empty: the one that plays
+  std::string path;  // path of the object; empty: the object that plays the clip
   ClipValue value = ClipValue::Field;
-  std::string field;           // "Badge.Delay", "Image.fillAmount"
-  int first = 0;               // the part of the value that the first curve writes: 1 is y or green
-  std::vector<Curve> numbers;  // one for each part
+  std::string field;           // for ClipValue::Field, such as "Image.fillAmount"
+  int first = 0;               // the part of the value that the first curve animates, such as 1 for y or green
+  std::vector<Curve> numbers;  // one per part of the value
   std::vector<SpriteKey> sprites;
 };
 
-/// Calls an operation on the components of the object that plays the clip.
+/// Calls a method by its name on the components of the object that plays the clip.
 struct ClipCall {
   float time = 0;
   std::string operation;
   CallValue value;
 };
 
-/// Values over time, for animators and clip players.
+/// An animation: values over time and method calls. Animators and clip players play it.
 class Clip : public Tracked {
  public:
+  /// Reads a file such as:
   /// { "length": 1.2, "loop": true,
   ///   "tracks": [{ "path": "Lid", "value": "position.y", "keys": [[0, 0], [0.5, 2], [1.2, 0]] }],
   ///   "calls": [{ "time": 0.5, "operation": "OnOpened", "value": "wide" }] }
-  /// Keys are told in Keys.h. A rotation of four numbers is a quaternion. Without a length, the last key ends it.
-  /// Throws JsonError.
+  /// ReadCurves() in Keys.h describes the keys. A rotation with four numbers is a quaternion. Without "length", the
+  /// clip ends at its last key or call. Throws JsonError.
   static Asset<Clip> Read(std::string name, const Json& json);
 
   const std::string& Name() const { return _name; }
@@ -56,7 +57,7 @@ class Clip : public Tracked {
   float _length = 0;
   bool _loops = false;
   std::vector<ClipTrack> _tracks;
-  std::vector<ClipCall> _calls;  // in order of time
+  std::vector<ClipCall> _calls;  // sorted by time
 };
 
 }  // namespace engine

@@ -3,22 +3,22 @@
 
 namespace engine {
 
-/// Plays single clips on the objects below its own, without states. Switching the object off and on starts the default
-/// clip anew.
+/// Plays single clips on the objects below its own, without states. The default clip starts whenever the object is
+/// activated, if _playsByItself is set.
 class ClipPlayer : public Component {
  public:
-  /// The default clip, from its beginning. False when there is none.
+  /// Plays the default clip from its beginning. Returns false if there is none.
   bool Play();
-  /// False and a log line when there is none of that name.
+  /// Returns false and logs a warning if there is no clip with this name.
   bool Play(std::string_view clip);
-  /// The pose stays.
+  /// The objects keep their pose.
   void Stop();
-  /// None after a stop.
+  /// Returns null after Stop().
   const Asset<Clip>& Current() const { return _stage.Current(); }
   bool Loops() const { return _stage.Loops(); }
   bool Playing() const { return !_stage.Over(); }
   const std::vector<Asset<Clip>>& Clips() const { return _clips; }
-  /// The first is the default one.
+  /// The first clip is the default clip.
   void SetClips(std::vector<Asset<Clip>> clips) { _clips = std::move(clips); }
 
   static void StepAll();

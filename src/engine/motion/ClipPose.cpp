@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-/// The value with those parts replaced that the clip brings.
+/// Returns the value after replacing the parts that the track animates.
 template <class T>
 T Changed(T value, const ClipTrack& track, float time) {
   constexpr int Parts = sizeof(T) / sizeof(float);
@@ -32,7 +32,7 @@ Quaternion Mixed(const Quaternion& old, const ClipTrack& track, float time, floa
   Quaternion now = whole ? Changed(old, track, time) : Quaternion::FromAngles(Changed(old.Angles(), track, time));
   if (!whole && weight >= 1) return now;
   auto dot = [](const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; };
-  float rest = dot(old, now) < 0 ? weight - 1 : 1 - weight;  // the short way round
+  float rest = dot(old, now) < 0 ? weight - 1 : 1 - weight;  // a negative factor selects the shorter rotation
   Quaternion sum{old.x * rest + now.x * weight, old.y * rest + now.y * weight, old.z * rest + now.z * weight,
                  old.w * rest + now.w * weight};
   float length = std::sqrt(dot(sum, sum));

@@ -4,12 +4,14 @@
 
 namespace engine {
 
-/// A clip tied to the objects below one. After the tree has changed, the paths are followed anew.
+/// Applies a clip to the objects below a root object. The objects are found by their paths, and searched again after
+/// the scene tree has changed.
 class ClipPose {
  public:
   explicit ClipPose(Asset<Clip> clip);
   const Asset<Clip>& Source() const { return _clip; }
-  /// With a weight below 1 places are mixed with what stands there; other values change over at a half.
+  /// With a weight below 1, position, rotation and scale are mixed with the current ones. Other values are only set if
+  /// the weight is at least 0.5.
   void Write(SceneObject& root, float time, float weight = 1);
 
  private:
@@ -20,7 +22,7 @@ class ClipPose {
   void Tie(SceneObject& root);
 
   Asset<Clip> _clip;
-  std::vector<Target> _targets;  // one for each track
+  std::vector<Target> _targets;  // one per track
   int _treeState = 0;
   bool _tied = false;
 };

@@ -5,29 +5,30 @@
 
 namespace engine {
 
-/// Plays clips on the objects below one, and calls what they name on that one. Animators and clip players are made of
-/// it.
+/// Plays clips on the objects below a root object, and makes their method calls on the root object. Used by Animator
+/// and ClipPlayer.
 class ClipStage {
  public:
-  /// Nothing is written yet.
+  /// Starts a clip at `from`, a fraction of its length. The objects only change with Write().
   void Start(const Asset<Clip>& clip, bool loops, float from);
   void Stop();
-  /// None when nothing has started.
+  /// Returns null if no clip was started.
   const Asset<Clip>& Current() const { return _clip; }
   bool Loops() const { return _loops; }
-  /// In lengths of the clip: runs past 1 and below 0.
+  /// Returns the time as a fraction of the clip's length. It can be above 1 or below 0.
   float Share() const;
-  /// Whether a clip that does not loop has come to its end.
+  /// True if there is no clip, or if it doesn't loop and has ended.
   bool Over() const { return !_clip || (!_loops && _time >= _clip->Length()); }
 
-  /// Calls that are due wait for Call.
+  /// Moves the time. Method calls that are due are not made until Call().
   void Move(double seconds);
-  /// The same, but no further than the clip's end. Returns the seconds that are left there; none when it goes on.
+  /// Moves the time, but not past the clip's end. If it reaches the end, returns the seconds that are left, otherwise
+  /// nothing.
   std::optional<double> MoveToEnd(double seconds);
   void Write(SceneObject& root, float weight = 1);
-  /// The pose of another clip at a share of its length. It calls nothing.
+  /// Writes the pose of another clip at a fraction of its length. Makes none of its method calls.
   void WriteOther(SceneObject& root, const Asset<Clip>& clip, bool loops, double share, float weight);
-  /// Whoever is called may start and stop anything.
+  /// Makes the method calls that are due. The methods may start and stop clips.
   void Call(Ref<SceneObject> root);
 
  private:
@@ -43,7 +44,7 @@ class ClipStage {
   std::shared_ptr<ClipPose> _pose;
   Asset<Clip> _clip;
   bool _loops = false;
-  bool _fresh = true;  // has not moved since the start: a call at this very moment is still due
+  bool _fresh = true;  // true until the time first moves: calls at exactly the start time are still due
   double _time = 0;
   std::vector<Due> _due;
 };

@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// Names a state; 0 means that none has started. The short name and "Base Layer." + name give the same.
+/// Hash of a state's name, or 0 if no state has started. A name with and without "Base Layer." in front has the same
+/// key.
 using StateKey = int;
 StateKey StateKeyOf(std::string_view name);
 
@@ -15,27 +16,31 @@ struct ClipState {
   std::string name;
   StateKey key = 0;
   Asset<Clip> clip;
-  std::vector<Asset<Clip>> blend;               // take over from the clip one by one while "Blend" goes from 0 to 1
-  bool paced = false;                           // runs by "MoveScale"
-  std::vector<Asset<StateListener>> listeners;  // "listeners": the paths of their records
+  /// More clips that are mixed with the first one. The animator's number "Blend" selects the mix: 0 is `clip` alone, 1
+  /// is the last clip of this list alone.
+  std::vector<Asset<Clip>> blend;
+  bool paced = false;                           // its speed is multiplied by the animator's "MoveScale"
+  std::vector<Asset<StateListener>> listeners;  // called when the state starts
   bool loops = false;
-  int next = -1;        // the state that follows at the clip's end
-  std::vector<int> on;  // the state that follows each trigger, or -1
+  int next = -1;        // index of the state that follows at the clip's end, or -1
+  std::vector<int> on;  // for each trigger, the index of the state that follows, or -1
 };
 
-/// The states that an animator can be in, and the ways between them.
+/// The states of an animator, and the transitions between them.
 class Controller : public Tracked {
  public:
+  /// Reads a file such as:
   /// { "states": [{ "name": "Closed", "clip": "Clips/ChestClosed", "on": { "Open": "Opening" } },
   ///              { "name": "Opening", "clip": "Clips/ChestOpening", "loop": false, "next": "Closed" }] }
-  /// A state may have "blend": [clips] beside its own, and "paced": true.
-  /// The first state is the one to begin with. Without a loop flag, the clip's counts. Throws JsonError.
+  /// "on" contains the triggers, each with the state that it leads to. A state may also have "blend": [clips],
+  /// "listeners": [paths] and "paced": true. The animator starts in the first state. Without "loop", the clip's own
+  /// flag is used. Throws JsonError.
   static Asset<Controller> Read(std::string name, const Json& json);
 
   const std::string& Name() const { return _name; }
   const std::vector<ClipState>& States() const { return _states; }
   const std::vector<std::string>& Triggers() const { return _triggers; }
-  /// -1 when there is none.
+  /// Returns the state's index, or -1 if there is none.
   int StateAt(StateKey key) const;
 
  private:

@@ -32,12 +32,12 @@ std::vector<Key> ReadWays(const Json& keys) {
   return ways;
 }
 
-/// Of a stretch between two keys.
+/// The part of a curve between two keys.
 struct Stretch {
-  float length = 0, slope = 0;  // no length: there is none
+  float length = 0, slope = 0;  // length 0: there is no part, as before the first key
 };
 
-/// The slope that passes from one stretch to the next without going beyond either end.
+/// Returns the slope at the key between two parts, so that the curve is smooth and never goes beyond the keys' values.
 float SoftSlope(const Stretch& before, const Stretch& after) {
   if (before.length == 0 || after.length == 0 || before.slope * after.slope <= 0) return 0;
   float a = 2 * after.length + before.length, b = after.length + 2 * before.length;
@@ -57,7 +57,7 @@ void SetSlopes(std::vector<CurveKey>& curve, const std::vector<Key>& ways, float
     Stretch before = i > 0 ? after[i - 1] : round && count > 1 ? after[count - 2] : Stretch();
     curve[i].slopeIn = curve[i].slopeOut = SoftSlope(before, after[i]);
   }
-  // A corner takes the slope that makes its stretch an even curve up to a soft neighbour: the arc of a thrown ball.
+  // A corner gets the slope that makes the curve to a smooth neighbour a parabola, like the path of a thrown ball.
   auto arc = [](const Stretch& stretch, const Key& other, float slope) {
     return other.way == Way::Corner ? stretch.slope : 2 * stretch.slope - slope;
   };
@@ -87,7 +87,7 @@ std::vector<Curve> ReadCurves(const Json& keys, float end) {
   std::vector<Curve> curves(parts(keys[0]));
   for (size_t part = 0; part < curves.size(); ++part) {
     std::vector<CurveKey> curve;
-    curve.reserve(ways.size());  // there are ten thousand of them
+    curve.reserve(ways.size());  // exact size, because there are ten thousand curves
     for (size_t i = 0; i < ways.size(); ++i) {
       const Json& key = keys[static_cast<int>(i)];
       if (parts(key) != curves.size()) throw key.Error("the keys have different lengths");

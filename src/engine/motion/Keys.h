@@ -8,26 +8,27 @@ namespace engine {
 
 class Json;
 
-/// The keys of an animation file: [time, number, …], with as many numbers as the value has parts. The way through a key
-/// is soft: it slows down where the value turns back, and never overshoots. A last word changes that: "corner" comes
-/// and leaves in full motion, as a ball that bounces; "hold" keeps the value until the next key. Flags always hold.
-/// `end`: of an animation that loops, 0 for others; a value that is the same there as at the start passes softly too.
+/// Reads the keys of an animation file: [time, number, …], with as many numbers as the value has parts. By default, the
+/// curve is smooth at a key: it slows down where the value turns back, and never overshoots. A text at the end of a key
+/// changes that: "corner" keeps the full speed before and after the key, like a bouncing ball; "hold" keeps the value
+/// until the next key. Flags are always held. `end` is the length of an animation that loops, otherwise 0. If the value
+/// at the end is the same as at the start, the curve is smooth there, too.
 std::vector<Curve> ReadCurves(const Json& keys, float end);
 
-/// The time of a list's last key.
+/// Returns the time of the last key.
 float LastTime(const Json& keys);
-/// How long an animation is; never less than nothing.
+/// Reads the length of an animation. Throws if it is negative.
 float ReadLength(const Json& json);
 void CheckOrder(float before, float time, const Json& key);
 
-/// A key behind those before it. Throws when its time does not follow theirs.
+/// Adds a key to the end of the list. Throws if its time is not after the last key's.
 template <class Key>
 void AddKey(std::vector<Key>& keys, Key key, const Json& from) {
   if (!keys.empty()) CheckOrder(keys.back().time, key.time, from);
   keys.push_back(std::move(key));
 }
 
-/// The last one of the sorted keys that is due; none before the first.
+/// Returns the last key whose time is not after `time`, or null if there is none. The keys must be sorted by time.
 template <class Key>
 const Key* KeyAt(const std::vector<Key>& keys, float time) {
   auto next = std::ranges::upper_bound(keys, time, {}, &Key::time);

@@ -4,10 +4,11 @@
 
 namespace engine {
 
-/// Teaches Resources to read clips, controllers and skeletons.
+/// Lets Resources load clips, controllers and skeletons.
 void AddMotionLoaders();
 
-/// What a path in such a file leads to. A missing thing is none, and a problem of that file.
+/// Returns the asset at a path that `file` contains. If there is none, it returns null and reports a problem with that
+/// file.
 std::shared_ptr<Tracked> ThingAt(const TypeInfo& type, const std::string& path, std::string_view file);
 template <class T>
 Asset<T> AssetAt(const std::string& path, std::string_view file) {

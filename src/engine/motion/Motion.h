@@ -5,50 +5,50 @@
 
 namespace engine {
 
-/// What a tween changes; two tweens of one property replace each other on request, but for "other" ones, which may be
-/// anything.
+/// The property that a tween changes. Tween::Replacing() stops other tweens of the same property, except for Other,
+/// which can be any value.
 enum class MotionOf : uint8_t { Other, Place, Scale, Turn, Size, Colour, Fill, Scroll };
 
-/// A tween at work. Whoever moves it tells the time since it began; a sequence may also move its members back.
+/// A running tween. MoveTo() sets the time since its start. A sequence may also move its tweens back.
 class Motion : public Operation::State {
  public:
   static constexpr float ToTheEnd = std::numeric_limits<float>::infinity();
 
   explicit Motion(float seconds) : length(seconds) {}
 
-  /// True when nothing of it lies behind that moment. An endless one never gets there.
+  /// Moves to this time. Returns true if the tween has reached its end. An endless tween never does.
   bool MoveTo(float time);
-  /// Back to where it began, so that another pass of its sequence begins it anew.
+  /// Goes back to the start. Used when the sequence of this tween is repeated.
   void Rewind();
-  /// Over without a word, for the objects it would tell may be gone.
+  /// Ends the tween without callbacks, because the objects that they use may be destroyed.
   virtual void Silence() { ended = true; }
-  /// Stops what is still under way inside it.
+  /// Stops all tweens inside this one that are still running.
   virtual void CutMembers() {}
-  /// With all passes; an endless one counts once.
+  /// Returns the delay and the length of all passes. An endless tween counts as one pass.
   float WholeLength() const { return delay + Length() * static_cast<float>(std::max(passes, 1)); }
   virtual float Length() const { return length; }
   virtual bool Gone() const { return (targeted && !target) || (owned && !owner); }
-  /// Has a target whose end would end a sequence.
+  /// True if the tween changes an object. A sequence ends when all objects that it changes are destroyed.
   virtual bool HasTarget() const { return targeted; }
 
   float length;
   Ref<SceneObject> target, owner;
   bool targeted = false, owned = false;
   MotionOf property = MotionOf::Other;
-  int part = 0;  // the component it changes, where an object may have several with this property
+  int part = 0;  // id of the changed component; an object may have several components with this property
   Ease ease = EaseKind::Default;
   std::string id;
   float delay = 0, time = 0;
   int passes = 1;
   bool backAndForth = false, paused = false;
-  bool member = false;   // of a sequence, which moves it
-  bool jumping = false;  // to its end, which its own callbacks may ask for again
+  bool member = false;   // belongs to a sequence, which moves it
+  bool jumping = false;  // is being moved to its end; prevents recursion through its callbacks
   Callback<void()> whenStarted, whenStepped, whenComplete, whenOver;
 
  protected:
-  virtual void Read() {}                // the values it starts from
-  virtual void Write(float share) = 0;  // of the way, eased
-  virtual void BeginPass() {}           // the way begins anew, from the same values
+  virtual void Read() {}                // reads the start values
+  virtual void Write(float share) = 0;  // `share` is the eased progress
+  virtual void BeginPass() {}           // starts another pass from the same start values
 
  private:
   float ShareAtEndOf(int pass) const { return backAndForth && pass % 2 ? 0.0f : 1.0f; }
@@ -59,11 +59,11 @@ class Motion : public Operation::State {
   int _pass = 0;
 };
 
-/// Hands a new motion to the frame's next tween step.
+/// Starts a tween. It first moves in the next tween step.
 Tween Launch(std::shared_ptr<Motion> motion);
-/// Its end has come by itself: it is over, then it tells so.
+/// Ends a tween that has reached its end, and calls whenComplete and whenOver.
 void Complete(Motion& motion);
-/// It is stopped where it stands, and tells that it is over.
+/// Stops a tween where it is, and calls whenOver.
 void Cut(Motion& motion);
 
 }  // namespace engine

@@ -6,30 +6,30 @@ namespace engine {
 
 class Director;
 
-/// What one clip does in one play. The notices come in this order.
+/// Runs one clip while a timeline plays. The callbacks are called in the order of their declaration.
 class ClipBehaviour : public Tracked {
  public:
   virtual void OnPlayableCreate() {}
   virtual void OnGraphStart(Ref<Director> director);
-  /// Once before the clip is first reached; then when the play head leaves it, or the director pauses inside it.
+  /// Called before the timeline starts. Also called when the clip ends, or when the director pauses inside the clip.
   virtual void OnBehaviourPause() {}
-  /// The play head enters it, or the director resumes inside it.
+  /// Called when the clip starts, or when the director resumes inside the clip.
   virtual void OnBehaviourPlay() {}
-  /// Each frame inside it.
+  /// Called in each frame of the clip. `weight` rises from 0 to 1 in the first EaseIn seconds.
   virtual void ProcessFrame(float weight);
   virtual void OnGraphStop() {}
   virtual void OnPlayableDestroy() {}
 };
 
-/// A stretch of a track. Its kinds are classes of the game.
+/// One clip on a track. The game has a class for each type of clip.
 class TimelineClip {
  public:
   virtual ~TimelineClip() = default;
-  /// A fresh one for each play.
+  /// Returns a new behaviour. Called each time the timeline is played.
   virtual Shared<ClipBehaviour> CreatePlayable(Ref<Director> director) const = 0;
 
-  float Start = 0, Length = 0;  // seconds
-  float EaseIn = 0;             // in which its weight rises from 0 to 1
+  float Start = 0, Length = 0;  // in seconds
+  float EaseIn = 0;             // seconds in which the weight rises from 0 to 1
 };
 
 struct TimelineTrack {
@@ -39,10 +39,10 @@ struct TimelineTrack {
 
 class Timeline : public DataAsset {
  public:
-  /// To the end of its last clip, if that is later.
+  /// Returns Length, or the end of the last clip if that is later.
   float WholeLength() const;
 
-  float Length = 0;  // seconds
+  float Length = 0;  // in seconds
   std::vector<TimelineTrack> Tracks;
 };
 

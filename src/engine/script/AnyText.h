@@ -3,7 +3,8 @@
 
 namespace engine {
 
-/// A parameter of which only the text counts: a script may pass whatever it has.
+/// Parameter type of functions that only need a text. Scripts can pass a value of any type, which is converted with
+/// tostring().
 class AnyText {
  public:
   AnyText() = default;

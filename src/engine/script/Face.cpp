@@ -11,7 +11,8 @@
 namespace engine::script {
 namespace {
 
-/// A script may still reach an item after its end, from the end of something else.
+/// Destroys the item and constructs an empty item in its place, because the "__gc" function of another value may still
+/// use this userdata.
 int EndItem(lua_State* thread) {
   Item* item = ItemAt(thread, 1);
   Face& face = item->Looks();
@@ -32,7 +33,7 @@ int Same(lua_State* thread) {
   return 1;
 }
 
-/// "{x: 1, y: 2.5}": what is plain in a record.
+/// Returns the numbers and texts of a record: "{x: 1, y: 2.5}".
 std::string PlainFields(const TypeInfo& type, void* at) {
   std::string text;
   for (const FieldInfo& field : type.Class().fields) {
@@ -43,7 +44,7 @@ std::string PlainFields(const TypeInfo& type, void* at) {
   return text.empty() ? "{}" : text + "}";
 }
 
-/// For print and logs.
+/// Implements tostring(), for print() and logs.
 int TextOf(lua_State* thread) {
   const Item& item = *ItemAt(thread, 1);
   const TypeInfo& type = item.Type();
@@ -69,7 +70,7 @@ Face MakeFace(const TypeInfo& type) {
   lua_newtable(thread);
   lua_pushstring(thread, type.name.c_str());
   lua_setfield(thread, -2, "__name");
-  lua_pushboolean(thread, false);  // scripts do not reach the functions in here
+  lua_pushboolean(thread, false);  // hides the metatable from scripts
   lua_setfield(thread, -2, "__metatable");
   AddEvents(thread, {{"__eq", Entry<Same>}, {"__tostring", Entry<TextOf>}});
   AddMembers(thread, type);
@@ -91,7 +92,7 @@ Face MakeFace(const TypeInfo& type) {
 
 Face& FaceOf(const TypeInfo& type) {
   static std::unordered_map<const TypeInfo*, std::unique_ptr<Face>> faces;
-  static Face* last = nullptr;  // scripts make many of one kind in a row
+  static Face* last = nullptr;  // cache: scripts often create many values of one type in a row
   if (last && &last->type == &type) return *last;
   auto& face = faces[&type];
   if (!face) face = std::make_unique<Face>(MakeFace(type));

@@ -5,17 +5,18 @@ struct lua_State;
 
 namespace engine::script {
 
-/// How a type looks to scripts; made when they first meet one of its values.
+/// The Lua metatables of one C++ type. They are created when a script gets the first value of this type.
 struct Face {
   const TypeInfo& type;
-  int plain, ending;  // places of its metatables: the second drops the item
+  int plain, ending;  // registry indexes of the two metatables; `ending` also has "__gc"
 };
 Face& FaceOf(const TypeInfo& type);
 
-/// Gives the item on top its looks, and an end if it has something to drop.
+/// Sets the metatable of the item on top of the stack. If `ending` is true, Lua calls the item's destructor.
 void Dress(lua_State* thread, const Face& face, bool ending);
 
-/// Adds functions without upvalues to the metatable on top, by the name of their event.
+/// Adds metamethods to the metatable on top of the stack, by their names, such as "__eq". The functions have no
+/// upvalues.
 void AddEvents(lua_State* thread, std::initializer_list<std::pair<const char*, int (*)(lua_State*)>> events);
 
 }  // namespace engine::script

@@ -16,7 +16,9 @@
 namespace engine::script {
 namespace {
 
-/// The last error that went through C++ back into a script. Where that lets it pass, its first trace still tells most.
+/// An error of a script. `crossed` is the last error that has passed through C++ from an inner script to the script
+/// that had called C++. If the outer script doesn't catch this error, the inner stack trace is reported, because it
+/// shows the cause.
 struct Failure {
   std::string text, trace;
   bool isMeant = false;
@@ -26,9 +28,9 @@ struct Failure {
   }
 };
 std::optional<Failure> crossed;
-std::optional<Failure> failed;  // the one that ends a call
+std::optional<Failure> failed;  // the error that ended the current ScriptCall
 
-std::vector<uint64_t> calls;  // from C++ that are under way
+std::vector<uint64_t> calls;  // numbers of the running calls from C++, outermost first
 uint64_t lastCall = 0;
 
 struct Ended {
@@ -36,7 +38,7 @@ struct Ended {
   std::vector<int> places;
 };
 Ended& EndedHolds() {
-  static Ended& ended = *new Ended;  // holds end until the very end of the program
+  static Ended& ended = *new Ended;  // never destroyed: ScriptHolds can end while the program exits
   return ended;
 }
 
@@ -67,12 +69,12 @@ int Explain(lua_State* thread) {
   return 1;
 }
 
-/// Errors in the scripts' own "__gc" come this way, in pieces.
+/// Receives Lua's warnings, such as errors in a script's "__gc". One warning can arrive in several pieces.
 void Warn(void*, const char* piece, int more) {
   static std::string text;
   text += piece;
   if (more) return;
-  if (!text.starts_with('@')) Log::Warning(text);  // else it switches warnings
+  if (!text.starts_with('@')) Log::Warning(text);  // "@on" and "@off" are commands, not warnings
   text.clear();
 }
 
@@ -81,7 +83,8 @@ void OpenLibraries(lua_State* thread) {
       {"_G", luaopen_base},   {"string", luaopen_string},       {"table", luaopen_table}, {"math", luaopen_math},
       {"utf8", luaopen_utf8}, {"coroutine", luaopen_coroutine}, {"os", luaopen_os}};
   for (const luaL_Reg& library : Libraries) luaL_requiref(thread, library.name, library.func, true);
-  // Left to itself it takes its seed from the wall's clock.
+  // By default Lua seeds math.random() with the system time. Use the game's random numbers, so that runs are
+  // repeatable.
   lua_getglobal(thread, "math");
   lua_getfield(thread, -1, "randomseed");
   lua_pushinteger(thread, PeekRandom());
@@ -89,10 +92,10 @@ void OpenLibraries(lua_State* thread) {
   lua_settop(thread, 0);
 }
 
-/// The machine collects by itself when its memory has doubled.
+/// State of the garbage collector. Lua starts a collection by itself when its memory has doubled since the last one.
 struct {
   lua_State* machine = nullptr;
-  int kept = 0;  // kilobytes after the last collection
+  int kept = 0;  // kilobytes in use after the last collection
   bool underWay = false;
 } garbage;
 
@@ -110,7 +113,7 @@ lua_State* Make() {
   lua_State* thread = lua_newstate(&Resize, nullptr);
   if (!thread) throw std::bad_alloc();
   lua_atpanic(thread, Panic);
-  constexpr int StepSize = 10;  // as a power of two; the usual step takes a millisecond
+  constexpr int StepSize = 10;  // log2 of the bytes per step; a step of Lua's default size takes a millisecond
   lua_gc(garbage.machine = thread, LUA_GCINC, 0, 0, StepSize);
   lua_setwarnf(thread, Warn, nullptr);
   Entered here(thread);
@@ -120,7 +123,7 @@ lua_State* Make() {
   OpenNames(thread);
   OpenOverrides(thread);
   OpenSearch(thread);
-  RememberLibraries(thread);  // the last
+  RememberLibraries(thread);  // must be last: records the globals, which Scripts::Forget() restores
   return thread;
 }
 
@@ -158,7 +161,7 @@ void PushError(lua_State* thread) {
     throw;
   } catch (const ScriptError& error) {
     crossed = {error.what(), error.Trace(), dynamic_cast<const MeantError*>(&error) != nullptr};
-    lua_pushstring(thread, error.what());  // tells its place already
+    lua_pushstring(thread, error.what());  // already contains the line of the script
     return;
   } catch (const std::exception& error) {
     luaL_where(thread, 1);
@@ -173,7 +176,7 @@ void PushError(lua_State* thread) {
 int Raise(lua_State* thread) { return lua_error(thread); }
 
 StackMark::StackMark(lua_State* thread, int room) : _thread(thread), _top(lua_gettop(thread)) {
-  constexpr int Deepest = 400;  // tables that contain themselves end here
+  constexpr int Deepest = 400;  // limit of the stack height, for tables that contain themselves
   if (_top > Deepest || !lua_checkstack(thread, room)) throw ScriptError("the script's values are nested too deeply");
 }
 StackMark::~StackMark() { lua_settop(_thread, _top); }
@@ -194,7 +197,8 @@ int ScriptCall::Run(int results) {
   throw ScriptError(text ? text : "a script failed");
 }
 
-/// Outside of all calls it is over at once.
+/// Identifies the current call from C++ into a script. If there is none, Over() of the result returns true from the
+/// start.
 ScriptCall::Loan ScriptCall::Lend() { return calls.empty() ? Loan{} : Loan{calls.size() - 1, calls.back()}; }
 bool ScriptCall::Loan::Over() const { return depth >= calls.size() || calls[depth] != number; }
 
@@ -210,7 +214,8 @@ void PushHeld(lua_State* thread, const ScriptHold* held) {
     lua_pushnil(thread);
 }
 
-/// Whatever scripts have put behind or before a table may fail, so it runs in a call of its own.
+/// Reads a key with the table's metamethods. These are written in Lua and may fail, so they run in a separate
+/// ScriptCall.
 static void ReadThroughScript(lua_State* thread) {
   ScriptCall call(thread);
   lua_pushcfunction(thread, [](lua_State* inner) {
@@ -224,7 +229,7 @@ static void ReadThroughScript(lua_State* thread) {
 }
 
 void ReadKey(lua_State* thread) {
-  constexpr int Longest = 100;  // chains of tables behind tables may be loops: Lua itself tells then
+  constexpr int Longest = 100;  // a longer chain of "__index" tables may be a loop, which lua_gettable() reports
   for (int step = 0; step < Longest && lua_istable(thread, -2); ++step) {
     lua_pushvalue(thread, -1);
     if (lua_rawget(thread, -3) != LUA_TNIL || !luaL_getmetafield(thread, -3, "__index")) {
@@ -237,7 +242,7 @@ void ReadKey(lua_State* thread) {
       lua_pop(thread, 1);
       break;
     }
-    lua_replace(thread, -3);  // look there instead
+    lua_replace(thread, -3);  // continue with the "__index" table
   }
   if (lua_istable(thread, -2) || lua_isuserdata(thread, -2)) {
     ReadThroughScript(thread);

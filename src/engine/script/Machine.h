@@ -1,4 +1,4 @@
-// The inside of the script machine, for the sources of this room.
+// Internal helpers of engine/script: access to the Lua state, calls into scripts, and errors.
 #pragma once
 #include <cstdint>
 #include <memory>
@@ -14,10 +14,11 @@ namespace engine::script {
 
 using Function = int (*)(lua_State*);
 
-/// Where C++ stands in the machine: the thread of the script that called it. The machine is made on first use.
+/// Returns the Lua thread that C++ must use: the coroutine that has called C++, or the main thread. Creates the Lua
+/// state on first use.
 lua_State* State();
 
-/// Notes the thread that called C++ until it returns.
+/// While this object exists, State() returns `thread`, the coroutine that has called C++.
 class Entered {
  public:
   explicit Entered(lua_State* thread) : _before(std::exchange(_now, thread)) {}
@@ -30,15 +31,16 @@ class Entered {
   lua_State* _before;
 };
 
-/// Puts the text of the error that is being handled on top of the stack.
+/// Pushes the text of the C++ exception that is being handled. Only call this inside a catch block.
 void PushError(lua_State* thread);
-/// What a script does that ends nothing, but may be a slip: one line in the log for each place in a script.
+/// Logs a problem that doesn't stop the script. The same problem at the same line of a script is logged only once.
 void TellOnce(lua_State* thread, LogKind kind, const std::string& text);
-/// Lua's own error, with the text on top.
+/// Raises a Lua error. Its text is on top of the stack.
 int Raise(lua_State* thread);
 
-/// Everything that Lua can call goes through here, or an error of C++ would leave its coroutine running for ever. The
-/// error is raised behind the catch block, whose own memory it would skip.
+/// Wraps every C++ function that Lua calls, and turns C++ exceptions into Lua errors. Without this, an exception would
+/// leave the coroutine in the state "running" for ever. Raise() follows after the catch block, when the exception has
+/// been destroyed.
 template <Function Body>
 int Entry(lua_State* thread) {
   {
@@ -52,7 +54,8 @@ int Entry(lua_State* thread) {
   return Raise(thread);
 }
 
-/// Leaves the stack as it was, also on errors, and has room for what a step pushes meanwhile.
+/// Restores the height of the Lua stack at the end of the scope, also after an exception. Reserves `room` free places
+/// on the stack.
 class StackMark {
  public:
   explicit StackMark(lua_State* thread, int room = 20);
@@ -65,18 +68,20 @@ class StackMark {
   int _top;
 };
 
-/// A call from C++ into a script: push the function, then its arguments, then Run.
+/// Calls a script function from C++: push the function, then its arguments, then call Run().
 class ScriptCall {
  public:
   explicit ScriptCall(lua_State* thread);
   ScriptCall(const ScriptCall&) = delete;
   ~ScriptCall();
-  /// How many have been pushed.
+  /// Returns the number of arguments that have been pushed.
   int Arguments() const;
-  /// The place of the first result. Results as many as given, or all of them when that is negative.
+  /// Calls the function and returns the stack index of the first result. `results` is the number of results, or
+  /// negative for all of them. Throws ScriptError.
   int Run(int results);
 
-  /// Things that are lent for one call are used up when it returns.
+  /// Identifies a call from C++ into a script. Some values are only lent to the script during this call. Over() returns
+  /// true when the call has returned, and the script can't use these values any more.
   struct Loan {
     size_t depth = 0;
     uint64_t number = 0;
@@ -89,29 +94,31 @@ class ScriptCall {
   lua_State* _thread;
 };
 
-/// Raised as error({ "text" }), for whoever has called. All others are slips.
+/// An error that a script has raised on purpose, with error({ "text" }), for its C++ caller. Any other ScriptError is a
+/// mistake in a script.
 struct MeantError : ScriptError {
   using ScriptError::ScriptError;
 };
-/// Ends a coroutine that failed, and throws its error with the lines that were under way there.
+/// Resets a coroutine that has failed, and throws its error with the stack trace.
 [[noreturn]] void ThrowFailureOf(lua_State* coroutine);
 
-/// Takes the top of the stack and keeps it.
+/// Pops the top of the stack and returns a reference that keeps this value alive.
 std::shared_ptr<const ScriptHold> Keep(lua_State* thread);
-void PushHeld(lua_State* thread, const ScriptHold* held);  // nil for none
+void PushHeld(lua_State* thread, const ScriptHold* held);  // pushes nil if `held` is null
 
-/// What lies on the stack from a place on.
+/// Returns the values from stack index `first` to the top.
 ScriptResults TakeResults(lua_State* thread, int first);
 
-/// Replaces a thing and a key, on top, by what a script would read there.
+/// Replaces the object and the key on top of the stack with object[key], including metamethods.
 void ReadKey(lua_State* thread);
-/// Takes a key and a value from the top and writes them as a script would.
+/// Pops a key and a value and assigns them: object[key] = value, including metamethods. `thing` is the stack index of
+/// the object.
 void WriteKey(lua_State* thread, int thing);
 
-/// Compiles text, never compiled code, and leaves the function on top.
+/// Compiles source text and pushes the function. Rejects precompiled code, because Lua doesn't check that it is valid.
 void Compile(lua_State* thread, std::string_view text, const std::string& name);
 
-/// What each source of this room adds to a new machine.
+/// Each of these prepares a new Lua state for one source file of engine/script.
 void OpenModules(lua_State* thread);
 void OpenItems(lua_State* thread);
 void OpenNames(lua_State* thread);
@@ -119,7 +126,7 @@ void OpenOverrides(lua_State* thread);
 void OpenSearch(lua_State* thread);
 void RememberLibraries(lua_State* thread);
 
-/// What scripts have brought since then.
+/// These two undo what scripts have changed since the Lua state was created: globals and modules, and overrides.
 void EndModules(lua_State* thread);
 void EndOverrides();
 

@@ -3,18 +3,19 @@
 
 namespace engine::script {
 
-/// Adds to the metatable on top what scripts can do with values of a type.
+/// Adds access to the members of a type to the metatable on top of the stack.
 void AddMembers(lua_State* thread, const TypeInfo& type);
 
-void AddEntries(lua_State* thread, const TypeInfo& type);  // of a list or table
+void AddEntries(lua_State* thread, const TypeInfo& type);  // for lists and tables
 
-/// The globals' way to the members that need no object: a table that stands for the class. Where C++ expects a text it
-/// passes as the class's name.
+/// Pushes the table that represents a class in scripts. It contains the static members, and calling it creates an
+/// object. Where C++ expects a text, this table is passed as the name of the class.
 void PushClass(lua_State* thread, const TypeInfo& type);
-/// None for anything but such a table.
+/// Returns the class whose table is at this stack index, or null if the value is not the table of a class.
 const TypeInfo* ClassAt(lua_State* thread, int place);
 
-/// Adds the searches of scene objects to their functions, on top.
+/// Adds the component searches, such as object:Get(Class), to the table of functions on top of the stack, if the type
+/// is SceneObject.
 void AddSearches(lua_State* thread, const TypeInfo& type);
 
 }  // namespace engine::script

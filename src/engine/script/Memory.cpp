@@ -15,7 +15,7 @@ constexpr size_t Step = 16, Largest = 256, BlockSize = 16384;
 struct Free {
   Free* next;
 };
-Free* freed[Largest / Step];  // by size; the machine belongs to the main thread
+Free* freed[Largest / Step];  // free lists, one for each size; without a lock, because only the main thread uses Lua
 
 bool IsSmall(size_t size) { return size <= Largest; }
 size_t KindOf(size_t size) { return (size - 1) / Step; }
@@ -28,7 +28,8 @@ void Give(void* place, size_t size) {
   ASAN_POISON_MEMORY_REGION(freed[kind] + 1, SizeOf(kind) - sizeof(Free));
 }
 
-/// Cuts a new block into places of one size. The machine is never closed, and keeps its blocks.
+/// Allocates a block and splits it into pieces of one size. Blocks are never freed, because the Lua state is never
+/// closed.
 bool Refill(size_t kind) {
   const size_t size = SizeOf(kind);
   auto* block = static_cast<std::byte*>(std::malloc(BlockSize));
@@ -49,7 +50,7 @@ void* Take(size_t size) {
 }  // namespace
 
 void* Resize(void*, void* place, size_t before, size_t after) {
-  if (!place) return after ? Take(after) : nullptr;  // then "before" tells what it is for
+  if (!place) return after ? Take(after) : nullptr;  // for new memory, "before" is a type and not a size
   if (!after) {
     Give(place, before);
     return nullptr;

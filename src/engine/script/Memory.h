@@ -3,8 +3,8 @@
 
 namespace engine::script {
 
-/// Memory for the script machine, as Lua asks for it. Scripts make small things by the thousand and drop them again, so
-/// those of one size share blocks, and a free one is the next to be used.
+/// The allocator of the Lua state, with the signature that Lua needs. Scripts create and free thousands of small
+/// objects, so each small size has its own pool of blocks and a free list.
 void* Resize(void*, void* place, size_t before, size_t after);
 
 }  // namespace engine::script

@@ -1,4 +1,5 @@
-// Reads and writes the fields of messages by their descriptions. Only for sources that know the library.
+// Reads and writes the fields of protobuf messages by reflection. This header includes protobuf, so only the sources
+// that handle messages use it.
 #pragma once
 #include <google/protobuf/message.h>
 
@@ -13,26 +14,29 @@ namespace engine::script {
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 
-constexpr int Single = -1;  // the place of a field that is no list
+constexpr int Single = -1;  // used as `place` for a field that is not a list
 
-/// "FbId" finds "fbId" too.
+/// Returns the field with this name, or null. The first letter can be a capital: "FbId" finds "fbId", too.
 const FieldDescriptor* FindField(const google::protobuf::Descriptor& shape, std::string name);
 
-/// Pushes a value that is no message. Place: in its list, or Single.
+/// Pushes the value of a field that is not a message. `place` is the index in a list, or Single.
 void PushPlain(lua_State* thread, const Message& message, const FieldDescriptor* field, int place);
-/// Writes what the script gave: into the field, over an element of a list, or behind the last one.
+/// Writes the script's value to a field. `place` is Single, the index of a list element, or the length of the list to
+/// append an element. Returns false if the type doesn't fit.
 bool ReadField(lua_State* thread, int given, Message& message, const FieldDescriptor* field, int place);
-/// The same for lists and maps too, which come whole from a table; nil clears the field.
+/// Writes the script's value to any field. A Lua table replaces the whole content of a list or map, and nil clears the
+/// field. Returns false if the type doesn't fit.
 bool ReadAny(lua_State* thread, int given, Message& message, const FieldDescriptor* field);
 
 using MapKey = std::variant<int64_t, std::string>;
 MapKey KeyOf(const Message& entry);
-/// None when the script's value cannot be a key of the map.
+/// Returns nullopt if the script's value has the wrong type for a key of this map.
 std::optional<MapKey> MapKeyAt(lua_State* thread, int place, const FieldDescriptor* map);
 void PushMapKey(lua_State* thread, const FieldDescriptor* map, const MapKey& key);
-/// Where an entry stands among the others of its map; their count when it is not there.
+/// Returns the index of the entry with this key. If there is none, returns the number of entries.
 int FindEntry(const Message& owner, const FieldDescriptor* map, const MapKey& key);
-/// Writes a value under a key; nil takes the entry away.
+/// Writes the script's value to the map entry with this key. nil removes the entry. Returns false if the type doesn't
+/// fit.
 bool ReadEntry(lua_State* thread, int given, Message& message, const FieldDescriptor* map, const MapKey& key);
 
 }  // namespace engine::script

@@ -1,31 +1,34 @@
-// Messages of the schemas in proto/, with their fields by the names that these have there. Scripts may also begin a
-// field with a capital, and write an enumerator in mixed case.
+// Protobuf messages in scripts. Messages and fields have the names from proto/. Scripts can also write a field with a
+// capital first letter, and an enumerator in mixed case: "SuccessWithData" for "SUCCESS_WITH_DATA".
 #pragma once
 #include "engine/script/Parts.h"
 
 namespace engine::script {
 
-/// All messages look alike to scripts: their own descriptions tell the fields.
+/// The type of all messages in scripts. Their fields are found with protobuf's reflection.
 const TypeInfo& MessageType();
-/// The same message as its own class; none when it is of another.
+/// Returns the message as the generated class `type`, or null if it has another class.
 void* MessageAs(void* message, const TypeInfo& type);
 
-/// Where bytes are wanted, a message stands for its encoding.
+/// True if the item is a message and C++ expects Bytes. The message is encoded then.
 bool EncodesTo(const Item& item, const TypeInfo& type);
 Bytes Encode(const Item& message);
 
-/// Without a hold on it the script gets a copy.
+/// Pushes a message. If `held` is null, the script gets a copy.
 void PushMessage(lua_State* thread, google::protobuf::Message& message, const std::shared_ptr<void>& held = nullptr);
-/// A copy of a message of the same kind, or the fields that a table names.
+/// Fills a message from another message of the same type, or from a Lua table with the names of the fields. Returns
+/// false if the script's value has another type.
 bool ReadMessage(lua_State* thread, int place, google::protobuf::Message& to);
 
-/// Does nothing for other types.
+/// Adds the metamethods of messages, and of their lists and maps. Does nothing for other types.
 void AddMessageMembers(lua_State* thread, const TypeInfo& type);
 
-/// Packages, messages and enumerations of the schemas by name, "Protocol.UserItem"; false when there is none.
+/// These find the packages, messages and enumerations in proto/ by their names, such as "Protocol.UserItem". They
+/// return false if there is none.
 bool IsPackage(const std::string& name);
 bool PushEnumerationOfSchema(lua_State* thread, const std::string& name);
-/// A function that makes such a message, perhaps from a table or from its bytes.
+/// Pushes a function that creates a message. Its optional argument is a Lua table with the fields, or the encoded
+/// bytes.
 bool PushMessageMaker(lua_State* thread, const std::string& name);
 
 }  // namespace engine::script

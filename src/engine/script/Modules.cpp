@@ -14,7 +14,8 @@ Callback<void(std::string)> printLine;
 
 std::string_view TextOf(const Bytes& bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
 
-/// The libraries without their ways to files and programs, and modules from our loaders instead.
+/// Lua code that restricts the libraries, so that scripts can't access files or other programs. require() gets modules
+/// from the loaders.
 constexpr std::string_view Prelude = R"lua(
 local find, write, loaded = ...
 local load, error, tostring, pack, concat = load, error, tostring, table.pack, table.concat
@@ -45,7 +46,8 @@ function require(name)
 end
 )lua";
 
-/// Gives a function that leaves in the globals, and in the tables below them, only what is there now.
+/// Lua code that returns a function. This function restores the globals, and all tables in them, to their content at
+/// the time when this code ran.
 constexpr std::string_view Libraries = R"lua(
 local next, type, first = next, type, {}
 local function Keep(place)
@@ -65,7 +67,7 @@ return function()
   end
 end
 )lua";
-constexpr const char* AsAtFirst = "Libraries as at first";  // that function, in the registry
+constexpr const char* AsAtFirst = "Libraries as at first";  // registry key of the function that restores the globals
 
 std::optional<Bytes> ReadFromPath(std::string_view templates, std::string file) {
   std::replace(file.begin(), file.end(), '.', '/');
@@ -125,7 +127,7 @@ void script::EndModules(lua_State* thread) {
 void Scripts::AddLoader(Loader loader) { loaders.push_back(std::move(loader)); }
 
 std::optional<Bytes> Scripts::Load(const std::string& module) {
-  auto asked = loaders;  // a loader may add others
+  auto asked = loaders;  // a copy, because a loader may add others
   for (const Loader& loader : asked)
     if (auto bytes = loader(module)) return bytes;
   return std::nullopt;

@@ -9,7 +9,7 @@
 namespace engine::script {
 namespace {
 
-/// Whether names of classes go on behind this one: "MarlowFramework".
+/// True if the names of classes begin with this name and a dot: "MarlowFramework".
 bool IsNamespace(const std::string& name) {
   static std::unordered_set<std::string> known;
   static size_t seen = 0;
@@ -22,7 +22,8 @@ bool IsNamespace(const std::string& name) {
   return known.contains(name);
 }
 
-/// Makes a table whose missing names are looked up among the classes, below the given name and a dot.
+/// Pushes a table that finds classes by their names when a script uses them. `above` is the start of the full name,
+/// such as "Tessel.", or empty.
 void PushNames(lua_State* thread, const std::string& above);
 
 int FindName(lua_State* thread) {
@@ -33,7 +34,7 @@ int FindName(lua_State* thread) {
   } else if (IsNamespace(name) || IsPackage(name)) {
     PushNames(thread, name + ".");
   } else if (PushMessageMaker(thread, name)) {
-    PushNames(thread, name + ".");  // for what is nested in it
+    PushNames(thread, name + ".");  // finds types that are declared inside the message
     lua_getmetatable(thread, -1);
     lua_pushvalue(thread, -3);
     lua_setfield(thread, -2, "__call");
@@ -58,7 +59,7 @@ void PushNames(lua_State* thread, const std::string& above) {
 
 }  // namespace
 
-/// The classes stand behind the globals, so that a script's own name goes first.
+/// Makes all classes available as globals. If a script sets a global with the same name, it hides the class.
 void OpenNames(lua_State* thread) {
   lua_pushglobaltable(thread);
   lua_newtable(thread);

@@ -1,12 +1,12 @@
-// What the signs + - * / == mean for the values of C++.
+// The operators + - * / and == for C++ values in scripts.
 #pragma once
 #include "engine/script/Items.h"
 
 namespace engine::script {
 
-/// Adds the four operations to the metatable on top, for records that hold nothing but numbers.
+/// Adds + - * / to the metatable on top of the stack, if the type is a record that contains only numbers.
 void AddArithmetic(lua_State* thread, const TypeInfo& type);
-/// Whether two values hold the same. What cannot be looked into differs.
+/// Returns true if two values have the same content. Returns false for types whose content can't be compared.
 bool AreEqual(const TypeInfo& type, void* a, void* b);
 
 }  // namespace engine::script

@@ -12,7 +12,7 @@
 
 namespace engine::script {
 
-static auto& kept = *new std::vector<std::shared_ptr<void>>;  // for good
+static auto& kept = *new std::vector<std::shared_ptr<void>>;  // objects that are never freed
 static constexpr int ItemAndCaller = 2;
 
 void KeepForPointer(std::shared_ptr<void> held) {
@@ -21,13 +21,13 @@ void KeepForPointer(std::shared_ptr<void> held) {
 
 namespace {
 
-/// Whether C++ shares it with the script.
+/// True if C++ holds the object, too, and not only the script.
 bool IsShared(const std::shared_ptr<void>& held) {
   auto isSame = [&](const auto& one) { return !one.owner_before(held) && !held.owner_before(one); };
   return held.use_count() > ItemAndCaller + std::ranges::count_if(kept, isSame);
 }
 
-/// A text that C++ only looks at stays for good.
+/// Returns a view of the text that stays valid until the program ends, because C++ may keep the view.
 std::string_view LastingText(lua_State* thread, int place) {
   StackMark mark(thread);
   lua_pushvalue(thread, place);
@@ -40,7 +40,7 @@ std::string_view LastingText(lua_State* thread, int place) {
   return {text, length};
 }
 
-/// T: ScriptTable or ScriptFunction.
+/// T is ScriptTable or ScriptFunction. `kind` is the Lua type that it accepts.
 template <class T>
 bool ReadHeld(lua_State* thread, int place, int kind, void* to) {
   bool none = lua_isnil(thread, place);
@@ -80,7 +80,7 @@ bool ReadInteger(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (!whole) return false;
   type.setInteger(to, value);
   if (type.getInteger(to) == value) return true;
-  type.setInteger(to, before);  // outside its range
+  type.setInteger(to, before);  // the type can't hold this number
   return false;
 }
 
@@ -94,7 +94,7 @@ void CheckKeys(lua_State* thread, int place, const TypeInfo& type) {
   }
 }
 
-/// Fills the fields that the table names; the others keep their values.
+/// Reads the fields that the Lua table contains. The other fields keep their values.
 bool ReadRecord(lua_State* thread, int place, const TypeInfo& type, void* to) {
   StackMark room(thread);
   for (const BaseInfo& base : type.Class().bases)
@@ -112,7 +112,7 @@ bool ReadList(lua_State* thread, int place, const TypeInfo& type, void* to) {
   StackMark room(thread);
   const ListInfo& info = *type.list;
   int count = static_cast<int>(lua_rawlen(thread, place));
-  info.resize(to, 0);  // no element keeps what its place held before
+  info.resize(to, 0);  // remove the old elements, which would keep the fields that the Lua table doesn't set
   if (!info.resize(to, count)) return false;
   for (int at = 0; at < count; ++at) {
     lua_rawgeti(thread, place, at + 1);
@@ -122,7 +122,7 @@ bool ReadList(lua_State* thread, int place, const TypeInfo& type, void* to) {
   return true;
 }
 
-/// Where a key stands among the others of its table, so that the order does not come from Lua's hash values.
+/// Sort key for the keys of a Lua table. Lua's own order depends on hash values, and is not deterministic.
 struct KeyOrder {
   int kind;
   double number;
@@ -145,7 +145,7 @@ KeyOrder OrderOf(lua_State* thread, int place) {
 
 bool ReadTable(lua_State* thread, int place, const TypeInfo& type, void* to) {
   StackMark room(thread);
-  lua_newtable(thread);  // keeps the keys alive
+  lua_newtable(thread);  // the list of keys, which keeps them alive
   std::vector<std::pair<KeyOrder, int>> keys;
   lua_pushnil(thread);
   while (lua_next(thread, place)) {
@@ -168,7 +168,8 @@ bool ReadTable(lua_State* thread, int place, const TypeInfo& type, void* to) {
   return true;
 }
 
-/// What steps over things passes for the list of those ahead of it, and stays where it is.
+/// Reads an iterator (an object with MoveNext() and Current) as a list of its remaining elements. Uses a copy, so the
+/// script's iterator doesn't advance. Returns false if the object is not an iterator.
 bool ReadAhead(lua_State* thread, const Item& item, const TypeInfo& type, void* to) {
   const TypeInfo& walker = item.Type();
   const bool steps = walker.kind == Kind::Class && !Callable(walker, "MoveNext", Callable::Version::Derived).Empty();
@@ -183,7 +184,7 @@ bool ReadAhead(lua_State* thread, const Item& item, const TypeInfo& type, void* 
   return ReadList(thread, call.Run(1), type, to);
 }
 
-/// Records, lists and tables: a copy of one, or a new one filled from a script's table.
+/// Reads a record, list or table: a copy of a C++ value, or a new value that is filled from a Lua table.
 bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (IsRoutine(type)) return ReadRoutine(thread, place, *static_cast<Routine*>(to));
   if (IsBytes(type) && lua_type(thread, place) == LUA_TSTRING) {
@@ -205,7 +206,7 @@ bool ReadCompound(lua_State* thread, int place, const TypeInfo& type, void* to) 
   bool emptied = lua_isnil(thread, place) && type.kind != Kind::Class;
   if ((!emptied && !lua_istable(thread, place)) || !type.make || !type.assign) return false;
   AnyValue fresh(type);
-  if (emptied && type.list && !type.list->resize(fresh.At(), 0)) return false;  // one of a fixed length is never empty
+  if (emptied && type.list && !type.list->resize(fresh.At(), 0)) return false;  // std::array is never empty
   if (emptied) {
     type.assign(to, fresh.At());
     return true;
@@ -233,7 +234,7 @@ bool HoldItem(lua_State* thread, int place, Item& item, const HolderInfo& holder
   bool inPlace = holder.hold == Hold::Ref || (holder.hold == Hold::Pointer && !item.Owns() && !item.IsConstant());
   if (inPlace) item.MayChange();
   if (!inPlace) {
-    held = item.Share(thread, place);  // may move it
+    held = item.Share(thread, place);  // Share() may move the value, so `at` is updated below
     if (!held) throw std::runtime_error("a " + item.Type().name + " cannot be shared");
     at = ValueAs(item.Type(), held.get(), holder.target());
   }
@@ -245,7 +246,7 @@ bool HoldItem(lua_State* thread, int place, Item& item, const HolderInfo& holder
 bool ReadHolder(lua_State* thread, int place, const TypeInfo& type, void* to) {
   const HolderInfo& holder = *type.holder;
   const TypeInfo& target = holder.target();
-  if (!holder.set) return false;  // only C++ gives away what it owns
+  if (!holder.set) return false;  // a unique_ptr, which scripts can't create
   if (lua_isnil(thread, place)) {
     holder.set(to, nullptr, nullptr);
     return true;
@@ -279,7 +280,7 @@ bool ReadOptional(lua_State* thread, int place, const TypeInfo& type, void* to) 
   return false;
 }
 
-/// What C++ is to own: a thing that it has given away before, or none.
+/// Reads a unique_ptr. Accepts nil, and an object that C++ has returned to the script in a unique_ptr before.
 bool ReadOwned(lua_State* thread, int place, const TypeInfo& type, void* to) {
   if (!type.holder || type.holder->hold != Hold::Owned) return false;
   Item* item = ItemAt(thread, place);
@@ -357,7 +358,7 @@ bool ReadNew(lua_State* thread, int place, const TypeInfo& type, void* to) {
 
 void ReadResult(lua_State* thread, int place, const TypeInfo& type, void* to, const Answerer& who) {
   const bool isForgotten = lua_isnone(thread, place);
-  if (isForgotten) lua_settop(thread, place);  // nil
+  if (isForgotten) lua_settop(thread, place);  // the missing result is read as nil
   const bool fits = Read(thread, place, type, to) || ReadOwned(thread, place, type, to);
   const bool isNeverNone = type.holder && type.holder->isNeverNone;
   if (fits && !((isForgotten || isNeverNone) && IsUnguardedNone(type, to))) return;

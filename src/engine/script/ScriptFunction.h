@@ -12,24 +12,24 @@ struct lua_State;
 namespace engine {
 class ScriptResults;
 namespace script {
-/// Back into a script they are what they were: so many results.
+/// Pushes all the values, with the types that they had in the script.
 void PushResults(lua_State* thread, const ScriptResults& results);
 }  // namespace script
 
-/// An error of a script, or one of C++ that went through a script.
+/// An error in a script, or a C++ exception that has passed through a script.
 class ScriptError : public std::runtime_error {
  public:
   explicit ScriptError(const std::string& text, std::string trace = {})
       : runtime_error(text), _trace(std::move(trace)) {}
-  /// Which script lines were under way.
+  /// Returns the stack trace of the script.
   const std::string& Trace() const { return _trace; }
 
  private:
   std::string _trace;
 };
 
-/// What a script gave back: none to many values, counted from 1. A parameter of this type takes one of any kind, and
-/// hands it on as it is.
+/// The values that a script function has returned. There can be any number of them, and the first has the index 1. Also
+/// a parameter type for C++ functions that accept one value of any type; they can pass it back to a script unchanged.
 class ScriptResults {
  public:
   using Plain = std::variant<std::monostate, bool, int64_t, double>;
@@ -38,7 +38,7 @@ class ScriptResults {
   ScriptResults(int count, std::shared_ptr<const ScriptHold> all) : _count(count), _all(std::move(all)) {}
 
   int Count() const { return _count; }
-  /// What is absent or of another kind gives T{}.
+  /// Returns T{} if there is no value at this index, or if it has another type.
   template <class T>
   T Get(int place = 1) const {
     T value{};
@@ -53,16 +53,17 @@ class ScriptResults {
 
   int _count = 0;
   Plain _only;
-  std::shared_ptr<const ScriptHold> _all;  // a table of them
+  std::shared_ptr<const ScriptHold> _all;  // a Lua table of all values; null if `_only` is used
 };
 
-/// A function of the scripts. Copies are the same function.
+/// A reference to a Lua function. Copies refer to the same function.
 class ScriptFunction {
  public:
   ScriptFunction() = default;
   explicit ScriptFunction(std::shared_ptr<const ScriptHold> held) : _held(std::move(held)) {}
 
-  /// A method wants its table first. An absent function does nothing and gives no values. Throws ScriptError.
+  /// Calls the function. A method needs its table as the first argument. An empty ScriptFunction does nothing and
+  /// returns no values. Throws ScriptError.
   template <class... A>
   ScriptResults Call(const A&... arguments) const {
     return Run({arguments...});

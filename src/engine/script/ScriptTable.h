@@ -7,14 +7,15 @@
 
 namespace engine {
 
-/// Keeps something of the script machine alive. May end on any thread; the machine forgets it at its next housekeeping.
+/// Keeps a Lua value alive. Can be destroyed on any thread: the main thread then releases the Lua value in
+/// Scripts::Housekeep().
 class ScriptHold {
  public:
   ScriptHold(int place, const void* identity) : _place(place), _identity(identity) {}
   ScriptHold(const ScriptHold&) = delete;
   ~ScriptHold();
   int Place() const { return _place; }
-  /// Equal for two holds on the same thing.
+  /// Two ScriptHolds of the same Lua value have the same identity.
   const void* Identity() const { return _identity; }
 
  private:
@@ -22,7 +23,7 @@ class ScriptHold {
   const void* _identity;
 };
 
-/// The key of a script table: text or an integer, as long as the call lasts.
+/// The key of a Lua table: a text or an integer. Only valid during the call.
 class ScriptKey {
  public:
   template <class K>
@@ -44,7 +45,7 @@ class ScriptKey {
   bool _isText = false;
 };
 
-/// A value on its way into a script, as long as the call lasts.
+/// A C++ value that is passed to a script. Only valid during the call.
 class ScriptValue {
  public:
   template <class T>
@@ -70,26 +71,26 @@ class ScriptValue {
   const void* _at = nullptr;
 };
 
-/// A table of the scripts. Copies are the same table.
+/// A reference to a Lua table. Copies refer to the same table.
 class ScriptTable {
  public:
   ScriptTable() = default;
   explicit ScriptTable(std::shared_ptr<const ScriptHold> held) : _held(std::move(held)) {}
-  /// With the globals behind it, names that it lacks are looked up there.
+  /// Creates a table. If `globalsBehind` is true, names that the table doesn't contain are looked up in the globals.
   static ScriptTable New(bool globalsBehind = false);
 
   template <class K, class T>
   void Set(const K& key, const T& value) {
     Put(key, value);
   }
-  /// What is absent or of another kind gives T{}.
+  /// Returns T{} if the key doesn't exist, or if the value has another type.
   template <class T, class K>
   T Get(const K& key) const {
     T value{};
     Take(key, TypeOf<T>(), &value);
     return value;
   }
-  /// Whether the table itself has the key, not what stands behind it.
+  /// True if the table itself contains the key. Ignores the metatable.
   template <class K>
   bool Has(const K& key) const {
     return Contains(key);
@@ -100,13 +101,13 @@ class ScriptTable {
     TakePath(dotted, TypeOf<T>(), &value);
     return value;
   }
-  /// Every table on the way must be there.
+  /// Throws ScriptError if a table on the path doesn't exist.
   template <class T>
   void SetPath(std::string_view dotted, const T& value) {
     PutPath(dotted, value);
   }
 
-  /// Ends this hold only: scripts that kept the table keep it.
+  /// Releases only this reference. The table still exists if a script uses it.
   void Release() { _held = nullptr; }
   explicit operator bool() const { return _held != nullptr; }
   friend bool operator==(const ScriptTable& a, const ScriptTable& b) {

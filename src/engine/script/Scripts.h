@@ -1,25 +1,94 @@
-// For who writes scripts: classes stand behind the globals by their full names ("Tessel.Home.Panel", "Clock").
-// object.Field and object.Property, object:Operation(…), Class.Static(…), Class(…) makes one; Class.Operation(object,
-// …) runs exactly that class's version. Overloads go by the count of arguments, then by their kind; arguments that are
-// only written to come back as further results. Lists count from 1. What a field holds is changed in its place, a
-// result is the script's own copy. IsNull(object) tells whether something was destroyed. object:Get(Class), GetAbove,
-// GetBelow, AllBelow, FindObject(path), FindFirst(Class) and FindAll(Class) search. Override(name, f) replaces
-// "Class.Operation", "Class.Operation(int)" or "Class.Class" and gives back the original; nil for f ends that. A name
-// that cannot be replaced is told in the log, and the script goes on. Lists that the operation would fill, f changes in
-// their place. Other values are copies; one that f hands on unchanged, to the original or to who called, is the value
-// itself; of the original's answers only the last. Where an object is promised f returns one, or nil if there may be
-// none. Who has called the original and returns nothing has forgotten its "return", so "if original(…) and x then
-// return true end" is a slip: write "return original(…) and x". A slip in f is told and costs what f was to change: the
-// original does its work, unless f has run it with the very arguments that f got; then its answer counts. If f has run
-// it with others only, the error is for whoever called. In f its own operation is f once more, which counts as a slip
-// when it never ends; so does a loop that calls f on and on. What f raises as error({"text"}) is meant for the caller.
-// Two limits: coroutine.yield() fails inside anything that C++ called, and script and code nest 199 deep. Records of
-// numbers know + - * /, and values are equal by what they hold. A text passes as bytes, TextOfBytes gives it back.
-// Yielding a routine, a task, a tween or Seconds(…) waits for it; task:Get() is the result then. A plain pointer takes
-// nil only where its parameter has a default. What a script has made and handed to an operation, or called one on that
-// gets another thing, stays for good: C++ may point to it. What no overload has a parameter for is left out, with a
-// warning, but for functions, tables and lists: through those a script may expect an answer. Static operations can be
-// called on an object, too. What has MoveNext and Current passes for the list of what lies ahead.
+// Manual for the authors of Lua scripts.
+//
+// Classes: every C++ class is a global, under its full name. Calling the class creates an object. Fields and properties
+// are used with a dot, operations of an object with a colon, and static operations with a dot.
+//   local size = Vector2(3, 4)
+//   size.x = 5
+//   object:SetActive(false)
+//   print(Clock.Time(), Tessel.Construct.UserInfoManager.ItemGold)
+//
+// Lists: the first index is 1. Lua tables can be passed as lists and records.
+//   for i, child in ipairs(list) do print(i, child) end
+//   spots[1] = { x = 2, y = 3 }
+//
+// Copies: a record or list that is read from a field can be changed in place. If it is a result of an operation, the
+// script has its own copy.
+//   object.size.x = 5         -- changes the object
+//   object:GetSize().x = 5    -- changes only the copy
+//
+// Destroyed objects: using one is an error. IsNull(object) is true for nil and for a destroyed object.
+//   if not IsNull(panel) then panel:Destroy() end
+//
+// Searching: the class is an argument. GetBelow and AllBelow skip inactive objects, unless they get In.WholeTree.
+//   object:Get(Button)                       -- a component of this object
+//   object:GetAbove(Canvas)                  -- the first one on this object or its parents
+//   object:GetBelow(Button)                  -- the first one on this object or its descendants
+//   object:AllBelow(Button, In.WholeTree)    -- all of them, also on inactive objects
+//   FindObject("UIRoot/Badge")               -- the object with this path
+//   FindFirst(Camera), FindAll(Camera)       -- components in all scenes, without derived classes
+//
+// Waiting: coroutine.yield() waits for the next frame, and coroutine.yield(x) for a time, routine, task or tween. This
+// works in scripts that run as a routine, and in overrides of routines. It fails in other functions that C++ calls,
+// such as listeners.
+//   coroutine.yield(Seconds(0.5))
+//   coroutine.yield(task)
+//   local result = task:Get()
+//
+// Overrides: Override(name, f) replaces a C++ operation with the function f, and returns the original operation. If f
+// is nil, the override ends. If the operation can't be replaced, an error is logged and the script continues.
+//   local original
+//   original = Override("ConstructManager.IsCameraAvailable", function(self)
+//     return original(self) and not isMapOpen
+//   end)
+//   Override("ConstructManager.IsCameraAvailable", nil)
+//
+// Names for Override: "Class.Operation" replaces all overloads, "Class.Operation(int)" only one, and "Class.Class" the
+// constructor.
+//
+// Results of an override: f must return a value of the same type as the operation. Instead of an object, f can return
+// nil if the operation can return null. If f calls the original and then returns nothing, that is a script error:
+//   if original(self) and isOpen then return true end    -- wrong: sometimes returns nothing
+//   return original(self) and isOpen                     -- right
+//
+// Arguments of an override: lists and records that the operation fills are changed in place. All other values are
+// copies. If f passes such a copy to the original unchanged, the original gets the caller's own value. If f returns an
+// unchanged result of the original, the caller gets the original's own value. This only works for the result of the
+// last call.
+//   Override("Class.FillList", function(list) list[#list + 1] = 7 end)    -- the caller's list gets longer
+//
+// Script errors in an override are logged, and the original runs instead. If f has already called the original with
+// the arguments that f got, the original doesn't run again, and its result is used. If f has only called the original
+// with other arguments, the caller gets the error. An error that is raised with a table always goes to the caller:
+//   error({ "no such level" })
+//
+// Endless calls: if f calls the operation by its name, this calls f again. Call `original` instead. Endless recursion
+// is stopped with a script error, and so is an endless loop that calls f.
+//
+// Overloads are chosen by the number of arguments, then by their types. Output parameters are additional results:
+//   local year, month = Tessel.Construct.UserInfoManager.GetBirthDateWithString("1990.5")
+//
+// Surplus arguments are ignored with a warning. A surplus function, table or list is an error, because the script may
+// expect a result through it. nil is accepted for a plain pointer (T*) only if the parameter has a default value.
+//
+// Class.Operation(object) calls exactly the version of this class, even if a derived class has its own. Static
+// operations can also be called on an object.
+//   object:Name()        -- the version of the object's own class
+//   Base.Name(object)    -- the version of the class Base
+//
+// Operators: records that contain only numbers have + - * /. Values are equal if their content is equal.
+//   Vector2(1, 2) + Vector2(1, 2) == 2 * Vector2(1, 2)
+//
+// Bytes: a text can be passed as bytes. TextOfBytes() converts bytes to a text.
+//   print(TextOfBytes(bytes))
+//
+// Iterators: an object with MoveNext() and Current can be passed as a list. The list contains the elements that the
+// object has not reached yet.
+//
+// Memory: C++ may keep a plain pointer or reference that it has got. So an object that a script has created is never
+// freed after it was passed to C++ in this way. The same is true for `a` after a:Operation(b), if `b` is an object,
+// because `b` may have stored a pointer to `a`.
+//
+// Depth: calls from C++ to scripts can be nested up to 199 deep.
 #pragma once
 #include <optional>
 #include <string>
@@ -33,42 +102,46 @@ namespace engine {
 
 class Routine;
 
-/// The one script machine of the process: made on first use, never closed, entered from the main thread only.
+/// The only Lua state of the process. It is created on first use, never closed, and only used on the main thread.
 struct Scripts {
-  /// Finds a module by its name as the script wrote it; none when it has no such module.
+  /// Returns the source text of a module, or nullopt if the loader doesn't know the module. The name is exactly what
+  /// the script passed to require().
   using Loader = Callback<std::optional<Bytes>(std::string)>;
 
-  /// Loaders are asked in the order of adding, before package.path.
+  /// Loaders are asked in the order in which they were added, and before package.path.
   static void AddLoader(Loader loader);
-  /// What the first loader that knows the module gives.
+  /// Returns the source text from the first loader that knows the module, or nullopt.
   static std::optional<Bytes> Load(const std::string& module);
-  /// Takes away what the functions of a module replace.
+  /// Removes all overrides whose functions were written in this module.
   static void EndOverridesOf(const std::string& module);
-  /// All that Override takes, each with its parameters.
+  /// Returns the names of all operations that scripts can override, with their parameters:
+  /// "ConstructManager.SetCameraAvailable(bool)".
   static std::vector<std::string> Replaceable();
-  /// Takes away all that scripts have brought: globals, modules, loaders and what they replace. Whoever runs several
-  /// games in one process calls it between them.
+  /// Removes everything that scripts have added: globals, modules, loaders and overrides. Call this between two games
+  /// in one process.
   static void Forget();
-  /// Frees what C++ no longer holds, and collects a little. At most once a second.
+  /// Releases the Lua values that C++ no longer uses.
   static void Housekeep();
-  /// Begins a collection in spare time before the machine would begin its own, in the middle of a busy frame.
+  /// Starts a garbage collection in spare time, before Lua would start its own in the middle of a busy frame.
   static void CollectAhead();
-  /// A full collection.
+  /// Runs a full garbage collection now.
   static void CollectAll();
-  /// Where the scripts' print goes; to the log when empty.
+  /// Sets the function that gets the lines of the scripts' print(). If it is empty, they go to the log.
   static void SetPrint(Callback<void(std::string)> line);
 };
 
-/// Runs a chunk and gives what it returns. Without an environment it sees the globals. Throws ScriptError.
+/// Runs a chunk and returns its results. `environment` contains the globals of the chunk. If `environment` is empty,
+/// the chunk uses the usual globals. Throws ScriptError.
 ScriptResults RunScript(std::string_view chunk, const std::string& name, ScriptTable environment = {});
 
-/// Runs a chunk over many steps: its coroutine.yield() waits for the next frame, or for the routine that it hands over.
-/// A ScriptError reaches whoever awaits it.
+/// Runs a chunk as a routine. In the chunk, coroutine.yield() waits for the next frame, and coroutine.yield(x) until x
+/// has ended. A ScriptError goes to the code that awaits the routine.
 Routine RunScriptInSteps(std::string chunk, std::string name);
 
 void TakeScriptGlobal(std::string_view dotted, const TypeInfo& type, void* value);
 
-/// "UIManager.Instance"; T{} when any name in it is missing.
+/// Returns the global with a dotted name, such as "UIManager.Instance". Returns T{} if it doesn't exist or has another
+/// type.
 template <class T>
 T ScriptGlobal(std::string_view dotted) {
   T value{};

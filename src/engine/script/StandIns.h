@@ -3,8 +3,9 @@
 
 namespace engine::script {
 
-/// The object of an interface that a script's table stands for: the same one for the same table. It keeps the table and
-/// lives as long as C++ holds it, or for good where C++ takes no hold.
+/// Returns a C++ object that implements an interface by calling the functions of a Lua table. Returns the same object
+/// for the same table. The object keeps the table alive. If `forGood` is true, the object is never freed, because C++
+/// holds only a plain pointer or a weak handle.
 std::shared_ptr<void> StandInFor(lua_State* thread, int table, const TypeInfo& type, bool forGood);
 
 }  // namespace engine::script

@@ -10,7 +10,7 @@ namespace engine {
 namespace script {
 namespace {
 
-/// What a script's coroutine waits for.
+/// What a script's coroutine waits for after one step.
 struct Step {
   bool ended = false;
   Routine routine;
@@ -20,7 +20,7 @@ struct Step {
 
 Step Resume(const ScriptHold& held, int arguments) {
   lua_State* thread = State();
-  const ScriptCall call(thread);  // copies with plain pointers in them hold for the step
+  const ScriptCall call(thread);  // while this exists, the script can use copies that contain plain pointers
   PushHeld(thread, &held);
   lua_State* coroutine = lua_tothread(thread, -1);
   int count = 0, status = lua_resume(coroutine, thread, arguments, &count);

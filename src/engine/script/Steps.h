@@ -1,4 +1,5 @@
-// Routines on both sides: a script's function that runs over many steps is one for C++.
+// Converts between C++ routines and Lua coroutines: a script function that runs over several frames is a Routine in
+// C++.
 #pragma once
 #include "engine/core/time/Routine.h"
 #include "engine/script/Machine.h"
@@ -7,11 +8,13 @@ namespace engine::script {
 
 bool IsRoutine(const TypeInfo& type);
 
-/// Takes over a routine of C++, or makes one of a script's function or coroutine.
+/// Reads a Routine: one that C++ has given to the script, or a new one that runs a Lua function or coroutine. Returns
+/// false for other types.
 bool ReadRoutine(lua_State* thread, int place, Routine& to);
-/// Runs a step of a script. One that it does not let end is the last.
+/// Called for each step of a script's coroutine, and must call `step`. `step` throws if the script fails. If this
+/// function catches the exception, the routine just ends.
 using Around = std::function<void(const std::function<void()>& step)>;
-/// Takes a function and its arguments from the top. It runs when the routine does.
+/// Pops a Lua function and its arguments, and returns a routine that calls the function when it starts.
 Routine TakeAsRoutine(lua_State* thread, int arguments, Around around = {});
 
 }  // namespace engine::script

@@ -4,9 +4,11 @@
 
 namespace engine {
 
-/// A list when its keys are 1 to n, else an object, whose keys are texts. Throws JsonError for what has no JSON.
+/// Returns a JSON list if the keys are 1 to n. Otherwise returns a JSON object, and all keys must be texts. Throws
+/// JsonError if a value can't be written as JSON.
 Json JsonOf(const ScriptTable& table);
-/// Scripts read lists from 1. A single value gives no table.
+/// Returns a table for a JSON list or object. The elements of a list start at index 1. Returns ScriptTable{} for any
+/// other value.
 ScriptTable TableOf(const Json& json);
 
 }  // namespace engine

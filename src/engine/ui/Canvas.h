@@ -8,32 +8,33 @@ class CanvasGroup;
 class PointerCaster;
 class RectangleMask;
 
-/// A sheet of graphics, one entry in the order of all drawing. With a camera it fills that camera's viewport. Inside it
-/// a parent comes before its children, the first child lowest. A canvas below another one is part of it unless it sorts
-/// by itself.
+/// Draws all graphics below its object as one entry in the global draw order. If a camera is set, the canvas fills the
+/// camera's viewport. Parents are drawn before their children, and the first child is drawn first. A nested canvas
+/// belongs to the outer canvas unless it has its own sorting.
 class Canvas : public Visual {
  public:
   Ref<Camera> CameraOf() const { return _camera; }
   void SetCamera(Ref<Camera> camera);
   float Distance() const { return _distance; }
-  /// Meant for nested ones; the outermost always has an order of its own.
+  /// True if a nested canvas has its own place in the global draw order. The outermost canvas always has one.
   bool OwnSorting() const { return _ownSorting; }
   void SetOwnSorting(bool own);
   Ref<Canvas> Outermost() const;
   Vector2 Size() const { return Object()->Get<Rectangle>()->Size(); }
-  /// The camera of the outermost canvas: presses are seen through it.
+  /// Returns the camera of the outermost canvas. Hit tests use this camera.
   Ref<Camera> Viewer() const;
 
-  /// Takes place, scale and size from the camera now. The frame does it before the layout.
+  /// Sets position, scale and size from the camera at once. This also happens in each frame, before the layout.
   void Fit();
   static void FitAll();
 
-  /// What is drawn, in order, with the groups and masks around it. Topmost last.
+  /// One step of drawing: a graphic, or the start or end of a group or mask. Steps() returns them in draw order, the
+  /// topmost graphic last.
   struct Step {
     enum Kind : uint8_t { Draw, EnterGroup, LeaveGroup, EnterMask, LeaveMask };
     Kind kind;
     Component* what;
-    const PointerCaster* caster = nullptr;  // of the nearest canvas, if it has one
+    const PointerCaster* caster = nullptr;  // PointerCaster of the nearest canvas, or null
   };
   const std::vector<Step>& Steps();
   bool StandsAlone() const;
@@ -54,17 +55,18 @@ class Canvas : public Visual {
   AUTHORED float _distance = 10;
   AUTHORED bool _ownSorting = false;
   std::vector<Step> _steps;
-  int _gathered = -1;  // the state of the tree that the steps belong to
+  int _gathered = -1;  // the SceneObject::TreeState() for which _steps was built
 };
 
-/// What a canvas counts as its screen: 0 fits the width of the reference size, 1 its height.
+/// Scales its canvas, so that the canvas has about the same size in units on all screens. Match() selects which side
+/// always has the reference size: 0 is the width, 1 is the height, and values in between are a compromise.
 class CanvasScaler : public Component {
  public:
   Vector2 Reference() const { return _reference; }
   void SetReference(Vector2 size);
   float Match() const { return _match; }
   void SetMatch(float match);
-  /// The canvas's size for a screen of so many pixels.
+  /// Returns the canvas's size in units for a screen of this size in pixels.
   Vector2 SizeFor(Vector2 pixels) const;
 
  protected:
@@ -75,18 +77,18 @@ class CanvasScaler : public Component {
   AUTHORED float _match = 1;
 };
 
-/// Fades and switches all graphics and controls below it.
+/// Sets the alpha of all graphics on its object and below, and whether the controls there can be used.
 class CanvasGroup : public Component {
  public:
   float Alpha() const { return _alpha; }
   void SetAlpha(float alpha) { _alpha = alpha; }
-  /// What it leaves of those below it: all when it is off.
+  /// Returns the alpha that this group applies to everything below it: 1 if the group is disabled.
   float Share() const { return Enabled() ? _alpha : 1; }
-  /// Controls that are not interactable ignore input but still swallow presses.
+  /// If false, the controls below ignore presses, but still block them from reaching what is behind the controls.
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable) { _interactable = interactable; }
   static bool AllInteractable(const SceneObject& object);
-  /// What all groups above leave of something, and its own.
+  /// Returns the product of the alphas of all groups on this object and its parents.
   static float ShareOf(const SceneObject& object);
 
  private:
@@ -94,11 +96,11 @@ class CanvasGroup : public Component {
   AUTHORED bool _interactable = true;
 };
 
-/// Cuts graphics below it, and their hits, to its rectangle.
+/// Clips the graphics below it to its rectangle. Presses outside the rectangle don't hit them.
 class RectangleMask : public Component {
  public:
   bool Covers(Vector3 world) const;
-  /// Cuts one that stands elsewhere in the tree, too.
+  /// Also clips a graphic that is not below this mask.
   void Add(Ref<Graphic> graphic);
   void Remove(Ref<Graphic> graphic);
 

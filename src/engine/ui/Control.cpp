@@ -28,7 +28,8 @@ void Button::OnPress(bool pressed) {
                             pressed ? 0.07f : 0.14f);
 }
 
-/// Gives way to whoever else scales it, such as a panel that opens.
+/// Applies a step of the press animation. Stops the animation if something else has changed the scale, such as a panel
+/// that opens.
 void Button::Sink(float share) {
   if (Place()->LocalScale() != _shown) {
     _moved = false;
@@ -40,10 +41,11 @@ void Button::Sink(float share) {
   if (share == 1) _moved = false;
 }
 
-/// Tweens go on while an object is off, and all may be stopped: the next user of a pooled button finds it as authored.
+/// Restores the original scale at once, so a pooled button is reused in its normal size. The tween can't do that: it
+/// would continue while the object is inactive, and StopAll() may end it early.
 void Button::OnDisabled() {
   _sinking.Stop();
-  Ref<Transform> place = Place();  // none when it is being destroyed
+  Ref<Transform> place = Place();  // null if the object is being destroyed
   if (std::exchange(_moved, false) && place && place->LocalScale() == _shown) place->SetLocalScale(_scale);
 }
 

@@ -5,12 +5,13 @@
 
 namespace engine {
 
-/// Base of what the player presses. One that is off or not interactable still covers what lies below it.
+/// Base class of everything that the player can press. A control that is disabled or not interactable still blocks
+/// presses from reaching what is behind it.
 class Control : public Component, public TakesPointer {
  public:
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool interactable);
-  /// Its own flag and those of the groups above.
+  /// True if the control is active, and the control and all groups above it are interactable.
   bool Usable() const;
   PointerKinds TakenKinds() const override { return Kinds(PointerKind::Down, PointerKind::Up, PointerKind::Click); }
   void OnPointer(PointerKind kind, PointerEvent& event) override;
@@ -23,10 +24,10 @@ class Control : public Component, public TakesPointer {
   AUTHORED bool _interactable = true;
 };
 
-/// Sinks a little under the finger.
+/// A button that shrinks a little while it is pressed.
 class Button : public Control {
  public:
-  /// 1 for a button that something else moves.
+  /// Sets the scale while pressed. Use 1 if something else animates the button's scale.
   void SetPressedScale(float share) { _pressedScale = share; }
 
   CallList<> Clicked;
@@ -40,7 +41,7 @@ class Button : public Control {
   float Sunk() const { return _sunk; }
   void Sink(float share);
   AUTHORED float _pressedScale = 0.92f;
-  Vector3 _scale, _shown;  // its own while it is pressed or springs back, and what became of it
+  Vector3 _scale, _shown;  // the scale before the press, and the scale that the press animation has set last
   float _sunk = 1;
   bool _moved = false;
   Tween _sinking;

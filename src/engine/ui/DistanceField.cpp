@@ -17,7 +17,7 @@ void DistanceField::AddSide(Vector2 from, Vector2 to) {
   Turn(from, to);
 }
 
-/// Only pixels within reach can come nearer.
+/// Updates the distances of the pixels near a side. Pixels outside the reach can't get nearer, so they are skipped.
 void DistanceField::Approach(Vector2 from, Vector2 to) {
   auto first = [this](float a, float b) { return std::max(static_cast<int>(std::min(a, b) - _reach), 0); };
   auto end = [this](float a, float b, int most) {
@@ -37,7 +37,8 @@ void DistanceField::Approach(Vector2 from, Vector2 to) {
   }
 }
 
-/// Where a row's middle crosses the side, what lies to the right has one more turn around it.
+/// Records where the side crosses each row of pixels. To the right of the crossing, the winding number is 1 higher or
+/// lower.
 void DistanceField::Turn(Vector2 from, Vector2 to) {
   int way = from.y < to.y ? 1 : -1;
   Vector2 low = way > 0 ? from : to, high = way > 0 ? to : from;

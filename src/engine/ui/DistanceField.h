@@ -5,14 +5,16 @@
 
 namespace engine {
 
-/// Draws a shape as a picture that tells for each pixel how far away the shape's edge is. Keeps its rooms for the next
-/// shape.
+/// Renders a shape as a distance field: a picture that contains each pixel's distance from the shape's edge. Reuses its
+/// memory for the next shape.
 class DistanceField {
  public:
   void Begin(int width, int height, int reach);
-  /// Sides that follow one another around the shape and around its holes, in pixels from the lower left corner.
+  /// Adds a straight side, in pixels from the lower left corner. Sides must follow one another around the outline, and
+  /// around each hole.
   void AddSide(Vector2 from, Vector2 to);
-  /// The lowest row first: 128 on the edge, 255 a whole reach within the shape, less outside of it.
+  /// Returns the pixels, the lowest row first. 128 is the edge, 255 is `reach` pixels inside the shape, 0 is `reach`
+  /// pixels outside.
   const Bytes& Finish();
 
  private:
@@ -21,8 +23,8 @@ class DistanceField {
 
   int _width = 0, _height = 0;
   float _reach = 1;
-  std::vector<float> _nearest;  // the square of the way to the nearest side
-  std::vector<int> _turns;      // how the sides go around all that lies to the right
+  std::vector<float> _nearest;  // squared distance to the nearest side
+  std::vector<int> _turns;      // change of the winding number from the pixel to the left
   Bytes _field;
 };
 

@@ -49,7 +49,7 @@ void DropDown::OnClick() {
 void DropDown::Close() {
   if (!std::exchange(_open, false)) return;
   Pointers::Heard().Remove({this, &DropDown::OnHeard});
-  if (_list) _list->SetActive(false);  // none when both are being destroyed
+  if (_list) _list->SetActive(false);  // null if both objects are being destroyed
 }
 
 void DropDown::FillList() {

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-/// Shows one of its entries, and all of them while it is open: then its list lies over everything else, and turns up in
-/// the lower half of the screen. Whoever presses beside the list closes it.
+/// Shows the selected entry. A press opens a list of all entries above everything else on the screen. In the lower half
+/// of the screen the list opens upwards. A press outside closes it.
 class DropDown : public Control {
  public:
   const std::vector<std::string>& Entries() const { return _entries; }
   void Clear();
   void Add(const std::vector<std::string>& entries);
   int Value() const { return _value; }
-  /// The entry's place, held between the ends. One that differs is told at once.
+  /// Selects an entry by index, limited to the existing ones. Raises Changed if the value is different.
   void SetValue(int value);
   bool Open() const { return _open; }
   void Close();
@@ -27,13 +27,13 @@ class DropDown : public Control {
  private:
   void Show();
   void FillList();
-  /// To the side with more room.
+  /// Lets the list open upwards or downwards, to the side with more room.
   void TurnList();
   void OnHeard(const RawPointer& raw, bool);
 
   AUTHORED Ref<TextGraphic> _label;
-  AUTHORED Ref<SceneObject> _list;   // below this object, off while closed; its canvas sorts above everything else
-  AUTHORED Ref<SceneObject> _entry;  // the template of one, a button with a text; a layout group places its copies
+  AUTHORED Ref<SceneObject> _list;  // child object, inactive while closed; has a canvas that is sorted above everything
+  AUTHORED Ref<SceneObject> _entry;  // template for the entries: a button with a text, in a layout group
   AUTHORED std::vector<std::string> _entries;
   AUTHORED int _value = 0;
   std::vector<Ref<SceneObject>> _shown;

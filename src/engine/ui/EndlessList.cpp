@@ -72,7 +72,8 @@ void EndlessList::MoveTo(float top) {
   Fill();
 }
 
-/// Cells stay with their entries while these are in view: only what comes in is told its entry.
+/// Shows a cell for each entry in view. Entries that were in view before keep their cells, so only new entries are
+/// updated.
 void EndlessList::Fill() {
   int first = static_cast<int>(std::floor(Top() / Step()));
   int end = static_cast<int>(std::ceil((Top() + _view->Window()->Size().y) / Step()));

@@ -3,25 +3,26 @@
 
 namespace engine {
 
-/// Shows a cell for each entry in view, one below the other, and uses those again that have left it. It sits beside the
-/// scroll view whose content holds the cells. A cell learns its entry by its operation `ScrollCellIndex`.
+/// A vertical list that only has cells for the entries in view, and reuses cells that were scrolled out. It belongs on
+/// the object of the ScrollView whose content holds the cells. It calls the method `ScrollCellIndex` of a cell to set
+/// its entry.
 class EndlessList : public Component {
  public:
   int TotalCount() const { return _total; }
-  /// Below 0 the list has no ends, and entries below 0 too.
+  /// A negative number makes the list endless in both directions. Entries can then have negative indexes.
   void SetTotalCount(int total);
-  /// Tells all cells anew what they show, with this entry at the top.
+  /// Updates all cells, and scrolls to the entry `from`.
   void Refill(int from = 0);
-  /// The first entry that has a cell, and the one past the last.
+  /// The entries from First() to End() - 1 have cells.
   int First() const { return _first; }
   int End() const { return _end; }
-  /// The entry that is nearest to the top, and whether it lies there.
+  /// Nearest() is the entry closest to the top of the view. Settled() is true if that entry is exactly at the top.
   int Nearest() const;
   bool Settled() const;
   Vector2 Velocity() const { return _view->Velocity(); }
   bool Dragging() const { return _view->Dragging(); }
   void Stop();
-  /// Moves there at so many units a second; 1000000 arrives at once.
+  /// Scrolls an entry to the top, at `speed` units per second. A speed of 1000000 jumps there at once.
   void ScrollTo(int entry, float speed);
 
  protected:
@@ -42,7 +43,7 @@ class EndlessList : public Component {
   void Show(int entry);
   Cell& FreeCell();
 
-  AUTHORED Ref<SceneObject> _cell;  // the template
+  AUTHORED Ref<SceneObject> _cell;  // template for the cells
   AUTHORED float _gap = 0;
   AUTHORED int _total = 0;
   Ref<ScrollView> _view;

@@ -8,27 +8,28 @@
 
 namespace engine {
 
-/// One glyph of a shaped line, from left to right; lengths are shares of the font size.
+/// One glyph of a shaped line. The glyphs are in order from left to right. Lengths are fractions of the font size.
 struct ShapedGlyph {
   int face = 0;
   uint32_t index = 0;
-  int letter = 0;  // the character it came from
+  int letter = 0;  // index of its character in the line
   float advance = 0;
   Vector2 offset;
 };
 
-/// Letters as distance fields: sharp at every size, with outlines and shadows made by the shader. Several font files
-/// stand behind one another, a Persian one first; their glyphs share one picture, drawn when a text first needs them.
-/// Fonts of the same files share their letters.
+/// A font that stores its glyphs as distance fields: they are sharp in every size, and the shader can add outlines and
+/// shadows. A font has several files, and uses the first one that has a character; the Persian file comes first. All
+/// files share one texture. A glyph is rendered when a text first needs it. Fonts with the same files share their
+/// glyphs.
 class FontAsset : public Tracked {
  public:
-  /// A glyph's picture, with room around it for wide outlines and shadows.
+  /// A rendered glyph, with a margin for wide outlines and shadows.
   struct Glyph {
-    Rect pixels;  // in the picture
-    Rect place;   // around the pen, in shares of the font size
+    Rect pixels;  // in the texture
+    Rect place;   // relative to the pen, in fractions of the font size
   };
 
-  /// None, with a log line, when no file can be read.
+  /// Returns null and logs an error if none of the files can be read.
   static Asset<FontAsset> Make(std::string name, std::vector<Bytes> files);
 
   const std::string& Name() const { return _name; }
@@ -37,12 +38,13 @@ class FontAsset : public Tracked {
   float Ascent() const { return _ascent; }
   float LineHeight() const { return _lineHeight; }
 
-  /// Joins the letters of one line and sets them in the order of reading. What no file has becomes a box.
-  /// The last lines are kept: a text is measured several times before it is shown.
+  /// Shapes one line: selects the glyphs, joins Persian letters, and returns the glyphs from left to right. Characters
+  /// that no file has are not shown. The results are cached, because a text is measured several times before it is
+  /// shown.
   const std::vector<ShapedGlyph>& Shape(std::u32string_view line, bool rightToLeft) const;
-  /// None for what draws nothing.
+  /// Returns null if the glyph is invisible, such as a space.
   const Glyph* GlyphOf(const ShapedGlyph& shaped);
-  /// Changes when the picture begins anew: meshes made before show the wrong part of it.
+  /// Changes when the full texture was cleared. Meshes that were built before must be built again.
   int PictureState() const;
 
  private:

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// Teaches Resources to read fonts: { "files": ["NotoSansArabic-Bold.ttf", …] }, a Persian one first, from the
-/// package's folder "fonts".
+/// Lets Resources load fonts. A font is a JSON file such as { "files": ["NotoSansArabic-Bold.ttf", …] }, the Persian
+/// file first. The font files are in the package's folder "fonts".
 void AddFontLoader();
 
 }  // namespace engine

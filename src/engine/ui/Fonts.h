@@ -4,15 +4,17 @@
 namespace engine {
 
 struct Fonts {
-  /// What texts get that name none: "Fonts/Usual".
+  /// Returns the default font, "Fonts/Usual", for texts that have no font.
   static const Asset<FontAsset>& Usual();
-  /// Texts are written with the digits 0 to 9, and shown with the ten that begin at this one.
+  /// The character that is shown for the digit 0. Texts contain the digits 0 to 9; they are shown as the ten characters
+  /// from this one on.
   static char32_t Zero();
   static void SetZero(char32_t zero);
-  /// Of the language. A text in both kinds of letters, such as a line with somebody's name, runs like the language.
+  /// True if the language is written from right to left. Texts in both directions, such as a line with a player's name,
+  /// use the direction of the language.
   static bool Leftwards();
   static void SetLeftwards(bool leftwards);
-  /// Gives what is shown in place of a text, or none for a text that is shown as it stands.
+  /// Returns the text to show instead of `text`, or nothing if `text` itself is shown.
   using Wording = std::optional<std::string> (*)(std::string_view text);
   static std::optional<std::string> Reworded(std::string_view text);
   static void SetWording(Wording wording);

@@ -25,7 +25,8 @@ void Graphic::OnWake() {
   if (!_material) _material = UsualMaterial();
 }
 
-/// Asked also before it wakes: hidden panels are filled, then shown.
+/// Returns the rectangle of the object, and adds it if there is none. This also works before OnWake(), because panels
+/// are filled before they are shown.
 Ref<Rectangle> Graphic::Area() const {
   if (!_rectangle) _rectangle = Rectangle::Of(*this);
   return _rectangle;

@@ -9,11 +9,11 @@ namespace engine {
 class Canvas;
 class RectangleMask;
 
-/// Triangles of a graphic, three corners each, in its own space.
+/// Triangles of a graphic in its local space, three vertices each.
 struct VertexBuffer {
   std::vector<Vertex> corners;
-  std::vector<Vertex> inside;  // where it is opaque, four corners a quad
-  /// Lower left, upper left, upper right, upper right, lower right, lower left.
+  std::vector<Vertex> inside;  // the opaque part, as quads of four vertices
+  /// Adds two triangles: lower left, upper left, upper right; upper right, lower right, lower left.
   void AddQuad(const Rect& area, const Rect& uv, const Colour& colour = {});
   void Clear() {
     corners.clear();
@@ -21,22 +21,22 @@ struct VertexBuffer {
   }
 };
 
-/// Something that is seen on a canvas. Its mesh is built only after a change of its own; moving, turning, scaling and
-/// fading it costs nothing.
+/// Base class of everything that is visible on a canvas. The mesh is only rebuilt if the graphic itself or its size
+/// changes. Moving, rotating, scaling and fading it are cheap.
 class Graphic : public Component {
  public:
   const Colour& Tint() const { return _colour; }
   void SetTint(const Colour& colour) { _colour = colour; }
   float Alpha() const { return _colour.a; }
   void SetAlpha(float alpha) { _colour.a = alpha; }
-  /// None: the usual one.
+  /// Setting null selects the default material.
   const Asset<Material>& SharedMaterial() const { return _material; }
   void SetSharedMaterial(Asset<Material> material);
-  /// Without it presses go through to what lies below.
+  /// If false, presses go through to what is behind the graphic.
   bool TakesPointer() const { return _takesPointer; }
   void SetTakesPointer(bool takes) { _takesPointer = takes; }
 
-  /// Each is done once before drawing.
+  /// These request an update of the layout, the mesh or the material. It is done once, before the next drawing.
   void MarkLayout();
   virtual void MarkVertices() { _stale = true; }
   virtual void MarkMaterial() { _stale = true; }
@@ -44,23 +44,23 @@ class Graphic : public Component {
   Ref<Rectangle> Area() const;
   Ref<Canvas> CanvasOf() const;
   bool HitBy(Vector2 local) const { return Hit(local); }
-  /// One that cuts it beside those above it; RectangleMask::Add sets it.
+  /// An extra mask that is not a parent of this graphic. RectangleMask::Add sets it.
   Ref<RectangleMask> OtherMask() const { return _otherMask; }
   void SetOtherMask(Ref<RectangleMask> mask);
 
-  /// For the canvas.
+  /// Called by the canvas, with the combined alpha of the groups above.
   void Draw(DrawList& list, float alpha);
   static int MeshesBuilt();
 
  protected:
   void OnWake() override;
-  /// An override may take the base's mesh first and change it.
+  /// Builds the mesh. An override may call the base method first and change its result.
   virtual void Fill(VertexBuffer& mesh);
-  /// The base: inside the rectangle.
+  /// True if a press at this local point hits the graphic. The base method tests the rectangle.
   virtual bool Hit(Vector2 local) const;
   virtual const Texture* Picture() const { return nullptr; }
   virtual const Asset<Material>& UsualMaterial() const;
-  /// Texts draw one mesh for each of their fonts.
+  /// Adds the mesh to the draw list. Texts override this, because they have one mesh for each material.
   virtual void AddTo(DrawList& list, const Colour& tint);
   const VertexBuffer& MeshNow();
 

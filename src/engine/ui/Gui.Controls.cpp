@@ -8,29 +8,29 @@ namespace engine {
 namespace {
 
 constexpr float DragPixels = 10;
-constexpr float WheelPixels = 600;  // for a whole unit of the wheel's axis
+constexpr float WheelPixels = 600;  // pixels to scroll for a wheel axis value of 1
 
 struct Scroll {
   Rect view;
-  Vector2 shift;  // from the content to the screen
+  Vector2 shift;  // from content coordinates to screen coordinates
 };
 
 struct State {
   std::vector<Rect> covered, lastCovered;
   std::optional<Scroll> scroll;
   Vector2 pressedAt{-1, -1}, lastPointer;
-  bool dragged = false;  // the press has moved a list, and is no click any more
+  bool dragged = false;  // the press has scrolled a list, so it is not a click
   bool changed = false;
   Asset<GuiSkin> skin;
   Asset<FontAsset> font;
-  Ref<TextInput> field;  // takes what is typed
+  Ref<TextInput> field;  // receives the typed text of the focused TextField()
   Rect fieldArea;
 };
 State state;
 
 Vector2 Turned(Vector2 screen) { return {screen.x, Display::Height() - screen.y}; }
 
-/// Also notes where a press began.
+/// Returns the pointer's position, in pixels from the upper left corner. Also stores where a press has begun.
 Vector2 Pointer() {
   const Vector2 now = Turned(Pointers::Position());
   if (Pointers::GoneDown()) {
@@ -51,7 +51,8 @@ Rect Cut(const Rect& area, const Rect& view) {
           std::max(0.0f, std::min(area.Top(), view.Top()) - top)};
 }
 
-/// Where a control shows on the screen; nothing of it outside the scroll view.
+/// Converts a control's area to screen coordinates, and returns its visible part, which is empty outside the scroll
+/// view.
 Rect Place(Rect& area) {
   Rect shown = area;
   if (state.scroll) {

@@ -9,21 +9,21 @@
 namespace engine {
 namespace {
 
-/// A text set once and kept as long as it is drawn each frame.
+/// A text and its layout. It is cached until a frame doesn't draw it.
 struct SetText {
   std::string text;
   float fontSize, width;
   Asset<FontAsset> font;
   TaggedText tagged;
   TextLayout lines;
-  std::vector<Vertex> corners;  // around the area's upper left corner, y up
+  std::vector<Vertex> corners;  // relative to the area's upper left corner, y points up
   bool drawn;
 };
 
 struct Pass {
   DrawList list;
   std::vector<std::unique_ptr<SetText>> texts;
-  std::vector<Asset<Texture>> held;  // until they are drawn
+  std::vector<Asset<Texture>> held;  // keeps the textures alive until they are drawn
   Colour tint;
 };
 Pass& Now() {
@@ -85,7 +85,8 @@ void gui::Label(Rect area, std::string_view text, const Style& style) {
   set.drawn = true;
   int pictureState = font->PictureState();
   Build(set, *font, area, style.alignment);
-  if (pictureState != font->PictureState()) Build(set, *font, area, style.alignment);  // it was full
+  // If the font's texture was full, it has been cleared, and the text must be built again.
+  if (pictureState != font->PictureState()) Build(set, *font, area, style.alignment);
   Now().list.AddQuads({font->MaterialOf().Get()}, set.corners, At(area.x, area.y), style.colour * Now().tint);
 }
 

@@ -10,53 +10,55 @@ namespace engine {
 struct GuiStyle {
   Colour colour;
   float fontSize = 24;
-  Vector2 alignment{0, 1};  // from left to right and from bottom to top
-  Asset<FontAsset> font;    // none: the usual one
+  Vector2 alignment{0, 1};  // 0 to 1, from left to right and from bottom to top
+  Asset<FontAsset> font;    // null: the default font
 };
 
-/// How the controls look.
 class GuiSkin : public DataAsset {
  public:
   Colour Control{0.18f, 0.43f, 0.56f, 0.9f};
   Colour Pressed{0.15f, 0.79f, 1, 1};
   Colour Field{0.06f, 0.11f, 0.15f, 0.9f};
   Colour Words;
-  float FontSize = 0.028f;  // of the screen's height
-  std::string Font;         // empty: the usual one
+  float FontSize = 0.028f;  // fraction of the screen's height
+  std::string Font;         // empty: the default font
 };
 
-/// Drawing at once, inside a component's DrawGui step: over the whole screen and all panels. Rectangles are pixels from
-/// the upper left corner.
+/// Immediate mode GUI. It can be used in a component's DrawGui step, and is drawn over the whole screen, above all
+/// panels. Rectangles are in pixels from the upper left corner.
 struct gui {
   using Style = GuiStyle;
 
-  /// Several lines, Persian too.
+  /// Draws a text with line breaks, from left to right or from right to left.
   static void Label(Rect area, std::string_view text, const Style& style = {});
-  /// Stretched.
+  /// Draws a texture, stretched to the area.
   static void Picture(Rect area, const Asset<Texture>& picture);
   static void Fill(Rect area, const Colour& colour);
-  /// Multiplies what is drawn from here on; each frame begins with white.
+  /// Sets a colour that multiplies the colour of everything drawn after this call. It is white at the start of each
+  /// frame.
   static void SetTint(const Colour& tint);
 
-  // ---- Controls. A press on one does not reach the game below.
-  /// None: a plain one.
+  // ---- Controls. Presses on them don't reach the game behind them.
+  /// Sets the look of the controls. Null: the default look.
   static void SetSkin(Asset<GuiSkin> skin);
-  /// True in the frame of the click.
+  /// Returns true in the frame in which the button is clicked.
   static bool Button(Rect area, std::string_view text);
-  /// Gives the text as it stands now. One field is written in at a time.
+  /// Returns the text with the player's changes. Only one field can be edited at a time.
   static std::string TextField(Rect area, const std::string& text);
-  /// Up to EndScroll, rectangles lie in the content, and only what is inside the view shows. Gives the new position.
+  /// Starts a scroll view and returns its new position. Until EndScroll(), rectangles are relative to the content, and
+  /// only the part inside `view` is visible.
   static Vector2 BeginScroll(Rect view, Vector2 position, Rect content);
   static void EndScroll();
-  /// Lies flat. The value is the thumb's left end.
+  /// Shows a horizontal scroll bar for the range `from` to `to`, and returns the new value. The value is the thumb's
+  /// left end; `thumb` is the thumb's length.
   static float ScrollBar(Rect area, float value, float thumb, float from, float to);
-  /// Whether a control has got a new value in this pass.
+  /// True if a control has returned a new value in this frame.
   static bool Changed();
   static void ClearChanged();
-  /// Whether one of the last pass lies under this point of the screen.
+  /// Hit test: true if a control of the last frame is at this screen point.
   static bool Covers(Vector2 screen);
 
-  /// Shows what the frame's steps have drawn.
+  /// Draws everything that this frame has added.
   static void Finish();
 
  private:

@@ -45,7 +45,7 @@ Rect Image::Shown() const {
 }
 
 void Image::Fill(VertexBuffer& mesh) {
-  if (Area()->Size() == Vector2()) return;  // even triangles without an area would part a draw call
+  if (Area()->Size() == Vector2()) return;  // even invisible triangles would split a draw call
   Rect area = Shown(), uv = _sprite ? _sprite->UvRect() : Rect{0, 0, 1, 1};
   if (_mode == ImageMode::Filled) {
     FillPart(mesh, area, uv);
@@ -78,14 +78,14 @@ void Image::FillPart(VertexBuffer& mesh, const Rect& area, const Rect& uv) const
   if (_fillAmount > 0) mesh.AddQuad(part(area), part(uv));
 }
 
-/// A hand that turns around the middle, from the top on.
+/// Fills a sector that starts at the top and grows around the centre, like the hand of a clock.
 void Image::FillTurn(VertexBuffer& mesh, const Rect& area, const Rect& uv) const {
   constexpr int Steps = 32;
   float direction = _fillFrom == FillFrom::Clockwise ? 1 : -1;
   auto corner = [&](float turn) {
     float angle = turn * 2 * std::numbers::pi_v<float> * direction;
     Vector2 to(std::sin(angle), std::cos(angle));
-    to = to / std::max(std::abs(to.x), std::abs(to.y));  // out to the rectangle's edge
+    to = to / std::max(std::abs(to.x), std::abs(to.y));  // extends the direction to the edge of the square
     Vector2 share((to.x + 1) / 2, (to.y + 1) / 2);
     return Vertex{{area.x + share.x * area.width, area.y + share.y * area.height},
                   {uv.x + share.x * uv.width, uv.y + share.y * uv.height}};

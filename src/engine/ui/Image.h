@@ -5,20 +5,20 @@
 
 namespace engine {
 
-enum class ImageMode : uint8_t { Simple, Sliced, Tiled, Filled };  // stored in templates
+enum class ImageMode : uint8_t { Simple, Sliced, Tiled, Filled };  // the numbers are stored in prefabs
 enum class FillFrom : uint8_t { Left, Right, Bottom, Top, Clockwise, CounterClockwise };
 
-/// A sprite on a canvas; without one a plain rectangle in its colour.
+/// Shows a sprite on a canvas, or a plain rectangle if there is no sprite.
 class Image : public Graphic, public LayoutSize {
  public:
   const Asset<Sprite>& SpriteOf() const { return _sprite; }
   void SetSprite(Asset<Sprite> sprite);
   ImageMode Mode() const { return _mode; }
   void SetMode(ImageMode mode);
-  /// 0 to 1, for the filled mode.
+  /// 0 to 1. Only used in the mode Filled.
   float FillAmount() const { return _fillAmount; }
   void SetFillAmount(float amount);
-  /// Fits the sprite inside the rectangle, centred.
+  /// If true, the sprite keeps its proportions, and is centred inside the rectangle.
   bool KeepAspect() const { return _keepAspect; }
   void SetKeepAspect(bool keep);
   void SetNativeSize();
@@ -45,7 +45,7 @@ class Image : public Graphic, public LayoutSize {
   AUTHORED std::vector<Colour> _cornerColours;  // lower left, upper left, upper right, lower right
 };
 
-/// A whole texture; its part may scroll.
+/// Shows a texture, or the part of it that UvRect() selects.
 class RawImage : public Graphic {
  public:
   void SetTexture(Asset<Texture> texture) { _texture = std::move(texture); }
@@ -61,7 +61,7 @@ class RawImage : public Graphic {
   AUTHORED Rect _uvRect{0, 0, 1, 1};
 };
 
-/// Takes presses and shows nothing.
+/// An invisible graphic that takes presses.
 class ClickArea : public Graphic {
  protected:
   void Fill(VertexBuffer&) override {}

@@ -4,9 +4,9 @@ namespace engine {
 namespace {
 
 struct State {
-  bool held = false, down = false, up = false;  // in this frame
-  bool pressed = false, released = false;       // reported for the next one
-  bool now = false;                             // as reported last
+  bool held = false, down = false, up = false;  // in the current frame
+  bool pressed = false, released = false;       // reported since the last Step()
+  bool now = false;                             // true if the key was last reported as down
 };
 State keys[static_cast<int>(Key::Count)];
 bool isDeaf = false;

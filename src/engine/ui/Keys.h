@@ -3,16 +3,16 @@
 
 namespace engine {
 
-enum class Key : uint8_t { Back, Home, F, L, LeftControl, Count };  // back is Escape on the desktop
+enum class Key : uint8_t { Back, Home, F, L, LeftControl, Count };  // Back is Escape on a desktop
 
-/// Keys of the frame.
+/// The state of the keys in the current frame.
 struct Keys {
   static bool GoneDown(Key key);
   static bool Held(Key key);
   static bool GoneUp(Key key);
-  /// Takes effect in the next frame.
+  /// Reports that a key was pressed or released. Takes effect in the next frame.
   static void Feed(Key key, bool down);
-  /// Nobody hears a key while something else than the game has the screen.
+  /// If true, all keys are ignored. Used while something other than the game covers the screen.
   static void SetDeaf(bool deaf);
   static void Step();
 };

@@ -25,7 +25,8 @@ void LayoutGroup::OnDisabled() {
   Mark();
 }
 
-/// Children that came, went or changed places do not tell it; the state of the tree does.
+/// There is no event for children that were added, removed or reordered. So this compares the children if anything in
+/// the scene tree has changed.
 void LayoutGroup::Rebuild(LayoutStage stage) {
   if (stage != LayoutStage::BeforeLayout || Forgotten() ||
       std::exchange(_seenTree, SceneObject::TreeState()) == SceneObject::TreeState())
@@ -41,7 +42,7 @@ void LayoutGroup::Mirror() {
 }
 
 void LayoutGroup::Mark() {
-  if (Ref<SceneObject> object = Object()) layout::Mark(object->Get<Rectangle>());  // none when it is being destroyed
+  if (Ref<SceneObject> object = Object()) layout::Mark(object->Get<Rectangle>());  // null if it is being destroyed
 }
 
 const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
@@ -51,7 +52,7 @@ const std::vector<Ref<Rectangle>>& LayoutGroup::Children() {
 
 float LayoutGroup::Room(int axis) const { return Part(Object()->Get<Rectangle>()->Size(), axis) - Margin(axis); }
 
-/// Where the first child begins when all together take so much.
+/// Returns where the first child starts if all children together need `used` units.
 float LayoutGroup::Start(int axis, float used) const {
   float rest = Room(axis) - used;
   return axis ? _padding.top + rest * (1 - _alignment.y) : _padding.left + rest * _alignment.x;
@@ -125,7 +126,7 @@ float GridLayout::Extent(int axis, int cells) const {
 GridLayout::Cells GridLayout::Count() {
   int all = static_cast<int>(Children().size());
   int limit = _limit == Limit::None ? 0 : std::max(_count, 1);
-  if (!limit) {  // as many as fit
+  if (!limit) {  // no limit: as many as fit
     int axis = _rowsFirst ? 0 : 1;
     float step = Part(_cellSize, axis) + Part(_spacing, axis);
     limit = step > 0 ? std::max(1, ToInt((Room(axis) + Part(_spacing, axis) + 0.001f) / step)) : 1;

@@ -8,15 +8,16 @@ struct Padding {
 };
 enum class Corner : uint8_t { UpperLeft, UpperRight, LowerLeft, LowerRight };
 
-/// Base of what places its active children; off, everything stays where it is.
+/// Base class of components that arrange the active children of their object. If it is disabled, the children stay
+/// where they are.
 class LayoutGroup : public Component, public LayoutSize, public LayoutRule, private CanvasStep {
  public:
   const Padding& Margins() const { return _padding; }
   void SetMargins(const Padding& padding) { Change(_padding, padding); }
-  /// Where the children stand in what is left: 0 to 1 from left to right and from bottom to top.
+  /// Where the children are placed if there is free space: 0 to 1 from left to right and from bottom to top.
   Vector2 Alignment() const { return _alignment; }
   void SetAlignment(Vector2 share) { Change(_alignment, share); }
-  /// Left and right change places.
+  /// Swaps left and right.
   virtual void Mirror();
 
   float Least(int axis) const override { return _wish[axis]; }
@@ -33,9 +34,9 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
     field = value;
     Mark();
   }
-  /// Those that take space, in order.
+  /// Returns the rectangles of the active children, in order.
   const std::vector<Ref<Rectangle>>& Children();
-  /// Puts a child's edge so far from the left or the top of this rectangle.
+  /// Sets a child's size and position along one axis. `from` is the distance from the left or upper edge.
   void Put(Rectangle& child, int axis, float from, float size) const;
   float Room(int axis) const;
   float Margin(int axis) const { return axis ? _padding.top + _padding.bottom : _padding.left + _padding.right; }
@@ -52,7 +53,7 @@ class LayoutGroup : public Component, public LayoutSize, public LayoutRule, priv
   int _seenTree = -1;
 };
 
-/// One after another, from left to right or from top to bottom.
+/// Arranges the children in one line, from left to right or from top to bottom.
 class LineLayout : public LayoutGroup {
  public:
   float Spacing() const { return _spacing; }
@@ -65,7 +66,7 @@ class LineLayout : public LayoutGroup {
 
  protected:
   virtual int Along() const = 0;
-  AUTHORED bool _lastFirst = false;  // its children stand the other way round
+  AUTHORED bool _lastFirst = false;  // reverses the order of the children
 
  private:
   void Compute(int axis);
@@ -73,8 +74,8 @@ class LineLayout : public LayoutGroup {
   float SizeOf(Ref<Rectangle> child, int axis) const;
 
   AUTHORED float _spacing = 0;
-  AUTHORED bool _fitChildren = false;  // gives each the size it prefers
-  AUTHORED bool _fillAcross = false;   // each as wide as the column, or as high as the row
+  AUTHORED bool _fitChildren = false;  // gives each child its preferred size
+  AUTHORED bool _fillAcross = false;   // makes each child as wide as the column, or as high as the row
 };
 class RowLayout : public LineLayout {
  public:
@@ -91,7 +92,6 @@ class ColumnLayout : public LineLayout {
   int Along() const override { return 1; }
 };
 
-/// Cells of one size.
 class GridLayout : public LayoutGroup {
  public:
   enum class Limit : uint8_t { None, Columns, Rows };
@@ -135,7 +135,7 @@ class GridLayout : public LayoutGroup {
   AUTHORED int _count = 1;
 };
 
-/// Gives its rectangle the size that its content prefers.
+/// Gives its rectangle the preferred size of its content.
 class SizeFitter : public Component, public LayoutRule {
  public:
   void SetFit(bool across, bool down);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Hears a finger that rests on its rectangle, also where no graphic takes presses.
+/// Detects a finger that rests on its rectangle, even if no graphic takes presses there.
 class LongPress : public Component {
  public:
   CallList<> Held;
@@ -19,7 +19,7 @@ class LongPress : public Component {
   bool Covers(Vector2 screen) const;
 
   AUTHORED float _seconds = 1;
-  std::optional<int> _finger;  // that rests here
+  std::optional<int> _finger;
   Vector2 _from;
   float _rested = 0;
 };

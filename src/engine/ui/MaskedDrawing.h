@@ -5,10 +5,10 @@ namespace engine {
 
 class RectangleMask;
 
-/// Lets a rectangular mask, which by itself cuts only graphics, cut the drawing beside it too.
+/// Makes a RectangleMask also clip the drawing on this object. Without this component the mask only clips graphics.
 class MaskedDrawing : public DrawingClip {
  public:
-  Ref<RectangleMask> Mask;  // none: the nearest one above
+  Ref<RectangleMask> Mask;  // null: the nearest mask above
 
  protected:
   std::optional<std::array<Vector3, 4>> Window() const override;

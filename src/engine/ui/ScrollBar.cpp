@@ -10,7 +10,7 @@ void ScrollBar::Show(float value, float seen) {
   _handle->SetAnchorMax({_handle->AnchorMax().x, 1 - Below()});
 }
 
-/// A press beside the handle takes it by its middle.
+/// Drags the handle. A press outside the handle moves the handle's middle to the finger.
 void ScrollBar::OnPointer(PointerKind kind, PointerEvent& event) {
   Ref<Rectangle> area = Rectangle::Of(*this);
   Vector2 local;

@@ -3,14 +3,14 @@
 
 namespace engine {
 
-/// Upright: its handle lies where the seen part lies in the whole, and moves it.
+/// A vertical scroll bar. The handle shows which part of the content is visible, and can be dragged.
 class ScrollBar : public Control {
  public:
-  /// 0 with the handle at the top, 1 at the bottom.
+  /// 0 if the handle is at the top, 1 if it is at the bottom.
   float Value() const { return _value; }
-  /// The seen share of the whole.
+  /// Returns the visible fraction of the content.
   float Seen() const { return _seen; }
-  /// Tells nobody.
+  /// Sets value and visible fraction without raising Changed.
   void Show(float value, float seen);
 
   PointerKinds TakenKinds() const override {
@@ -18,14 +18,14 @@ class ScrollBar : public Control {
   }
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
-  CallList<float> Changed;  // by a finger
+  CallList<float> Changed;  // raised when the player moves the handle
 
  private:
   float Below() const { return _value * (1 - _seen); }
 
-  AUTHORED Ref<Rectangle> _handle;  // its anchors span the seen part
+  AUTHORED Ref<Rectangle> _handle;  // its anchors span the visible part
   float _value = 0, _seen = 1;
-  float _grip = 0;  // below the handle's upper edge, as a share of the bar
+  float _grip = 0;  // from the handle's upper edge to the finger, as a fraction of the bar
 };
 
 }  // namespace engine

@@ -3,10 +3,10 @@
 
 namespace engine {
 
-/// Moves the part of the texture that the raw image on its object shows.
+/// Scrolls the texture of the RawImage on its object.
 class ScrollingTexture : public Component {
  public:
-  /// In sizes of the texture.
+  /// In sizes of the texture: 1 is its whole width or height.
   Vector2 Offset() const { return _offset; }
   void SetOffset(Vector2 offset);
 
@@ -14,7 +14,7 @@ class ScrollingTexture : public Component {
   void OnFrame() override;
 
  private:
-  AUTHORED Vector2 _speed;  // a second
+  AUTHORED Vector2 _speed;  // in texture sizes per second
   Vector2 _offset;
 };
 

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// What all fonts remember of the lines that were shown, up to a quarter of a megabyte.
+/// The cache of shaped text lines, for all fonts. Forget() frees up to 250 KB.
 struct ShapedLines {
   static void Forget();
 };

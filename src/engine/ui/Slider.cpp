@@ -39,7 +39,7 @@ void Slider::OnPointer(PointerKind, PointerEvent& event) {
 void Slider::Show() {
   const float end = _leftwards ? 1 - Share() : Share();
   AnchorAcross(_fill, _leftwards ? 1 : 0, end);
-  if (_fill) _fill->Object()->SetActive(Share() > 0);  // its round ends would show
+  if (_fill) _fill->Object()->SetActive(Share() > 0);  // hidden at 0, because its round ends would be visible
   AnchorAcross(_handle, end, end);
 }
 

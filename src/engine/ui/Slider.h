@@ -3,19 +3,19 @@
 
 namespace engine {
 
-/// A value between two ends, set by pressing or dragging along its rectangle.
+/// Selects a value between two limits. The player presses or drags along the slider's rectangle.
 class Slider : public Control {
  public:
   float Value() const { return _value; }
   float Least() const { return _least; }
   float Greatest() const { return _greatest; }
-  /// Held between the ends. One that differs is told at once.
+  /// The value is limited to the range. Raises Changed if it is different.
   void SetValue(float value);
-  /// 0 to 1.
+  /// The value's position in the range, 0 to 1.
   float Share() const { return _greatest == _least ? 0 : (_value - _least) / (_greatest - _least); }
   void SetShare(float share) { SetValue(_least + share * (_greatest - _least)); }
   void SetRange(float least, float greatest, bool wholeNumbers);
-  /// Its ends change places.
+  /// Swaps the two ends.
   void Mirror() {
     _leftwards = !_leftwards;
     Show();
@@ -38,9 +38,9 @@ class Slider : public Control {
   AUTHORED float _greatest = 1;
   AUTHORED float _value = 0;
   AUTHORED bool _wholeNumbers = false;
-  AUTHORED bool _leftwards = false;  // the least value lies at the right
-  AUTHORED Ref<Rectangle> _fill;     // its anchors span the share
-  AUTHORED Ref<Rectangle> _handle;   // anchored where that ends
+  AUTHORED bool _leftwards = false;  // the lowest value is at the right
+  AUTHORED Ref<Rectangle> _fill;     // its anchors span the part from the lowest value to the current one
+  AUTHORED Ref<Rectangle> _handle;   // anchored at the current value
 };
 
 }  // namespace engine

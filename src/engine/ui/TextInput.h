@@ -4,30 +4,31 @@
 
 namespace engine {
 
-/// What a keyboard, a test or the game playing itself reports.
+/// Input from a keyboard, from a test or from an automated run.
 struct Typed {
-  /// Composing is what an input method offers before it becomes Text; each one replaces the last.
+  /// Composing is the preview of an input method, which later sends the final Text. Each preview replaces the last one.
   enum class Kind : uint8_t { Text, Composing, Backspace, Delete, Left, Right, Home, End, Enter, Leave };
   Kind kind = Kind::Text;
   std::string text;
 };
 
-/// A field to write in. It edits in the order of writing and shows the joined text, never reading tags in it. A click
-/// gives it the focus, and with that the on-screen keyboard; a press elsewhere takes it away. The label fills its
-/// parent, which should mask it: it is moved to keep the caret in sight. The caret is a child of the label.
+/// A text field. The text is edited in the order of writing, and shown with joined letters. Tags in it have no effect.
+/// A click focuses the field and opens the on-screen keyboard; a press elsewhere ends the editing. The label fills its
+/// parent, which should have a mask, because the label moves to keep the caret visible. The caret is a child of the
+/// label.
 class TextInput : public Control {
  public:
   const std::string& Text() const { return _text; }
-  /// Is not told as a change.
+  /// Doesn't raise Changed.
   void SetText(const std::string& text);
-  /// How many letters stand before it.
+  /// Returns the number of letters before the cursor.
   int Cursor() const { return _cursor; }
   void Focus();
   void EndEditing();
 
-  /// None while nobody writes.
+  /// Returns the field that is being edited, or null.
   static Ref<TextInput> Focused();
-  /// Reaches the focused one in its next frame step.
+  /// Sends input to the focused field, which handles it in its next OnFrame().
   static void Feed(const Typed& typed);
 
   void OnPointer(PointerKind kind, PointerEvent& event) override;
@@ -50,15 +51,15 @@ class TextInput : public Control {
 
   AUTHORED std::string _text;
   AUTHORED Ref<TextGraphic> _label;
-  AUTHORED Ref<SceneObject> _hint;  // shown while it is empty
+  AUTHORED Ref<SceneObject> _hint;  // shown while the field is empty
   AUTHORED Ref<Graphic> _caret;
-  AUTHORED int _limit = 0;  // letters; 0: none
+  AUTHORED int _limit = 0;  // maximum number of letters; 0: no limit
   AUTHORED bool _multiLine = false;
   std::u32string _letters, _composing;
   int _cursor = 0;
   std::vector<Typed> _typed;
   Vector2 _scrolled;
-  double _movedAt = 0;  // the caret blinks from then on
+  double _movedAt = 0;  // the caret starts to blink at this time
   bool _pressed = false, _heardPress = false;
 };
 

@@ -14,7 +14,8 @@ bool IsRightToLeft(char32_t code) {
                        (code >= 0xFE70 && code <= 0xFEFC));
 }
 
-/// In shares of the text's size. Bold letters grow to both sides; joined ones must still meet.
+/// Returns a glyph's width as a fraction of the text's font size. Bold letters are wider. Right-to-left letters are
+/// not, because they are joined and must touch.
 float Advance(const ShapedGlyph& glyph, const TaggedText& text, int letter) {
   constexpr float BoldRoom = 0.05f;
   const LetterStyle& style = text.styles[letter];
@@ -22,7 +23,8 @@ float Advance(const ShapedGlyph& glyph, const TaggedText& text, int letter) {
   return (glyph.advance + (wider ? BoldRoom : 0)) * style.size;
 }
 
-/// Letters and digits have a direction of their own; blanks and signs take their neighbours', else the text's.
+/// Returns true if this character runs from right to left. Spaces and punctuation marks use the direction of their
+/// neighbours, or else of the whole text.
 bool RunsLeftwards(const TaggedText& text, int letter) {
   auto decides = [](char32_t code) {
     bool isSign = (code >= 0x2000 && code <= 0x206F) || (code < 0x80 && !std::isalnum(static_cast<int>(code)));
@@ -36,8 +38,8 @@ bool RunsLeftwards(const TaggedText& text, int letter) {
 
 bool IsLatin(char32_t code) { return (code | 0x20) >= U'a' && (code | 0x20) <= U'z'; }
 
-/// A text in Latin letters alone, such as a name or an id, keeps the digits that go with them. That of "x3" is none,
-/// but the sign for times.
+/// Replaces the digits 0 to 9 with those of the language, but not in a text with Latin letters, such as a name or an
+/// id. In a quantity such as "x3", the x becomes a multiplication sign, and is not a letter.
 void ShowDigits(std::u32string& letters, bool rightToLeft) {
   const bool isCount =
       letters.size() > 1 && letters[0] == U'x' && letters.find_first_not_of(U"0123456789", 1) == letters.npos;
@@ -47,8 +49,8 @@ void ShowDigits(std::u32string& letters, bool rightToLeft) {
     if (code >= U'0' && code <= U'9') code += Fonts::Zero() - U'0';
 }
 
-/// What it costs to end a line before the blank at this place, in shares of the line: nothing after a sentence, and
-/// most where a small word would be parted from the one that it belongs to.
+/// Returns the cost of ending a line at this space: 0 after a sentence, and most if a short word would be separated
+/// from the word that it belongs to.
 float CostOfBreak(std::u32string_view letters, size_t blank) {
   constexpr float AfterComma = 0.02f, AfterWord = 0.08f, AfterSmallWord = 0.2f;
   auto leansBack = [](std::u32string_view word) { return word == U"رو" || word == U"را" || word == U"هم"; };
@@ -57,7 +59,7 @@ float CostOfBreak(std::u32string_view letters, size_t blank) {
   if (last == U',' || last == U'،') return AfterComma;
   auto wordAt = [&](size_t from) { return letters.substr(from, letters.find_first_of(U" \n", from) - from); };
   const std::u32string_view word = wordAt(letters.find_last_of(U" \n", blank - 1) + 1), next = wordAt(blank + 1);
-  const bool leansOn = last == U'\u0650' || last == U'\u0654';  // its vowel is spoken on into the next word
+  const bool leansOn = last == U'\u0650' || last == U'\u0654';  // a vowel that links the word to the next one
   if (leansOn || leansBack(next)) return AfterSmallWord;
   return word.size() > 2 || leansBack(word) ? AfterWord : AfterSmallWord;
 }
@@ -72,7 +74,7 @@ std::optional<Colour> HexColour(std::string_view text) {
   return Colour{channel(24), channel(16), channel(8), channel(0)};
 }
 
-/// Tags that are open, the innermost last. They may end in any order.
+/// The tags that are open, the innermost last. They can be closed in any order.
 class OpenTags {
  public:
   explicit OpenTags(float fontSize) : _fontSize(fontSize) {}
@@ -89,7 +91,7 @@ class OpenTags {
     }
     return now;
   }
-  /// False for what is no tag.
+  /// Opens or closes a tag. Returns false if the text is not a tag.
   bool Take(std::string_view tag) {
     if (tag.starts_with('/')) return Close(tag.substr(1));
     size_t equals = tag.find('=');
@@ -147,7 +149,7 @@ void TaggedText::Read(std::string_view text, float fontSize, bool withTags) {
   for (size_t at = text.find('<'); withTags && at != text.npos; at = text.find('<', at + 1)) {
     size_t end = text.find('>', at);
     if (end == text.npos) break;
-    add(at);  // before the tag changes the style
+    add(at);  // the text before the tag still has the old style
     if (tags.Take(text.substr(at + 1, end - at - 1))) from = end + 1;
   }
   add(text.size());
@@ -185,12 +187,12 @@ void TextLayout::Break(const TaggedText& text, const FontAsset& font, float font
     line.top = -size.y;
     size.y += (font.LineHeight() * line.size + lineSpacing / 100) * fontSize;
   }
-  size.y -= lineSpacing / 100 * fontSize;  // stands between lines only
+  size.y -= lineSpacing / 100 * fontSize;  // there is no line spacing below the last line
 }
 
 void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end,
                                 float width) {
-  _widths.assign(end - from, 0);  // the joined paragraph tells how wide each letter will be
+  _widths.assign(end - from, 0);  // the whole paragraph is shaped, because joined letters have other widths
   for (const ShapedGlyph& glyph : font.Shape(text.Part(from, end), text.rightToLeft))
     _widths[glyph.letter] += Advance(glyph, text, from + glyph.letter) * fontSize;
   int begin = from, breakAt = -1;
@@ -207,8 +209,8 @@ void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, f
       sum = 0;
       for (int back = begin; back <= at; ++back) sum += _widths[back - from];
     }
-    bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';  // marks stay with their letter
-    if (sum > width + Slack && begins && at > begin) {                 // a word that is wider than the whole line
+    bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';  // false for marks, which stay with their letter
+    if (sum > width + Slack && begins && at > begin) {                 // the word is wider than a whole line
       AddLine(text, begin, at);
       begin = at;
       sum = _widths[at - from];
@@ -217,9 +219,10 @@ void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, f
   AddLine(text, begin, end);
 }
 
-/// Of all ways to break the paragraph into as many lines as it needs, takes the one that costs least.
+/// Balances the lines of a paragraph. Of all ways to break it into the same number of lines, it uses the one with the
+/// lowest cost: lines of similar length that end where a reader would pause.
 void TextLayout::Even(const TaggedText& text, int from, int end, float width, size_t firstLine) {
-  constexpr size_t MostWords = 80;  // prose may run on
+  constexpr size_t MostWords = 80;  // longer paragraphs are not balanced
   const int count = static_cast<int>(lines.size() - firstLine);
   auto breaksWord = [](const Line& line, const Line& next) { return line.to == next.from; };
   if (count < 2 || std::ranges::adjacent_find(lines.begin() + firstLine, lines.end(), breaksWord) != lines.end())
@@ -278,7 +281,8 @@ float TextLayout::CaretOffset(const Line& line, const TaggedText& text, float fo
     float blanks = static_cast<float>(letters - line.to) * Blank * fontSize;
     return text.rightToLeft ? -blanks : line.width + blanks;
   }
-  // At the far edge of the last letter before it that has glyphs: two may have become one.
+  // Find the last letter before the caret that has a glyph, because two letters may share one glyph. The caret is at
+  // the end of that glyph.
   int last = -1;
   float left = 0, right = 0;
   for (const PlacedGlyph& placed : std::span(glyphs).subspan(line.first, line.count)) {

@@ -8,60 +8,63 @@
 
 namespace engine {
 
-/// How one letter looks, as its tags say.
+/// The style that tags give to one letter.
 struct LetterStyle {
   Colour colour;
-  bool ownColour = false;  // in place of the text's
-  float size = 1;          // of the text's own
+  bool ownColour = false;  // uses `colour` instead of the text's colour
+  float size = 1;          // relative to the text's font size
   bool bold = false, italic = false;
   bool operator==(const LetterStyle&) const = default;
 };
 
-/// A text without its tags: "<color=#ff0000>", "<size=30>", "<b>", "<i>" and their ends. Any other "<…>" stays as
-/// written.
+/// A text without its tags. The tags are "<color=#ff0000>", "<size=30>", "<b>", "<i>" and their end tags. Any other
+/// "<…>" stays in the text.
 struct TaggedText {
   std::u32string letters;
-  std::vector<LetterStyle> styles;  // one a letter
-  /// In a language that runs so, any right-to-left letter turns the whole text, also when it begins with a number or a
-  /// Latin word. In another one only a text without Latin letters runs so.
+  std::vector<LetterStyle> styles;  // one per letter
+  /// In a right-to-left language, true if the text has any right-to-left letter, even if it begins with a number or a
+  /// Latin word. In other languages, the text must also have no Latin letters.
   bool rightToLeft = false;
-  bool ownColours = false;  // any letter has one
+  bool ownColours = false;  // true if any letter has its own colour
   void Read(std::string_view text, float fontSize, bool withTags = true);
   std::u32string_view Part(int from, int to) const { return std::u32string_view(letters).substr(from, to - from); }
 };
 
-/// Letters set in lines. Lengths are in units of the text's rectangle, y counts up from the first line's top.
+/// A text that is broken into lines of glyphs. Lengths are in units of the text's rectangle. y is 0 at the top of the
+/// first line, and points up.
 struct TextLayout {
-  static constexpr float Slack = 0.01f;  // a rectangle fitted to its text must hold it, whatever the rounding
+  static constexpr float Slack = 0.01f;  // for rounding errors: a rectangle fitted to its text must be wide enough
 
   struct PlacedGlyph {
-    ShapedGlyph glyph;  // its letter counts in the whole text
+    ShapedGlyph glyph;  // its `letter` is an index in the whole text
     Vector2 pen;
   };
   struct Line {
-    int first = 0, count = 0;  // glyphs
-    int from = 0, to = 0;      // letters, without the blanks at its end
+    int first = 0, count = 0;  // index of its first glyph, and the number of its glyphs
+    int from = 0, to = 0;      // range of its letters, without the spaces at its end
     float width = 0, top = 0;
-    float size = 1;  // of its largest letters, but never less than the text's own
+    float size = 1;  // size of its largest letter, at least 1 (the text's own size)
   };
   std::vector<PlacedGlyph> glyphs;
   std::vector<Line> lines;
   Vector2 size;
-  float widestWord = 0;  // measured where lines may break
+  float widestWord = 0;  // only measured if the text wraps
 
-  /// Where a line's first pen stands in an area, and where its baseline runs; alignment goes from left to right and
-  /// from bottom to top.
+  /// Returns where the line's baseline starts in an area. Alignment is 0 to 1, from left to right and from bottom to
+  /// top.
   Vector2 Origin(const Line& line, const FontAsset& font, float fontSize, const Rect& area, Vector2 alignment) const;
-  /// How far from its line's first pen a caret stands behind so many letters of the text.
+  /// Returns the distance from the start of the line to the caret. `letters` is the number of letters before the caret,
+  /// in the whole text.
   float CaretOffset(const Line& line, const TaggedText& text, float fontSize, int letters) const;
-  /// The four corners of a glyph; false for one that draws nothing.
+  /// Computes the four vertices of a glyph. Returns false if the glyph is invisible.
   static bool Corners(const PlacedGlyph& placed, FontAsset& font, float fontSize, const LetterStyle& style,
                       Vector2 origin, std::array<Vertex, 4>& corners);
-  /// Breaks lines at blanks when they grow wider than `width`; 0: never. Even ones are about as long as each other, and
-  /// end where a reader would pause.
+  /// Lays out the text. Lines wider than `width` are broken at spaces; 0 means no limit. If `evens` is true, the lines
+  /// have similar lengths and end where a reader would pause.
   void Set(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
            bool evens = false);
-  /// The same without glyphs and widths, for trying out: joining a line's letters is what takes time.
+  /// Only finds the line breaks and the text's height. This is faster than Set(), because it doesn't join the letters
+  /// of each line.
   void Break(const TaggedText& text, const FontAsset& font, float fontSize, float lineSpacing, float width,
              bool evens = false);
 
@@ -71,16 +74,16 @@ struct TextLayout {
   void AddLine(const TaggedText& text, int from, int to);
   static void SetLine(Line& line, const TaggedText& text, int from, int to);
   void SetGlyphs(Line& line, const TaggedText& text, const FontAsset& font, float fontSize);
-  /// A blank where a line may end, or the paragraph's end.
+  /// A place where a line can end: a space, or the end of the paragraph.
   struct Stop {
     int at = 0;
-    float sum = 0, next = 0;  // how wide all is up to it, and with it
-    float cost = 0;           // of ending a line here
+    float sum = 0, next = 0;  // width of the paragraph up to this place, without and with the space
+    float cost = 0;           // cost of ending a line here
   };
-  /// The best lines that end at a stop, for each count of them.
+  /// The best way to break the text before a stop into a given number of lines.
   struct Way {
     float cost = 0;
-    int before = 0;  // the stop before it
+    int before = 0;  // the stop where the previous line ends
   };
   std::vector<float> _widths;
   std::vector<Stop> _stops;

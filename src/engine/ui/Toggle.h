@@ -5,7 +5,7 @@ namespace engine {
 
 class Toggle;
 
-/// Of its toggles one is on and, when allowed, none.
+/// Allows only one of its toggles to be on. AllowsNone() tells whether all of them can be off.
 class ToggleGroup : public Component {
  public:
   bool AllowsNone() const { return _allowsNone; }
@@ -18,11 +18,12 @@ class ToggleGroup : public Component {
   Ref<Toggle> _on;
 };
 
-/// Its mark shows while it is on.
+/// A switch that is on or off. Its mark is only shown while it is on.
 class Toggle : public Control {
  public:
   bool On() const { return _on; }
-  /// A value that differs is told at once. The last one that is on stays so where its group needs one.
+  /// Raises Changed if the value is different. If the group needs one toggle that is on, that toggle can't be switched
+  /// off.
   void SetOn(bool on);
   void SetGroup(Ref<ToggleGroup> group);
 

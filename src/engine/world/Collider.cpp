@@ -5,7 +5,7 @@ namespace {
 
 constexpr float OnTheEdge = 1e-5f;
 
-std::vector<Collider*> colliders;  // that are on
+std::vector<Collider*> colliders;  // all enabled colliders
 
 float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 
@@ -17,7 +17,7 @@ bool Touches(Vector2 point, Vector2 from, Vector2 to) {
 }
 
 bool IsOn(const Collider& collider, LayerMask layers) {
-  Ref<SceneObject> object = collider.Object();  // none once it is destroyed
+  Ref<SceneObject> object = collider.Object();  // null if it was destroyed
   return object && layers >> object->Layer() & 1;
 }
 

@@ -8,27 +8,28 @@
 
 namespace engine {
 
-/// A flat shape on an object that answers questions about places; nothing falls or bounces. It stands where its object
-/// stands at the moment of the question. Casts find it while it is on.
+/// A flat shape for hit tests and ray casts, without physics. It always uses the current position of its object.
+/// CastRay() and FrontCollider() only find enabled colliders.
 class Collider : public Component {
  public:
   Vector2 Offset() const { return _offset; }
   void SetOffset(Vector2 offset) { _offset = offset; }
-  /// A point of the world. The edge counts, and a path inside another is a hole.
+  /// True if a point in the world is inside the shape or on its edge. A path inside another path is a hole.
   bool Contains(Vector2 point) const;
-  /// How far it is along the ray to the first edge; 0 from inside. The direction has length 1.
+  /// Returns the distance along the ray to the first edge, 0 if the ray starts inside, or nothing if it misses. The
+  /// direction must have length 1.
   std::optional<float> DistanceAlong(Vector2 from, Vector2 direction) const;
-  /// The box around it in the world.
+  /// Returns the bounding box in world coordinates.
   Rect WorldArea() const;
 
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
-  /// Closed paths around the offset.
+  /// Returns the closed paths, relative to the offset.
   virtual std::span<const std::vector<Vector2>> Outline() const = 0;
 
  private:
-  /// Calls step(from, to) for every edge, in the world.
+  /// Calls step(from, to) for each edge, in world coordinates.
   template <class F>
   void EachEdge(F step) const;
 
@@ -41,10 +42,11 @@ struct RayHit {
   float distance = 0;
 };
 
-/// The first collider on these layers that the ray meets.
+/// Returns the first collider on these layers that the ray hits.
 std::optional<RayHit> CastRay(Vector2 from, Vector2 direction, LayerMask layers,
                               float length = std::numeric_limits<float>::infinity());
-/// The one nearest to the camera under a point of the screen; of equally near ones the later in the tree.
+/// Returns the collider at this point of the screen that is nearest to the camera. If several are equally near, returns
+/// the last one in the scene tree.
 Ref<Collider> FrontCollider(const Camera& camera, Vector2 screen, LayerMask layers);
 
 }  // namespace engine

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Names its object in a way that stays the same in every copy and every run.
+/// An id that is the same in every copy of the object, and in every run of the game.
 class LastingId : public Component {
  public:
   const std::string& Text() const { return _id; }

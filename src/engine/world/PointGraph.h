@@ -15,10 +15,10 @@ struct GraphPoint {
   bool walkable = true;
 };
 
-/// Places by name.
+/// Named positions.
 class PointGraph {
  public:
-  /// It replaces a point of the same name.
+  /// Replaces an existing point with the same name.
   void Add(const GraphPoint& point) { _points.Set(point.id, point); }
   std::optional<GraphPoint> Find(const std::string& id) const;
   void SetWalkable(const std::string& id, bool walkable);
@@ -27,10 +27,10 @@ class PointGraph {
   Table<std::string, GraphPoint> _points;
 };
 
-/// Holds the graphs of one file: a line "graph" begins one, and each "point ID X Y Z" adds to it.
+/// Holds the graphs of one file. A line "graph" starts a new graph, and each line "point ID X Y Z" adds a point to it.
 class GraphHost : public Component {
  public:
-  /// Replaces what it held. A damaged file is logged and leaves no graph.
+  /// Replaces all graphs. If the file is damaged, logs an error and keeps no graph.
   void Read(const std::string& text);
   const std::vector<Shared<PointGraph>>& Graphs() const { return _graphs; }
 

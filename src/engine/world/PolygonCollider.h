@@ -3,16 +3,15 @@
 
 namespace engine {
 
-/// One or more closed paths.
 class PolygonCollider : public Collider {
  public:
   int PathCount() const { return static_cast<int>(_paths.size()); }
-  /// Empty when there is none of that number.
+  /// Returns an empty path if there is none with this index.
   const std::vector<Vector2>& Path(int index) const {
     static const std::vector<Vector2> none;
     return index >= 0 && index < PathCount() ? _paths[index] : none;
   }
-  /// There are as many paths as it takes.
+  /// Adds empty paths if the index is higher than the last one.
   void SetPath(int index, std::vector<Vector2> points) {
     if (index < 0) return;
     if (index >= PathCount()) _paths.resize(index + 1);

@@ -3,7 +3,8 @@
 
 namespace engine {
 
-/// Stands above a camera that is dragged, and turns pixels of the screen into those of the picture.
+/// The parent of a camera that can be dragged. PixelFactor() converts pixels of the screen to units in which the screen
+/// is ReferenceWidth wide.
 class SceneRoot : public Component {
  public:
   float PixelFactor() const;
@@ -11,9 +12,9 @@ class SceneRoot : public Component {
   int ReferenceWidth = 1920;
 };
 
-/// By how much the content must move so that it covers the area again. Content that is too small is centred.
+/// Returns how far the content must move to cover the area again. Content that is too small is centred.
 Vector2 CoverOffset(const Rect& content, const Rect& area);
-/// In the world, around all sprites that are shown below the object; without any a point at the object's place.
+/// Returns the world bounds of all visible sprites below the object. Without sprites, this is the object's position.
 Bounds BoundsOfPictures(const SceneObject& root);
 
 }  // namespace engine

@@ -3,16 +3,17 @@
 
 namespace engine {
 
-/// A place and a lens for the main camera. Of those that are on, the one with the highest priority is shown, of equal
-/// ones the latest; the change is a cut.
+/// Position and zoom for the main camera. The main camera uses the enabled virtual camera with the highest priority. If
+/// several have the same priority, it uses the one that was enabled last. It switches to another virtual camera without
+/// a transition.
 class VirtualCamera : public Component {
  public:
   static void StepAll();
 
   int Priority = 10;
-  float LensSize = 5;     // half the height seen
-  Ref<Transform> Follow;  // in x and y
-  float Damping = 0.5f;   // seconds
+  float LensSize = 5;     // half of the visible height, in world units
+  Ref<Transform> Follow;  // moves to this object, in x and y only
+  float Damping = 0.5f;   // seconds to reach the followed object, approximately
 
  protected:
   void OnEnabled() override;

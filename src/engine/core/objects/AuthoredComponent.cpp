@@ -24,7 +24,7 @@ const Preset& PresetOf(const Json& name) {
   throw name.Error("no rectangle is called " + name.AsText());
 }
 
-/// The fields of the rectangle that "rect" stands for.
+/// Returns the fields of the Rectangle that "rect" describes, for example "rect": ["top", 0, -20, 500, 90].
 Json RectangleFields(const Json& rect) {
   const Preset& preset = PresetOf(rect.Is(Kind::Text) ? rect : rect[0]);
   std::vector<float> n;
@@ -62,7 +62,7 @@ AuthoredComponent Named(const std::string& type, const Json& text) {
   return {type, &text, std::move(fields), text["enabled"]};
 }
 
-/// { "type": …, "enabled": …, "fields": … }, as programs write them.
+/// Reads a component in the long form: { "type": …, "enabled": …, "fields": … }.
 AuthoredComponent Listed(const Json& text, const std::function<void(const JsonError&)>& problem) {
   for (const auto& [name, value] : text.AsObject())
     if (name != "type" && name != "enabled" && name != "fields")

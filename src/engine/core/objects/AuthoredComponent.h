@@ -6,15 +6,18 @@
 
 namespace engine {
 
-/// A component as the text of its object gives it; assets/README.md tells the form.
+/// A component as it is written in a scene or template file. assets/README.md describes the format.
 struct AuthoredComponent {
   std::string type;
-  const Json* text;      // where it stands
-  Json fields, enabled;  // null when the text has none
-  bool refines = false;  // adds to the rectangle that "rect" has given
+  const Json* text;      // the component in the file, for error messages
+  Json fields, enabled;  // null if the file doesn't contain them
+  /// True for a component "Rectangle" of an object that also has the short form "rect". It only changes single fields
+  /// of the Rectangle that "rect" describes.
+  bool refines = false;
 
   static bool IsClassName(std::string_view member);
-  /// In their order. What is wrong with one is told, and it is left out.
+  /// Returns the components of an object, in the order of the file. Calls `problem` for each error, and leaves out
+  /// components that can't be read.
   static std::vector<AuthoredComponent> Of(const Json& object, const std::function<void(const JsonError&)>& problem);
 };
 

@@ -11,7 +11,7 @@ class ComponentClass;
 class SceneObject;
 class Transform;
 
-/// The steps that a component can override, a bit each in ClassInfo::steps.
+/// The event functions ("steps") that a component can override. ClassInfo::steps has a bit for each.
 enum Steps : uint16_t {
   StepWake = 1 << 0,
   StepEnabled = 1 << 1,
@@ -29,29 +29,35 @@ enum Steps : uint16_t {
 template <class T>
 constexpr uint16_t StepsOf();
 
-/// A piece of behaviour on a scene object, made by its Add. What a class leaves out of these steps costs nothing.
+/// Base class of components, which give a scene object its behaviour. SceneObject::Add() creates them. Event functions
+/// that a class doesn't override cost nothing.
 class Component : public Tracked {
  public:
   Ref<SceneObject> Object() const;
   Ref<Transform> Place() const;
-  /// Switching off stops the frame steps only; direct calls, notices, control events and routines go on.
+  /// A disabled component gets no frame steps, such as OnFrame(). Direct calls, SceneObject::Notify(), events of
+  /// controls and routines still work.
   bool Enabled() const { return _enabled; }
   void SetEnabled(bool enabled);
   bool ActiveAndEnabled() const;
-  /// Runs the routine's first step at once. It ends with this component, or when the object is switched off.
+  /// Starts a routine and runs it until its first wait. The routine is stopped when this component is destroyed or its
+  /// object becomes inactive.
   Running StartRoutine(Routine routine);
   void StopAllRoutines();
 
  protected:
-  virtual void OnWake() {}        // once, when the object is first active; also when switched off
-  virtual void OnEnabled() {}     // begins to be switched on and active
-  virtual void OnFirstFrame() {}  // once, before its first fixed, frame or late step
+  /// Called once, when the object becomes active for the first time, even if the component is disabled.
+  virtual void OnWake() {}
+  /// Called whenever ActiveAndEnabled() becomes true.
+  virtual void OnEnabled() {}
+  /// Called once, before the first OnFixedStep(), OnFrame() or OnLateFrame().
+  virtual void OnFirstFrame() {}
   virtual void OnFixedStep() {}
   virtual void OnFrame() {}
   virtual void OnLateFrame() {}
-  virtual void DrawGui() {}  // the debug pass
+  virtual void DrawGui() {}  // for debug drawing, at the end of the frame
   virtual void OnDisabled() {}
-  virtual void OnDestroyed() {}  // once, and only when it has woken
+  virtual void OnDestroyed() {}  // called once, but only if OnWake() was called
   virtual void OnPause(bool) {}
   virtual void OnFocus(bool) {}
   virtual void OnQuit() {}
@@ -69,27 +75,30 @@ class Component : public Tracked {
   friend struct World;
   template <class T>
   friend constexpr uint16_t StepsOf();
-  enum class Stage : uint8_t { Asleep, Waking, Awake };  // waking: its batch has not come to the enabled steps yet
+  /// Waking: between OnWake() and OnEnabled(). If many components wake together, all of them get OnWake() before the
+  /// first one gets OnEnabled().
+  enum class Stage : uint8_t { Asleep, Waking, Awake };
 
-  /// Its object is active in a scene and not about to be destroyed.
+  /// Returns true if the object is active, in a scene and not being destroyed.
   bool Runs() const;
   bool HasWoken() const { return _stage != Stage::Asleep; }
-  /// One of its steps, if it overrides it, with a border.
+  /// Calls an event function if the class overrides it. Catches and logs exceptions.
   void Run(Steps step, bool flag = false);
 
   const ComponentClass* _class = nullptr;
   SceneObject* _object = nullptr;
-  Component* _twin = nullptr;  // its copy, while a tree is copied
+  Component* _twin = nullptr;  // the copy of this component, while TreeCopy copies its object
   RoutineHost _routines;
   Stage _stage = Stage::Asleep;
   bool _enabled = true;
-  bool _on = false;        // between the enabled and the disabled step
-  bool _started = false;   // past its first frame
-  bool _joining = false;   // waits for its frame steps to begin
-  bool _stepping = false;  // they have begun
+  bool _on = false;        // true between OnEnabled() and OnDisabled()
+  bool _started = false;   // true after OnFirstFrame()
+  bool _joining = false;   // gets frame steps from the next first-frame phase on
+  bool _stepping = false;  // gets frame steps
 };
 
-/// Found out while compiling: an overridden step has another type than the component's own.
+/// Returns the event functions that T overrides, as bits of Steps. Works at compile time: if T overrides OnWake(),
+/// &T::OnWake is a pointer to a member of T, and not of Component.
 template <class T>
 constexpr uint16_t StepsOf() {
   auto bit = [](bool own, Steps step) { return own ? 0 : step; };

@@ -5,8 +5,9 @@
 
 namespace engine {
 
-/// Components gathered before something runs on them. What runs may gather others meanwhile, and change the tree:
-/// memory stays until the frame is over. All batches share one list, so that gathering allocates nothing.
+/// A list of components that is collected before calling a function on each of them. The functions can change the
+/// object tree and collect other batches. Destroyed components stay in memory until the next frame, so the pointers
+/// stay valid. All batches share one vector, so they don't allocate.
 class ComponentBatch {
  public:
   ComponentBatch() : _begin(_gathered.size()) {}
@@ -14,7 +15,8 @@ class ComponentBatch {
   ~ComponentBatch() { _gathered.resize(_begin); }
 
   void Add(Component& component) { _gathered.push_back(&component); }
-  /// In file order: parents before children, components as authored.
+  /// Adds those components of an object and of everything below it for which `wanted` returns true. Their order is that
+  /// of the object tree.
   template <class F>
   void AddTree(const SceneObject& tree, F wanted) {
     for (Component* component : tree._components)
@@ -25,7 +27,7 @@ class ComponentBatch {
   void Each(F step) const {
     for (size_t at = _begin, end = _gathered.size(); at < end; ++at) step(*_gathered[at]);
   }
-  /// In the order of their classes, then in that of making, as in the frame.
+  /// Sorts the components by the FrameOrder of their classes, then by age. Frame steps have the same order.
   void Sort();
 
  private:

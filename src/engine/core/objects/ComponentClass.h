@@ -11,16 +11,16 @@ namespace engine {
 
 class Component;
 
-/// What is worked out once for each class of components.
+/// Data that is the same for all components of a class, so it is only calculated once.
 class ComponentClass {
  public:
   static const ComponentClass& Of(const TypeInfo& type);
 
   const TypeInfo& Type() const { return *_type; }
-  int Number() const { return _number; }  // from 0, in order of first use
+  int Number() const { return _number; }  // 0 for the first class that was used, then 1, and so on
   uint16_t Overrides() const { return _steps; }
   int FrameOrder() const { return _frameOrder; }
-  /// "Badge.OnFrame", for the border.
+  /// Returns a name such as "Badge.OnFrame", for error messages.
   std::string_view StepName(int step) const { return _stepNames[step]; }
 
  private:
@@ -33,18 +33,19 @@ class ComponentClass {
   std::array<std::string, 12> _stepNames;
 };
 
-/// Sees components as another class. How far the two lie apart is learnt once for each class of components.
+/// Casts components to another class or an interface. Faster than dynamic_cast: it remembers the distance between both
+/// pointers for each class of components.
 class ComponentCast {
  public:
   using Cast = void* (*)(Component*);
   explicit ComponentCast(Cast cast) : _cast(cast) {}
-  /// None when it is no such thing.
+  /// Returns null if the component is not of that class.
   void* operator()(Component* component);
 
  private:
   static constexpr ptrdiff_t Unasked = PTRDIFF_MIN, Never = PTRDIFF_MAX;
   Cast _cast;
-  std::vector<ptrdiff_t> _distances;  // by the class's number
+  std::vector<ptrdiff_t> _distances;  // distances in bytes; the index is ComponentClass::Number()
 };
 
 template <class T>
@@ -52,7 +53,7 @@ ComponentCast& CastTo() {
   static ComponentCast cast([](Component* component) -> void* { return dynamic_cast<T*>(component); });
   return cast;
 }
-/// Not what is derived from it.
+/// Like CastTo(), but returns null for classes that are derived from T.
 template <class T>
 ComponentCast& CastToExactly() {
   static ComponentCast cast([](Component* component) -> void* {

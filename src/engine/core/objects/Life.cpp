@@ -8,10 +8,12 @@
 namespace engine {
 namespace {
 
-RecycledList<SceneObject*> doomed;     // destroyed since the last time
-RecycledList<SceneObject*> graveyard;  // trees whose last steps are over
+RecycledList<SceneObject*> doomed;     // objects that were destroyed since the last EndDoomed()
+RecycledList<SceneObject*> graveyard;  // objects whose OnDestroyed() has been called; Free() deletes them
 SceneObject* leaving = nullptr;
-constexpr int MostRounds = 100;  // of objects that are made while a scene ends
+// When a scene ends, its objects can create new objects, which must be destroyed in another round. This is the maximum
+// number of rounds.
+constexpr int MostRounds = 100;
 
 }  // namespace
 
@@ -28,13 +30,14 @@ void Life::Settle(std::span<SceneObject* const> trees) {
       if (!object._scene || !object._activeInTree)
         Disable(component);
       else if (component._on && component.Runs())
-        StepLists::Join(component);  // moved out of a doomed tree in time
+        StepLists::Join(component);  // its object was moved out of a parent that is being destroyed
     });
   }
   ComponentBatch beginning;
   for (SceneObject* tree : trees)
     beginning.AddTree(*tree, [](const Component& c) {
-      return c.Runs() && !c._on && c._stage != Component::Stage::Waking;  // those belong to an outer batch
+      // Components that are waking already belong to an outer batch.
+      return c.Runs() && !c._on && c._stage != Component::Stage::Waking;
     });
   Begin(beginning);
 }
@@ -54,7 +57,8 @@ void Life::Wake(Component& component) {
 void Life::Begin(const ComponentBatch& batch) {
   using Stage = Component::Stage;
   batch.Each([](Component& component) {
-    // Earlier steps may have switched the object off; one that they destroyed still wakes with its batch.
+    // Skip the component if an earlier OnWake() has deactivated its object. If an earlier OnWake() has called Destroy()
+    // for the object, the component still wakes.
     const SceneObject& object = *component._object;
     if (component._stage != Stage::Asleep || !object._scene || !object._activeInTree || object._gone) return;
     component._stage = Stage::Waking;
@@ -133,7 +137,8 @@ void Life::DisableAll(std::span<SceneObject* const> trees) {
   });
 }
 
-/// What the disabled steps have moved out lives on.
+/// Calls OnDisabled() and OnDestroyed() for everything that is still in these trees. Objects that an earlier
+/// OnDisabled() has moved to another parent stay alive.
 void Life::Bury(std::span<SceneObject* const> trees) {
   ComponentBatch all;
   for (SceneObject* tree : trees) {
@@ -144,7 +149,7 @@ void Life::Bury(std::span<SceneObject* const> trees) {
   all.Each([](Component& component) {
     if (!component.Forgotten()) Forget(*component._object);
     component._routines.StopAll();
-    Disable(component);  // an earlier step may have switched it on again
+    Disable(component);  // an earlier OnDestroyed() may have enabled it again
     if (std::exchange(component._stage, Component::Stage::Asleep) != Component::Stage::Asleep)
       RunLastStep(component, StepDestroyed);
   });
@@ -163,7 +168,7 @@ void Life::Free() {
   for (SceneObject* tree : std::exchange(graveyard, {})) delete tree;
 }
 
-/// Before the memory of what is gone is freed.
+/// Removes destroyed objects and components from all lists. Must be called before their memory is freed.
 void Life::Unlist() {
   StepLists::Purge();
   std::erase_if(doomed, [](const SceneObject* tree) { return tree->_gone; });

@@ -9,28 +9,32 @@ class ComponentBatch;
 class SceneObject;
 struct Scene;
 
-/// Takes components from their first step to their last.
+/// Manages the life of components: calls OnWake(), OnEnabled(), OnDisabled() and OnDestroyed() at the right times.
 class Life {
  public:
-  /// After trees were made, moved or switched: ends, wakes and begins what their objects now ask for, as one batch.
+  /// Must be called after objects were created, moved, activated or deactivated. Calls OnDisabled(), OnWake() and
+  /// OnEnabled() where the new state needs it.
   static void Settle(std::span<SceneObject* const> trees);
   static void Settle(SceneObject& tree);
-  /// A component that has just been added.
+  /// Must be called after a component was added.
   static void Wake(Component& component);
-  /// A component that has been switched on or off.
+  /// Must be called after a component was enabled or disabled.
   static void Switch(Component& component);
 
-  /// References to the object turn to none and nothing new runs in its tree; the rest follows in EndDoomed.
+  /// Starts to destroy an object: all references to it become null, and its routines and frame steps stop, including
+  /// those of its children. EndDoomed() does the rest.
   static void Doom(SceneObject& tree);
   static void EndDoomed();
-  /// The last steps, now. Memory stays until Free: callers may stand inside.
+  /// Destroys an object at once: calls OnDisabled() and OnDestroyed(). The memory is only freed in Free(), because the
+  /// caller may be a function of the same object.
   static void End(SceneObject& tree);
   static void End(Scene& scene);
   static void Free();
   static void Forget(SceneObject& object);
-  /// Whether the thing with this Id belongs to the object one of whose last steps is running: scripts may still use it.
+  /// Returns true if `id` belongs to the object whose OnDisabled() or OnDestroyed() is running, or to one of its
+  /// components. Scripts can still use these, although references to them are null.
   static bool IsLeaving(int id);
-  /// A template that nobody holds any more.
+  /// Deletes an object that was never in a scene, such as a template that is no longer used.
   static void Drop(SceneObject* tree);
 
  private:

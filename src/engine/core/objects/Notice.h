@@ -9,23 +9,24 @@ namespace engine {
 
 class Component;
 
-/// Which operation without arguments each class of components has under one name; looked up once a class.
+/// SceneObject::Notify() calls a function by its name on many components. A Notice finds the function with one name,
+/// and remembers it for each class of components.
 class Notice {
  public:
   static Notice& Of(std::string_view name);
   explicit Notice(std::string name) : _name(std::move(name)) {}
   const std::string& Name() const { return _name; }
-  /// None when the component has no such operation.
+  /// Returns an empty BoundOperation if the component has no such function.
   BoundOperation In(Component& component);
 
  private:
   struct Place {
     bool asked = false;
     const OperationInfo* operation = nullptr;
-    ptrdiff_t distance = 0;  // from the component to the part that has it
+    ptrdiff_t distance = 0;  // from the component to its base class that declares the function, in bytes
   };
   std::string _name;
-  std::vector<Place> _places;  // by the class's number
+  std::vector<Place> _places;  // the index is ComponentClass::Number()
 };
 
 }  // namespace engine

@@ -6,20 +6,21 @@ namespace engine {
 
 class SceneObject;
 
-/// The trees that are open under one name. Kept objects have a scene of their own, which comes first in every search.
+/// A loaded scene with its root objects. Objects that are kept when the scene changes are in a separate scene, Kept().
+/// Searches look in Kept() first, and then in Active().
 struct Scene {
   std::string name;
   std::vector<SceneObject*> roots;
 
-  /// Takes the trees in and wakes them as one batch.
+  /// Adds root objects to the scene and wakes their components together.
   void Enter(const std::vector<SceneObject*>& trees);
 
   static Scene& Kept();
   static Scene& Active();
 };
-/// The change that Scenes was asked for.
+/// Performs the scene change that was requested with Scenes::Load().
 struct SceneChange {
-  /// True when a new scene has woken.
+  /// Returns true if there is a new scene and its objects have woken.
   static bool Run();
   static void Drop();
 };

@@ -11,16 +11,16 @@ namespace {
 constexpr uint16_t FrameSteps = StepFixed | StepFrame | StepLateFrame | StepGui;
 
 struct Entry {
-  int order;             // of its class
-  int id;                // grows in the order of making
-  Component* component;  // none once it has left
+  int order;             // FrameOrder of the class
+  int id;                // newer components have higher ids
+  Component* component;  // null if the component has left the list
   bool operator<(const Entry& other) const { return std::tie(order, id) < std::tie(other.order, other.id); }
 };
 Entry EntryOf(Component& component, const ComponentClass& type) {
   return {type.FrameOrder(), component.Id(), &component};
 }
 
-/// Who takes part in one step.
+/// The components that get one kind of frame step.
 struct StepList {
   Steps step;
   std::vector<Entry> entries;
@@ -29,13 +29,13 @@ struct StepList {
   void Remove(const Entry& entry) {
     auto found = std::lower_bound(entries.begin(), entries.end(), entry);
     if (found == entries.end() || found->component != entry.component) return;
-    found->component = nullptr;  // the list may be running
+    found->component = nullptr;  // set to null instead of erased, because Run() may be looping over the list
     gaps = true;
   }
   void CloseGaps() {
     if (std::exchange(gaps, false)) std::erase_if(entries, [](const Entry& entry) { return !entry.component; });
   }
-  /// Sorted ones, from the back, so that nothing is allocated but room.
+  /// Merges a sorted list into `entries`. Starts at the end, so that no temporary list is needed.
   void Merge(const std::vector<Entry>& joining) {
     size_t old = entries.size(), left = joining.size();
     entries.resize(old + left);
@@ -48,8 +48,8 @@ struct StepList {
 };
 
 StepList lists[] = {{StepFixed}, {StepFrame}, {StepLateFrame}, {StepGui}};
-std::vector<Entry> joining;    // in the next first-frame phase
-std::vector<Entry> beginning;  // in this round of it
+std::vector<Entry> joining;    // components that wait for the next first-frame phase
+std::vector<Entry> beginning;  // components whose OnFirstFrame() is being called
 std::vector<Entry> taken;
 
 }  // namespace

@@ -3,16 +3,16 @@
 
 namespace engine {
 
-/// Who takes part in the steps of a frame: only components that override one, in the order of their classes, then in
-/// that of making.
+/// Lists of the components that get frame steps such as OnFrame(). A list only contains components that override its
+/// step. They are sorted by the FrameOrder of their classes, then by age.
 struct StepLists {
-  /// Takes part from the next first-frame phase on.
+  /// The component gets frame steps from the next first-frame phase on.
   static void Join(Component& component);
   static void Leave(Component& component);
-  /// Runs the first-frame steps until none is due; from then on the other steps follow.
+  /// Calls OnFirstFrame() on all new components, until there are none left. After that they get the other frame steps.
   static void Begin();
   static void Run(Steps step);
-  /// Forgets who has ended, before its memory goes.
+  /// Removes destroyed components. Must be called before their memory is freed.
   static void Purge();
 };
 

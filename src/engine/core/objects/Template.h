@@ -14,29 +14,32 @@ namespace engine {
 
 class Json;
 
-/// What scenes, templates and data assets ask for while they are read. The content builder brings its own.
+/// Functions that TreeReader calls to find the assets and layers that a file refers to, and to report errors. The game
+/// uses Running(). The program that checks the game's content has its own functions.
 struct ContentLinks {
-  /// The thing at a path, also "UIIcons/Atlas:red"; none when it is missing.
+  /// Returns the asset with this path, or an asset inside a file: "UIIcons/Atlas:red". Null if there is none.
   std::function<std::shared_ptr<Tracked>(const TypeInfo& type, const std::string& path)> asset;
-  /// The number of a layer, or -1.
+  /// Returns the number of the layer, or -1 if there is none.
   std::function<int(std::string_view name)> layer;
-  /// "Badge.prefab:7:3: there is no field Lable in Badge"
+  /// Gets errors such as "Prefabs/Badge.prefab, line 7, column 3: Badge has no field Lable".
   std::function<void(const std::string& text)> problem;
 
-  /// What the running game uses; others fill in their part at start.
+  /// The functions that the running program uses. Other modules set `asset` when the program starts.
   static ContentLinks& Running();
 };
 
-/// Object trees and records out of their files' text, which is JSON with comments. assets/README.md tells the form.
-/// Fields: an enumeration by name or number; a record also as the list of its fields, and one that only has a list as
-/// that list; a table by other keys than texts as { keys: [ … ], values: [ … ] }; a record of a derived class as {
-/// type, fields }; a reference as "#id" (an object, or its first component that fits) or as a path; an asset as a path.
-/// What is wrong in a file becomes a problem, and the rest loads; a text of another kind throws JsonError.
+/// Reads scenes, templates and data assets. The files are JSON with comments; assets/README.md describes the format.
+/// Special forms of fields: An enumeration is a name or a number. A record can be written as the list of its fields; if
+/// its only field is a list, as that list. A table whose keys are not texts is { keys: [ … ], values: [ … ] }. A record
+/// of a derived class is { type, fields }. A reference is "#id" (an object of the file, or its first component of the
+/// right type) or a path. An asset is a path. Errors in a file are passed to ContentLinks::problem, and the rest is
+/// still read. If the whole file has the wrong form, this throws JsonError.
 struct Template {
-  /// A tree that belongs to no scene and never wakes. Destroying it by hand makes every hold read as none.
+  /// Reads a template: an object that is in no scene and never wakes. If code destroys it, all handles to it become
+  /// null.
   static Asset<SceneObject> Read(const Json& text, const std::string& file,
                                  const ContentLinks& links = ContentLinks::Running());
-  /// { "type": "ShopSettings", "fields": { … } }
+  /// Reads a data asset: { "type": "ShopSettings", "fields": { … } }.
   static Asset<DataAsset> ReadAsset(const Json& text, const std::string& file,
                                     const ContentLinks& links = ContentLinks::Running());
 };

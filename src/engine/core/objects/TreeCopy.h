@@ -10,15 +10,17 @@ class Component;
 class SceneObject;
 class ValueCopy;
 
-/// One copy of an object tree under way: what content has set is taken over as it stands, all other state starts
-/// afresh. References inside the tree point into the copy, those that leave it stay.
+/// Copies an object with everything below it. Copies the current values of all fields that content files can set; all
+/// other fields have their defaults. References to copied objects become references to their copies. References to
+/// other objects stay the same.
 class TreeCopy {
  public:
   static constexpr std::string_view AfterLoad = "OnAfterLoad";
-  /// Belongs to no scene yet, and nothing in it has woken.
+  /// Returns the copy. It is in no scene yet, and its components have not woken.
   static SceneObject* Of(const SceneObject& original);
 
-  /// The copied thing for one inside the tree, else the same.
+  /// While a tree is being copied: if `original` is an object or component in this tree, returns its copy. Otherwise
+  /// returns `original`.
   static Tracked* Inside(Tracked* original);
 
  private:
@@ -26,8 +28,9 @@ class TreeCopy {
   void Make(const SceneObject& original, SceneObject& copy, SceneObject* parent);
   void Fill();
 
-  std::vector<std::pair<Component*, Component*>> _components;  // each with its copy
-  std::vector<std::pair<const TypeInfo*, void*>> _filled;      // components that want to hear of it
+  std::vector<std::pair<Component*, Component*>> _components;  // pairs of original and copy
+  /// Copied components whose OnAfterLoad() must still be called.
+  std::vector<std::pair<const TypeInfo*, void*>> _filled;
 };
 
 }  // namespace engine

@@ -10,17 +10,18 @@
 
 namespace engine {
 
-/// Reads the objects of one file: first all of them are made, then their fields are filled, so that references find
-/// what stands further below. Nothing wakes meanwhile. The text must live as long as this.
+/// Reads the objects of one file. First creates all objects, then reads the fields of their components, because these
+/// can refer to objects further down in the file. Components don't wake while the file is read. The JSON must exist for
+/// as long as this reader.
 class TreeReader : public JsonReader {
  public:
   TreeReader(std::string file, const ContentLinks& links);
   TreeReader(const TreeReader&) = delete;
   ~TreeReader() override;
 
-  /// None when it is no object.
+  /// Creates an object with everything below it. Returns null if `from` is not a JSON object.
   SceneObject* Make(const Json& from, SceneObject* parent = nullptr);
-  /// Fills one more component; false when nothing is left and the objects are complete.
+  /// Reads the fields of the next component. Returns false if there is none left; all objects are complete then.
   bool FillNext();
   Asset<DataAsset> MakeAsset(const Json& from);
 
@@ -37,7 +38,7 @@ class TreeReader : public JsonReader {
   };
 
   void Problem(const JsonError& error);
-  // An error inside becomes a problem, and the rest is read.
+  // Runs `step`. Reports exceptions as errors in the file, so that the rest is still read.
   template <class F>
   void Try(const Json& from, F step);
   template <class T, class F>
@@ -64,7 +65,7 @@ class TreeReader : public JsonReader {
   void ReadCallValue(const Json& from, CallValue& to) const;
 
   SceneObject& ById(const Json& from) const;
-  /// The root of a template that is just being read, when this is its path.
+  /// If the template with this path is being read at the moment, returns its root object. Otherwise returns null.
   static SceneObject* OpenTemplate(const std::string& path);
   std::shared_ptr<Tracked> Find(const Json& path, const TypeInfo& type);
 

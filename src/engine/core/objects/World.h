@@ -3,22 +3,24 @@
 
 namespace engine {
 
-/// What a frame does with scenes and their components; Application calls these, in its order of phases. Each step has
-/// its own border.
+/// The parts of a frame that deal with scenes and components. Application calls them in the order of the frame's
+/// phases. If a component throws, the others are still called.
 struct World {
-  static void EndDestroyed();  // the last steps of what was destroyed since the last time, then its memory
-  static bool ChangeScene();   // when one is due; true when a new scene has woken
-  static void FirstFrames();   // until none is due
+  /// Calls OnDisabled() and OnDestroyed() on destroyed objects, and frees their memory.
+  static void EndDestroyed();
+  /// Changes the scene if that was requested. Returns true if a new scene has woken.
+  static bool ChangeScene();
+  static void FirstFrames();  // calls OnFirstFrame() on new components
   static void FixedSteps();
   static void FrameSteps();
   static void LateSteps();
   static void DrawGui();
 
-  // Notices reach everything that has woken, whatever its flags.
+  // Pause, focus and quit reach all components that have woken, even if they are disabled or inactive now.
   static void Pause(bool paused);
   static void Focus(bool focused);
   static void Quit();
-  /// Disables and destroys everything, kept objects too.
+  /// Destroys all objects, including those that are kept when the scene changes.
   static void Clear();
 
  private:

@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr int64_t TicksToUnix = 621'355'968'000'000'000;  // from year 1 to 1970
+constexpr int64_t TicksToUnix = 621'355'968'000'000'000;  // ticks from 0001-01-01 to 1970-01-01
 
 DeviceTime device;
 
@@ -38,7 +38,7 @@ int64_t DeviceTime::BootSeconds() const {
 int DeviceTime::ZoneSeconds(int64_t utcTicks) const {
   time_t seconds = static_cast<time_t>((utcTicks - TicksToUnix) / Clock::TicksPerSecond);
   tm local;
-  tzset();  // he may have travelled while the game was open
+  tzset();  // reads the time zone again, which may have changed while the game was running
   return localtime_r(&seconds, &local) ? static_cast<int>(local.tm_gmtoff) : 0;
 }
 
@@ -90,7 +90,7 @@ void GameClock::Begin(Wait& wait) {
 }
 
 bool GameClock::Over(Wait& wait) {
-  constexpr double Nearly = 1e-5;  // three frames of 0.1 s are not quite 0.3 s
+  constexpr double Nearly = 1e-5;  // for rounding errors: three frames of 0.1 s are not exactly 0.3 s
   switch (wait.What()) {
     case Wait::For::Seconds:
       return wait.began != _time.frame && wait.due <= _time.time + Nearly;
@@ -107,7 +107,7 @@ bool GameClock::Over(Wait& wait) {
 }
 
 bool FrameClock::Over(Wait& wait) {
-  if (wait.What() == Wait::For::Together) return wait.Ready();  // each of them has its own moment
+  if (wait.What() == Wait::For::Together) return wait.Ready();  // the routines in an AllWait check their own waits
   if (wait.What() == Wait::For::FrameEnd) return moment == Wait::For::FrameEnd;
   bool fixed = wait.What() == Wait::For::FixedStep;
   return moment == (fixed ? Wait::For::FixedStep : Wait::For::Frame) && GameClock::Over(wait);

@@ -4,19 +4,19 @@
 
 namespace engine {
 
-/// Where time enters the program. Free on every thread.
+/// All times in the program come from here. Can be used on any thread.
 class TimeSource {
  public:
   virtual ~TimeSource() = default;
-  virtual double Real() const = 0;                      // seconds since some moment before the start
-  virtual int64_t UtcTicks() const = 0;                 // 100 ns each, since 0001-01-01
-  virtual int64_t BootSeconds() const = 0;              // sleep included, never 0
-  virtual int ZoneSeconds(int64_t utcTicks) const = 0;  // what local time is ahead of UTC at that date
-  /// Each frame moves a test's time on; the device's moves by itself.
+  virtual double Real() const = 0;          // seconds since an arbitrary time before the start
+  virtual int64_t UtcTicks() const = 0;     // in units of 100 ns since 0001-01-01
+  virtual int64_t BootSeconds() const = 0;  // seconds since the device was started, including sleep; at least 1
+  virtual int ZoneSeconds(int64_t utcTicks) const = 0;  // local time minus UTC at that time
+  /// Called once per frame with its length in seconds. Real time passes by itself, so only simulated time needs this.
   virtual void Advance(double) {}
 };
 
-/// The device's own time.
+/// The clocks of the device.
 class DeviceTime : public TimeSource {
  public:
   double Real() const override;
@@ -25,7 +25,7 @@ class DeviceTime : public TimeSource {
   int ZoneSeconds(int64_t utcTicks) const override;
 };
 
-/// Stands still between frames, so that a test passes what time it likes and never sleeps.
+/// Simulated time for tests. It only changes between frames, so a test can let hours pass without waiting.
 class SteppedTime : public TimeSource {
  public:
   double Real() const override { return _real; }
@@ -42,30 +42,33 @@ class SteppedTime : public TimeSource {
   std::atomic<double> _real = 0;
 };
 
-/// Game time follows the time scale, real time does not.
+/// The current time. SetTimeScale() changes the speed of game time, but not of real time. Real(), and all functions
+/// from UtcTicks() on, can be called on any thread.
 class Clock {
  public:
   static constexpr int64_t TicksPerSecond = 10'000'000;
 
   static float Time();
-  /// The same for reckoning when something is due: a float grows coarser as the program runs.
+  /// Returns the game time with full precision. Use this to calculate when something is due, because the float of
+  /// Time() gets less precise the longer the program runs.
   static double ExactTime();
   static float Delta();
   static float FixedDelta();
   static float TimeScale();
-  /// 0 stops game time; frames, drawing, transfers and answers go on.
+  /// 0 stops game time. Frames, drawing and network transfers go on.
   static void SetTimeScale(float scale);
-  /// Seconds since the start; moves inside a frame too. Free on every thread, like all below but the frame's number.
+  /// Returns the real time in seconds since the start. It also changes during a frame.
   static double Real();
   static float RealDelta();
-  /// Changes with every frame, every pause and every return.
+  /// Returns a number that changes with every frame, and when the app is paused or resumed.
   static int Frame();
   static int64_t UtcTicks();
   static int64_t BootSeconds();
-  /// 0 to 999 of the wall clock, and a running count.
+  /// Millisecond() returns the milliseconds of the clock's current second, 0 to 999. MillisecondCount() returns
+  /// milliseconds since an arbitrary time, to measure how long something takes.
   static int Millisecond();
   static int MillisecondCount();
-  /// What local time is ahead of UTC at that date, in seconds; ZoneHours in whole hours.
+  /// Returns local time minus UTC at that time, in seconds. ZoneHours() returns it in full hours.
   static int Zone(int64_t utcTicks);
   static int ZoneHours(int64_t utcTicks);
 };

@@ -6,12 +6,12 @@
 
 namespace engine {
 
-/// The numbers behind Clock. The application moves them on.
+/// The values that Clock returns. Application updates them in every frame.
 struct FrameTime {
   static constexpr double FixedStep = 0.02;
 
   std::atomic<TimeSource*> source;
-  double started = 0;  // of the source's real time
+  double started = 0;  // TimeSource::Real() at the start
   double time = 0;
   double delta = 0;
   double realDelta = 0;
@@ -20,12 +20,12 @@ struct FrameTime {
   int fixedSteps = 0;
 
   void Start(TimeSource& from);
-  void End();  // back to the device's time
+  void End();  // returns to the clocks of the device
   void Move(double seconds);
 };
 extern FrameTime frameTime;
 
-/// Game time for routines and tasks, unless it is given another.
+/// Ends waits by game time. Tasks use this clock.
 class GameClock : public RoutineClock {
  public:
   explicit GameClock(const FrameTime& time = frameTime) : _time(time) {}
@@ -36,12 +36,12 @@ class GameClock : public RoutineClock {
   const FrameTime& _time;
 };
 
-/// The frame's own routines: each kind of wait ends in its place of the frame.
+/// The clock of the routines that components have started. Each kind of wait ends in its own phase of the frame.
 class FrameClock : public GameClock {
  public:
   using GameClock::GameClock;
   bool Over(Wait& wait) override;
-  Wait::For moment = Wait::For::Frame;  // or FixedStep, or FrameEnd
+  Wait::For moment = Wait::For::Frame;  // the current phase: Frame, FixedStep or FrameEnd
 };
 
 }  // namespace engine

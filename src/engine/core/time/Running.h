@@ -6,18 +6,20 @@ namespace engine {
 class RoutineHost;
 class RunningRoutine;
 
-/// A started routine. Who waits for it gets its error; if nobody does, the border.
+/// A routine that has been started. If it throws, the routines that wait for it get the exception. If no routine waits
+/// for it, the exception is logged.
 class Running : public Operation {
  public:
-  Running() = default;  // ended
-  /// Runs the first step. Whoever starts it so runs the others; components have StartRoutine, other clocks have a
-  /// RoutineRunner.
+  Running() = default;  // no routine; Done() returns true
+  /// Starts the routine and runs its first step. The caller must then call Step() in every frame.
+  /// Component::StartRoutine() and RoutineRunner do this automatically.
   explicit Running(Routine routine, RoutineClock* clock = nullptr);
-  /// Its current step runs on to the next wait; for others it has ended at once.
+  /// Stops the routine. Done() returns true from now on. If the routine stops itself, it still runs until its next
+  /// wait.
   void Stop() const;
-  /// The next step, when its clock says that the wait is over. Without a clock, waits for time are always over.
+  /// Continues the routine if its clock says that its wait is over. Without a clock, waits for a time are over at once.
   void Step() const;
-  /// None when it has ended.
+  /// Returns what the routine is waiting for, or null if it has ended.
   const Wait* Waiting() const;
 
   friend bool operator==(const Running& a, const Running& b) { return a._state == b._state; }
@@ -41,11 +43,11 @@ struct UntilEnded : Wait {
 };
 inline UntilEnded operator co_await(const Running& running) { return UntilEnded(running); }
 
-/// The routines of one component: they end with it.
+/// The routines that a component has started. They are stopped when the component is destroyed.
 class RoutineHost {
  public:
   RoutineHost() = default;
-  RoutineHost(const RoutineHost&) : RoutineHost() {}  // a copy starts afresh
+  RoutineHost(const RoutineHost&) : RoutineHost() {}  // a copy has no routines
   RoutineHost& operator=(const RoutineHost&) { return *this; }
   ~RoutineHost() { StopAll(); }
   Running Start(Routine routine);
@@ -56,14 +58,14 @@ class RoutineHost {
   RunningRoutine* _first = nullptr;
 };
 
-/// Routines that share a clock, stepped in order of starting. Dropping it frees them.
+/// Runs routines that have the same clock, in the order in which they were started. The destructor stops them.
 class RoutineRunner {
  public:
   explicit RoutineRunner(RoutineClock& clock) : _clock(clock) {}
   RoutineRunner(const RoutineRunner&) = delete;
   ~RoutineRunner() { Clear(); }
   Running Start(Routine routine, RoutineHost* host = nullptr);
-  /// Those that are started meanwhile take part from the next step on.
+  /// Continues all routines whose waits are over. Routines that are started during this call continue in the next one.
   void Step();
   void Clear();
   int Count() const;

@@ -2,9 +2,10 @@
 
 namespace engine {
 
-/// Whether a job of the Workers waits or runs, the giving back of free memory too.
+/// Returns true if worker threads have jobs to do. TrimHeapSoon() counts as a job.
 bool AreWorkersBusy();
-/// While the program ends and only waits for them: what they read for the game is of no use any more.
+/// Returns true while the program ends and waits for its worker threads. Jobs that only load something for the game can
+/// then skip their work.
 bool AreWorkersEnding();
 
 }  // namespace engine

@@ -7,20 +7,22 @@
 
 namespace engine {
 
-/// A field that content fills, by its name there: the platform's own ones go without their underscore.
+/// A field of an object that content files can set, found by its name. Content files leave out a leading underscore:
+/// "size" is the field `_size`.
 struct AuthoredField {
   const FieldInfo* field = nullptr;
-  void* owner = nullptr;  // the part of the object that has it
+  void* owner = nullptr;  // the object, as a pointer to the class that declares the field
 
   explicit operator bool() const { return field; }
   void* At() const { return field->at(owner); }
-  /// The derived class's own ones first.
+  /// Searches the class itself first, then its base classes.
   static AuthoredField Find(const TypeInfo& type, void* object, std::string_view name);
-  /// In the order of a record that is written as a list: those of its bases first.
+  /// Returns the fields of the base classes first, then those of the class. Records that are written as lists have this
+  /// order.
   static std::vector<AuthoredField> All(const TypeInfo& type, void* object);
 };
 
-/// The operation that writes what is read by that name: "Set" and the name, without its underscore and with a capital.
+/// Returns the name of a property's setter: "SetProgress" for "progress" or "_progress".
 std::string SetterName(std::string_view name);
 
 }  // namespace engine

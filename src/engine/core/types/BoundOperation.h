@@ -5,16 +5,17 @@
 
 namespace engine {
 
-/// An operation found by name, with the part of the object that it belongs to.
+/// A member function that was found by name, with the object to call it on.
 struct BoundOperation {
   const OperationInfo* operation = nullptr;
   void* self = nullptr;
 
   explicit operator bool() const { return operation; }
-  /// The most derived version. Its result is dropped.
+  /// Calls the function, or its override in a derived class. Ignores the result.
   void Run(void* const* arguments = nullptr) const;
 
-  /// The first that fits, the derived class's own ones first.
+  /// Returns the first function with this name for which `fits` returns true. Searches the class itself first, then its
+  /// base classes.
   template <class F>
   static BoundOperation Find(const TypeInfo& type, void* object, std::string_view name, const F& fits) {
     for (const OperationInfo& operation : type.Class().operations)
@@ -23,7 +24,7 @@ struct BoundOperation {
       if (BoundOperation found = Find(base.type(), base.up(object), name, fits)) return found;
     return {};
   }
-  /// Calls a hook that the class may have, with a border.
+  /// Calls the function named `hook` if the class has one. Catches and logs its exceptions.
   static void Tell(const TypeInfo& type, void* object, std::string_view hook);
   static BoundOperation WithoutArguments(const TypeInfo& type, void* object, std::string_view name) {
     return Find(type, object, name, [](const OperationInfo& operation) { return operation.parameters.empty(); });

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// What a call by name hands over: nothing, or one value.
+/// The argument of a function that is called by name: one value, or none.
 class CallValue {
  public:
   CallValue() = default;
@@ -34,20 +34,21 @@ class CallValue {
   Value _value;
 };
 
-/// Calls the operation of that name, with a log line when there is none.
+/// Calls the function with this name. Logs an error if the component has none.
 void Call(Ref<Component> target, std::string_view operation, const CallValue& value = {});
-/// On those components of the object that have it; "Badge.Show" asks only those of class Badge.
+/// Calls the function with this name on all components that have one. "Badge.Show" only calls it on components of class
+/// Badge. Logs an error if no component has it.
 void Call(Ref<SceneObject> target, std::string_view operation, const CallValue& value = {});
 
-/// One call that content has bound.
+/// A function call that was set in a content file: object, name of the function and argument.
 struct AuthoredCall {
   Ref<SceneObject> Target;
   std::string Operation;
   CallValue Value;
 };
 
-/// The calls of a control, event or animation that content has bound. What is raised goes to those without an own
-/// value.
+/// The function calls that a content file has set for an event, such as a click or a moment of an animation. Calls
+/// without a Value of their own get the value that the event was raised with.
 class AuthoredCalls {
  public:
   std::vector<AuthoredCall> Calls;
@@ -56,7 +57,8 @@ class AuthoredCalls {
   void CallAll(const CallValue& raised) const;
 };
 
-/// Authored calls beside callbacks added at run time. Adding twice calls twice, removing takes out both.
+/// An event that makes the calls from the content file, and also calls listeners that were added by code. A listener
+/// that was added twice is called twice. Remove() removes both.
 template <class... A>
 class CallList : public AuthoredCalls {
   static_assert(sizeof...(A) <= 1, "a call by name passes one value at most");
@@ -64,7 +66,7 @@ class CallList : public AuthoredCalls {
  public:
   using Listener = Callback<void(A...)>;
   CallList() = default;
-  CallList(const CallList& other) : AuthoredCalls(other) {}  // listeners belong to one list only
+  CallList(const CallList& other) : AuthoredCalls(other) {}  // copies the content file's calls, but not the listeners
   CallList& operator=(const CallList& other) {
     Calls = other.Calls;
     return *this;
@@ -72,7 +74,7 @@ class CallList : public AuthoredCalls {
 
   void Add(Listener listener) { _listeners.Append(std::move(listener)); }
   void Remove(const Listener& listener) { _listeners.Remove(listener); }
-  /// The authored calls stay.
+  /// Removes all listeners, but not the calls from the content file.
   void RemoveAll() { _listeners.Clear(); }
   void Raise(A... arguments) {
     CallAll(CallValue(arguments...));
@@ -87,7 +89,7 @@ class CallList : public AuthoredCalls {
 
 namespace engine::describe {
 
-/// A record with the authored calls; scripts add listeners and remove them.
+/// Type description of a CallList: scripts can read and change its calls, and add and remove listeners.
 template <class... A>
 struct Describe<CallList<A...>> {
   using T = CallList<A...>;

@@ -1,19 +1,21 @@
 #pragma once
 
-/// A new object of that class. None when it is no T, or cannot be made without arguments.
+/// Creates an object of this type. Returns null if it is not a T, or has no constructor without parameters.
 template <class T>
 Shared<T> MakeNew(const TypeInfo& type) {
   if (!type.Is(TypeOf<T>()) || !type.Class().makeShared) return nullptr;
   std::shared_ptr<void> made = type.Class().makeShared();
   return std::shared_ptr<T>(made, static_cast<T*>(type.Up(made.get(), TypeOf<T>())));
 }
-/// The same by its name, also none when no class has it.
+/// Creates an object of the class with this name. Returns null if there is no such class, if it is not a T, or if it
+/// has no constructor without parameters.
 template <class T>
 Shared<T> MakeByName(std::string_view className) {
   const TypeInfo* type = Types::Find(className);
   return type ? MakeNew<T>(*type) : nullptr;
 }
-/// The thing itself if it is of that class, else none. For scripts, which name the class where code has a template.
+/// Returns `thing` if it is an object of the class with this name, and null otherwise. For scripts, which can't use
+/// templates. Throws if there is no such class.
 template <class T>
 Ref<T> OfClass(Ref<T> thing, std::string_view className) {
   const TypeInfo* type = Types::Find(className);

@@ -18,7 +18,8 @@ void AddEnum(const std::type_info& id, std::string_view name, const TypeInfo& nu
   type.enumerators = enumerators;
 }
 
-/// What stands in the slots. Changed on the main thread only.
+/// The overrides: script functions that are called instead of C++ functions. The key is the slot of the C++ function
+/// (see script/Slot.h). Only changed on the main thread.
 static std::unordered_map<const void*, std::shared_ptr<CallTarget>>& Replacements() {
   static std::unordered_map<const void*, std::shared_ptr<CallTarget>> all;
   return all;
@@ -30,11 +31,12 @@ void SetReplacement(std::atomic<AnyFunction>& slot, AnyFunction call, std::share
 }
 
 void CallReplacement(const std::atomic<AnyFunction>& slot, void* const* values, void* result) {
-  auto keep = Replacements().at(&slot);  // the call may replace it
+  auto keep = Replacements().at(&slot);  // keeps the override alive: the call may replace it
   keep->Call(values, result);
 }
 
-/// Tells calls with other arguments apart, as far as their values can be compared.
+/// Returns a key that consists of the slot, the object and the values of the arguments. Arguments that can't be
+/// compared byte by byte are left out.
 static std::string KeyOf(const void* slot, bool hasObject, void* const* values,
                          std::initializer_list<TypeQuestion> types) {
   auto bytes = [](const void* at, size_t size) { return std::string_view(static_cast<const char*>(at), size); };
@@ -56,7 +58,7 @@ static std::string KeyOf(const void* slot, bool hasObject, void* const* values,
 void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* const* values,
                  std::initializer_list<TypeQuestion> types, const TypeInfo& type) {
   static std::unordered_map<std::string, AnyValue> kept;
-  static std::vector<AnyValue> old;  // somebody may still refer to them
+  static std::vector<AnyValue> old;  // earlier results, because callers may still have references to them
   std::string key = KeyOf(&slot, hasObject, values, types);
   AnyValue answer(type);
   CallReplacement(slot, values, answer.At());

@@ -4,17 +4,18 @@
 
 namespace engine {
 
-/// Something under way that others can wait for. A copy is the same thing.
+/// Something that takes several frames, such as loading a scene, and that other code can wait for. Copies refer to the
+/// same operation.
 class Operation {
  public:
-  /// Kept by whoever does the work.
+  /// The code that does the work keeps this state, and sets `ended` when the work is done.
   struct State {
     virtual ~State() = default;
     virtual bool Done() const { return ended; }
     bool ended = false;
   };
 
-  Operation() = default;  // nothing under way, so done
+  Operation() = default;  // an empty operation, which counts as done
   explicit Operation(std::shared_ptr<State> state) : _state(std::move(state)) {}
   bool Done() const { return !_state || _state->Done(); }
 

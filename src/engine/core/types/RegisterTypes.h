@@ -2,9 +2,10 @@
 
 namespace engine {
 
-/// Lists all classes and enumerations of the program. Comes first in main; the type scanner writes it.
+/// Registers all classes and enumerations of the program. Must be called first in main(). The type scanner generates
+/// this function during the build.
 void RegisterTypes();
-/// Written by it too: a further name, by which another class calls a type.
+/// Adds another name for a type: that of an alias (`using`) inside a class. Only called by generated code.
 void AddTypeName(const std::type_info& id, std::string_view name);
 
 }  // namespace engine

@@ -8,13 +8,15 @@ namespace engine {
 namespace {
 
 struct Registry {
-  std::mutex lock;  // a type nobody listed may be asked for on any thread
+  // Protects the members below. Any thread can ask for a type that isn't registered, and this adds an entry.
+  std::mutex lock;
   std::unordered_map<std::type_index, std::unique_ptr<TypeInfo>> byId;
   std::unordered_map<std::string_view, const TypeInfo*> byName;
   std::vector<const TypeInfo*> all;
 };
 Registry& Known() {
-  static Registry& registry = *new Registry;  // what scripts have made may end after all else, and asks for its type
+  // Never destroyed: objects of scripts can be destroyed last of all, and still need their types then.
+  static Registry& registry = *new Registry;
   return registry;
 }
 

@@ -28,62 +28,67 @@ class Message;
 namespace engine {
 
 struct TypeInfo;
-/// What the running program knows of T. Free on every thread.
+/// Returns the run-time description of T. Can be called on any thread.
 template <class T>
 const TypeInfo& TypeOf();
-/// The question itself, kept where a type may not be known yet.
+/// A pointer to the function TypeOf<T>. Used where T may not be registered yet.
 using TypeQuestion = const TypeInfo& (*)();
 
 enum class Kind : uint8_t {
   Nothing,  // void
   Bool,
-  Integer,   // of any width
+  Integer,   // all sizes, signed and unsigned
   Number,    // float, double
   Text,      // std::string
-  TextView,  // std::string_view: an argument that lasts for the call
+  TextView,  // std::string_view; only valid during the call
   Enum,
   Class,   // a record, component, manager or other class of the program
   Holder,  // T*, Ref, Asset, shared_ptr, unique_ptr
   List,    // vector, array, Queue
-  Table,   // also OrderedSet
+  Table,   // Table, OrderedSet
   Optional,
   Function,  // Callback
-  Opaque     // can only be passed on
+  Opaque     // any other type: scripts can only pass it on
 };
 
 struct ListInfo {
   TypeQuestion element;
   int (*count)(const void* list);
   void* (*at)(void* list, int index);
-  bool (*resize)(void* list, int count);  // false: the length is fixed and differs
+  bool (*resize)(void* list, int count);  // returns false if the list can't have this length
 };
 
 struct TableInfo {
   TypeQuestion key, value;
   int (*count)(const void* table);
-  void* (*find)(void* table, const void* key);  // none when absent
-  void* (*make)(void* table, const void* key);  // the value, made when absent
+  void* (*find)(void* table, const void* key);  // returns null if the key doesn't exist
+  void* (*make)(void* table, const void* key);  // returns the value; adds the key if it doesn't exist
   bool (*remove)(void* table, const void* key);
   void (*walk)(void* table, const std::function<void(const void* key, void* value)>& step);
-  bool isSet = false;  // only its keys count
+  bool isSet = false;  // true for OrderedSet: only the keys matter
 };
 
-enum class Hold : uint8_t { Pointer, Ref, Counted, Owned };  // T*; Ref; Asset and shared_ptr; unique_ptr
+/// The kinds of pointers. Pointer: T*, Link and Always. Counted: Asset, Shared and shared_ptr. Owned: Owned and
+/// unique_ptr.
+enum class Hold : uint8_t { Pointer, Ref, Counted, Owned };
 
 struct HolderInfo {
   TypeQuestion target;
   Hold hold;
-  void* (*get)(const void* holder);                                               // none when empty or gone
-  std::shared_ptr<void> (*share)(const void* holder);                             // only Counted
-  void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);  // counted: only for Counted
-  bool checked = false;      // using an empty one is an error, not the end of the program
-  bool isNeverNone = false;  // nobody looks whether it is empty
+  /// Returns null if the pointer is empty or its object was destroyed.
+  void* (*get)(const void* holder);
+  /// Returns the pointer as a shared_ptr. Only for Hold::Counted.
+  std::shared_ptr<void> (*share)(const void* holder);
+  /// `counted` is only used for Hold::Counted.
+  void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);
+  bool checked = false;      // throws MissingObject if it is used while empty
+  bool isNeverNone = false;  // true for Always: callers don't check for null
 };
 
 struct OptionalInfo {
   TypeQuestion value;
-  void* (*get)(const void* optional);  // none when absent
-  void* (*make)(void* optional);       // the value, made when absent
+  void* (*get)(const void* optional);  // returns null if there is no value
+  void* (*make)(void* optional);       // returns the value; creates it if there is none
   void (*reset)(void* optional);
 };
 
@@ -91,8 +96,10 @@ struct FunctionInfo {
   TypeQuestion result;
   std::vector<TypeQuestion> parameters;
   bool (*set)(const void* callback);
-  void (*call)(const void* callback, void* const* arguments, void* result);  // result: raw room for its type
-  const CallTarget* (*target)(const void* callback);                         // none for callbacks made by C++
+  /// `result` is uninitialised memory for the result.
+  void (*call)(const void* callback, void* const* arguments, void* result);
+  /// Returns null if the callback calls a C++ function.
+  const CallTarget* (*target)(const void* callback);
   void (*fill)(void* callback, std::shared_ptr<CallTarget> target);
 };
 
@@ -104,47 +111,49 @@ struct Enumerator {
 struct FieldInfo {
   std::string_view name;
   TypeQuestion type;
-  void* (*at)(void* owner);  // owner: none for static ones
+  void* (*at)(void* owner);  // `owner` is null for static fields
   bool isStatic = false;
-  bool authored = false;  // filled from content
+  bool authored = false;  // content files can set the field
   bool constant = false;
 };
 
 struct ParameterInfo {
   std::string_view name;
   TypeQuestion type;
-  bool out = false;  // a reference that the operation writes to
+  bool out = false;  // a non-const reference: the function can change the argument
   bool hasDefault = false;
 };
 
 struct OperationInfo {
-  using Thunk = void (*)(void* self, void* const* arguments, void* result);  // result: raw room for its type
+  /// `result` is uninitialised memory for the result.
+  using Thunk = void (*)(void* self, void* const* arguments, void* result);
   std::string_view name;
-  std::string_view signature;  // "(int,std::string)", which tells overloads apart
+  std::string_view signature;  // "(int,std::string)"; distinguishes overloads
   TypeQuestion result;
   std::vector<ParameterInfo> parameters;
-  Thunk call;             // the most derived version
-  Thunk exact = nullptr;  // this class's own version; none when it has no body
+  Thunk call;  // calls the function, or its override in a derived class
+  /// Calls exactly this class's version. Null if the function has no body.
+  Thunk exact = nullptr;
   bool isStatic = false;
-  bool property = false;  // scripts read the getter "Progress" as a field and write it through "SetProgress"
-  // The override slot; both none for operations without one.
-  Thunk original = nullptr;  // this class's own body, past the slot
-  /// Puts a replacement into the slot, or empties it. Its Call gets the object (unless static), then the arguments;
-  /// an error in it reaches the operation's caller.
+  bool property = false;  // scripts read the getter "Progress" like a field, and call "SetProgress" to write it
+  // For functions that scripts can override. Both are null for other functions.
+  Thunk original = nullptr;  // runs the C++ code even if a script overrides it
+  /// Sets the override, or removes it if `replacement` is null. The override gets the object (unless the function is
+  /// static), then the arguments. Its exceptions reach the caller of the function.
   void (*replace)(std::shared_ptr<CallTarget> replacement) = nullptr;
 };
 
-/// A script gets a copy of what an operation refers to. This tells where the value itself lies: behind an original for
-/// its replacement, and behind a replacement that has handed it on for who called.
+/// If a C++ function returns a reference, a script gets a copy of the value, and `to` is the address of the original
+/// value. If an override returns that copy unchanged, its caller gets a reference to the original value.
 struct Referred {
-  static constinit inline void* to = nullptr;  // none for what is no reference to a value
+  static constinit inline void* to = nullptr;  // null if the last function didn't return a reference to a value
 };
 
-/// Answers the operations of an interface for something outside C++, such as a script's table.
+/// Implements the functions of a C++ interface outside of C++, for example with a Lua table.
 class InterfaceTarget {
  public:
   virtual ~InterfaceTarget() = default;
-  /// The result lies ready with its default value.
+  /// `result` points to a default value, which Call() overwrites. It is null if the function returns void.
   virtual void Call(const OperationInfo& operation, void* const* arguments, void* result) = 0;
 };
 
@@ -153,20 +162,29 @@ struct BaseInfo {
   void* (*up)(void* object);
 };
 
-/// What a class is made of; filled at the first question, in order of declaration.
+/// The members of a class, in the order of their declaration. Filled when TypeInfo::Class() is first called.
 struct ClassInfo {
   std::vector<BaseInfo> bases;
   std::vector<FieldInfo> fields;
-  std::vector<OperationInfo> operations;    // overloads too; one entry for each count of arguments that defaults allow
-  std::vector<OperationInfo> constructors;  // make the object in the result's room
-  std::shared_ptr<void> (*makeShared)() = nullptr;  // by its default constructor; none when it has none
-  void* (*fromTracked)(Tracked* object) = nullptr;  // none when the object is of another class
-  Tracked* (*asTracked)(void* object) = nullptr;    // none for classes that are not tracked
-  const std::type_info& (*dynamicType)(const void* object) = nullptr;  // of the most derived class
-  void* (*whole)(void* object) = nullptr;                              // the most derived object itself
-  std::shared_ptr<void> (*standIn)(std::shared_ptr<InterfaceTarget> target) = nullptr;  // only interfaces
-  class Component* (*makeComponent)() = nullptr;  // only components that can be made
-  uint16_t steps = 0;                             // the frame steps it overrides, a bit each (Component.h)
+  /// Each overload has an entry. A function with default arguments has one entry for each possible number of arguments.
+  std::vector<OperationInfo> operations;
+  /// The constructors create the object in the memory at `result`.
+  std::vector<OperationInfo> constructors;
+  /// Creates an object with the default constructor. Null if there is none.
+  std::shared_ptr<void> (*makeShared)() = nullptr;
+  /// Returns null if the object is not of this class.
+  void* (*fromTracked)(Tracked* object) = nullptr;
+  /// Returns null if the object is not Tracked.
+  Tracked* (*asTracked)(void* object) = nullptr;
+  /// Returns the actual class of the object, which can be a derived class.
+  const std::type_info& (*dynamicType)(const void* object) = nullptr;
+  /// Returns the address of the whole object, if `object` points to a base class part of it.
+  void* (*whole)(void* object) = nullptr;
+  /// Only for interfaces: creates an object whose functions call `target`.
+  std::shared_ptr<void> (*standIn)(std::shared_ptr<InterfaceTarget> target) = nullptr;
+  /// Only for components that have a default constructor.
+  class Component* (*makeComponent)() = nullptr;
+  uint16_t steps = 0;  // the steps that the class overrides, as bits of Steps (Component.h)
   int frameOrder = 0;
   bool abstract = false;
 };
@@ -176,62 +194,63 @@ struct TypeInfo {
   Kind kind = Kind::Opaque;
   const std::type_info* id = nullptr;
   size_t size = 0, align = 1;
-  bool plain = false;  // dropping it does nothing
-  // A value's life; absent where the type forbids it.
+  bool plain = false;  // the destructor does nothing
+  // Functions that create, copy and destroy a value. Null if the type doesn't allow it.
   void (*make)(void* at) = nullptr;
   void (*copy)(void* at, const void* from) = nullptr;
   void (*move)(void* at, void* from) = nullptr;
   void (*assign)(void* to, const void* from) = nullptr;
   void (*drop)(void* at) = nullptr;
-  // Numbers of all kinds, enumerations and bool.
+  // The integer functions are for numbers, bool and enumerations, the number functions only for numbers and bool.
   int64_t (*getInteger)(const void* at) = nullptr;
   void (*setInteger)(void* at, int64_t value) = nullptr;
   double (*getNumber)(const void* at) = nullptr;
   void (*setNumber)(void* at, double value) = nullptr;
-  // One of these, by kind.
+  // Only the pointer that matches `kind` is set.
   const ListInfo* list = nullptr;
   const TableInfo* table = nullptr;
   const HolderInfo* holder = nullptr;
   const OptionalInfo* optional = nullptr;
   const FunctionInfo* function = nullptr;
-  google::protobuf::Message* (*message)(void* at) = nullptr;  // messages of proto/
+  google::protobuf::Message* (*message)(void* at) = nullptr;  // only for protobuf messages
   std::vector<Enumerator> enumerators;
 
-  /// The members of a class, its own ones only.
+  /// Returns the members that the class itself declares, without those of its base classes.
   const ClassInfo& Class() const;
-  std::string_view ShortName() const;  // behind the last dot
-  /// Looks through the bases too, the derived class first.
+  std::string_view ShortName() const;  // the part after the last dot
+  /// Searches the class itself first, then its base classes. Returns null if there is no such field.
   const FieldInfo* Field(std::string_view name) const;
   bool Is(const TypeInfo& base) const;
   void Define(Kind itsKind, std::string itsName) {
     kind = itsKind;
     name = std::move(itsName);
   }
-  /// The same object as one of its bases; none when it is not one.
+  /// Converts a pointer to this class into a pointer to a base class. Returns null if `base` is not a base class.
   void* Up(void* object, const TypeInfo& base) const;
 
-  void (*fill)(ClassInfo&) = nullptr;  // written by the type scanner
+  void (*fill)(ClassInfo&) = nullptr;  // fills the ClassInfo; usually generated code
 
  private:
   mutable std::once_flag _filled;
   mutable ClassInfo _class;
 };
 
-/// All classes and enumerations by name, listed by the code that the type scanner writes.
+/// The list of all classes and enumerations. Generated code fills it when the program starts.
 struct Types {
-  /// Full name with dots, without "engine."; a game's class goes before the platform's. None when unknown.
+  /// Finds a type by its full name, with dots and without "engine.", for example "Tessel.Reward". If the game and the
+  /// engine have a class of the same name, returns the game's class. Returns null if there is no such type.
   static const TypeInfo* Find(std::string_view name);
-  /// An unknown type answers as Opaque.
+  /// Returns the description of a type. If the type isn't registered, its kind is Opaque.
   static const TypeInfo& Get(const std::type_info& id);
   static std::span<const TypeInfo* const> All();
 
-  /// A description that lives as long as the program.
+  /// Creates a description that is never destroyed.
   static const TypeInfo& Make(void (*life)(TypeInfo&), void (*kind)(TypeInfo&));
-  /// Called by the scanner's code before anything else runs.
+  /// Registers a type. Only called by generated code, when the program starts.
   static TypeInfo& Add(const std::type_info& id, std::string_view name, Kind kind);
 };
 
-/// A value of any type, made from its description; lives as long as this does.
+/// Contains a value of any type. The constructor creates a default value, the destructor destroys it.
 class AnyValue {
  public:
   explicit AnyValue(const TypeInfo& type);

@@ -53,7 +53,7 @@ void ValueCopy::Plan(const TypeInfo& type) {
     case Kind::Holder:
       return PlanHolder(*type.holder);
     default:
-      _way = Way::Skip;  // callbacks and the like are no content
+      _way = Way::Skip;  // callbacks and similar types are not copied, because content files can't set them
   }
 }
 
@@ -74,7 +74,7 @@ void ValueCopy::PlanHolder(const HolderInfo& holder) {
 
 void ValueCopy::PlanFields(const TypeInfo& type) {
   const ClassInfo& info = type.Class();
-  bool whole = type.assign && !IsTracked(type);  // as long as nothing in it asks for more
+  bool whole = type.assign && !IsTracked(type);  // true if one assignment can copy everything
   for (const BaseInfo& base : info.bases) {
     const ValueCopy& copy = Of(base.type());
     if (copy._way != Way::Skip) _bases.push_back({base.up, &copy});
@@ -95,7 +95,9 @@ void ValueCopy::PlanFields(const TypeInfo& type) {
 }
 
 void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
-  auto* original = const_cast<void*>(from);  // descriptions know no const; only its own hook may change it
+  // Type descriptions only take non-const pointers. Only the OnBeforeSave() hook of the original can change the
+  // original.
+  auto* original = const_cast<void*>(from);
   switch (_way) {
     case Way::Skip:
       return;
@@ -169,7 +171,8 @@ void ValueCopy::Refer(void* to, const void* from) const {
   holder.set(to, copy == original ? target : type.Class().fromTracked(copy), nullptr);
 }
 
-/// A record of its own for each copy, of the class that the original really has.
+/// Creates a new record for the copy. Its class is the actual class of the original, which can be derived from the
+/// field's type.
 void ValueCopy::Clone(void* to, const void* from, TreeCopy& tree) const {
   const HolderInfo& holder = *_type->holder;
   const TypeInfo& type = holder.target();

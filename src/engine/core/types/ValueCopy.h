@@ -7,7 +7,8 @@ namespace engine {
 
 class TreeCopy;
 
-/// How a value of one type gets into a copy; worked out at the first question.
+/// Copies values of one type when an object is copied. Of() returns the ValueCopy of a type, which is only created
+/// once.
 class ValueCopy {
  public:
   static const ValueCopy& Of(const TypeInfo& type);
@@ -29,10 +30,11 @@ class ValueCopy {
   void Clone(void* to, const void* from, TreeCopy& tree) const;
 
   const TypeInfo* _type = nullptr;
-  Way _way = Way::Fields;  // until it is planned: a type may contain itself
+  /// How the values are copied. While Plan() is running, this is Fields, because a type can contain itself.
+  Way _way = Way::Fields;
   bool _hooks = false;
   std::vector<Part> _bases, _fields;
-  const ValueCopy* _inner = nullptr;  // of elements and values
+  const ValueCopy* _inner = nullptr;  // copies the elements of a list, or the values of a table or optional
   const ValueCopy* _key = nullptr;
 };
 

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 struct ParamNames {
-  std::deque<std::string> names;  // by key; a deque, so that the texts stay where they are
+  std::deque<std::string> names;  // the key is the index; a deque never moves its texts, which `keys` refers to
   std::unordered_map<std::string_view, ParamKey> keys;
 };
 ParamNames& Known() {

@@ -12,12 +12,12 @@ namespace engine {
 
 using ParamKey = int;
 struct Params {
-  /// The same for the whole run; callers look it up once.
+  /// Returns the key of a parameter name. It stays the same until the program ends, so callers can store it.
   static ParamKey Of(std::string_view name);
   static const std::string& Name(ParamKey key);
 };
 
-/// Values for shader parameters, by key. An absent one reads as 0, white or none.
+/// Values for the parameters of a shader. A value that isn't set reads as 0, white or null.
 class DrawValues {
  public:
   static constexpr size_t LongestArray = 512;
@@ -27,7 +27,7 @@ class DrawValues {
   void SetColour(ParamKey key, const Colour& value) { SetNumbers(key, {&value.r, 4}); }
   void SetVector(ParamKey key, const Vector4& value) { SetNumbers(key, {&value.x, 4}); }
   void SetMatrix(ParamKey key, const Matrix& value) { SetNumbers(key, value.m); }
-  /// At most 512 numbers; the rest is left out.
+  /// Sets an array of up to 512 numbers. Any others are ignored.
   void SetFloats(ParamKey key, std::span<const float> values);
   void SetTexture(ParamKey key, Asset<Texture> texture);
 
@@ -42,7 +42,8 @@ class DrawValues {
   bool Has(ParamKey key) const { return Find(key); }
   bool Empty() const { return _values.empty(); }
   void Clear();
-  /// Equal stamps mean equal content: what has the same can be drawn together.
+  /// A version number. If it is equal for two objects, their values are equal, and what is drawn with them can share a
+  /// draw call.
   unsigned Stamp() const { return _stamp; }
 
  private:
@@ -56,7 +57,7 @@ class DrawValues {
   void SetNumbers(ParamKey key, std::span<const float> numbers);
   void Changed();
 
-  std::vector<Value> _values;  // a handful: looked through in order
+  std::vector<Value> _values;  // only a few, so a linear search is fast enough
   unsigned _stamp = 0;         // 0: empty
 };
 

@@ -3,7 +3,8 @@
 
 namespace engine {
 
-/// The materials that things get when content names none; "Material/SpriteDefault" finds the same one by its path.
+/// The default materials, for drawings that have none. They can also be loaded by path, for example
+/// "Material/SpriteDefault".
 struct Materials {
   static const Asset<Material>& Sprite();
   static const Asset<Material>& Skeleton();

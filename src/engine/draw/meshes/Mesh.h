@@ -3,10 +3,11 @@
 
 namespace engine {
 
-/// Triangles made at run time from arrays.
+/// A triangle mesh that is created at run time.
 class Mesh : public Tracked {
  public:
-  /// Shorter lists than positions are an error and leave the mesh as it was; empty ones mean zero, or white.
+  /// Each list must be empty or as long as `positions`. Empty lists count as 0, or as white for colours. If the lists
+  /// don't match, logs an error, returns false and changes nothing.
   bool Set(std::span<const Vector3> positions, std::span<const Vector2> uvs, std::span<const uint32_t> triangles,
            std::span<const Colour> colours = {}, std::span<const Vector2> uvs2 = {});
   const std::vector<Vertex>& Corners() const { return _corners; }

@@ -7,14 +7,14 @@
 namespace engine {
 namespace {
 
-constexpr float DepthRange = 16;      // world units that a solid may reach along the view
-constexpr float FringeWidth = 1.15f;  // pixels
+constexpr float DepthRange = 16;      // depth of the largest model, in world units
+constexpr float FringeWidth = 1.15f;  // in pixels
 
-/// A list that is written through a pointer, without a test for room at each item. It keeps its room.
+/// A list that is filled through a pointer, without a capacity check for each item. Clear() keeps its memory.
 template <class T>
 class Scratch {
  public:
-  /// Behind its end. They count once they are taken.
+  /// Returns room for `more` items at the end of the list. Call TakeUpTo() to add those that were written.
   T* RoomFor(size_t more) {
     if (_items.size() < _count + more) _items.resize(_count + more);
     return _items.data() + _count;
@@ -34,7 +34,7 @@ class Scratch {
   size_t _count = 0;
 };
 
-/// Reckoned with in one step.
+/// Four floats in one SIMD register.
 using Four = float __attribute__((ext_vector_type(4)));
 
 Four Column(const Matrix& matrix, int at) {
@@ -47,7 +47,8 @@ Four Direction(const Matrix& matrix, Vector3 v) {
 }
 Four Point(const Matrix& matrix, Vector3 v) { return Direction(matrix, v) + Column(matrix, 3); }
 
-/// The triangles of one solid, put together in the world's space. Some people in view make this most of a frame's work.
+/// Builds the triangles of a character and of what it holds, in world space. If several characters are visible, this
+/// takes most of a frame's time.
 class Solid {
  public:
   void Begin(float depth, float pixel) {
@@ -58,7 +59,7 @@ class Solid {
     _veiling.Clear();
   }
 
-  /// What does not cover lets the rest of the solid shine through.
+  /// Adds a mesh. If `covers` is false, the rest of the model stays visible behind it.
   void Add(const ModelMesh::Shape& shape, std::span<const Matrix> pose, float opacity, bool covers) {
     uint32_t first = _corners.Count();
     AddCorners(shape, pose, opacity);
@@ -94,7 +95,8 @@ class Solid {
     }
   }
 
-  /// All are written and only the near ones kept: which way one faces is too hard to foresee for a branch.
+  /// Adds the triangles that face the camera. All triangles are written, but those that face away are overwritten by
+  /// the next one. This avoids a branch that the processor can't predict.
   void AddNearSide(const ModelMesh::Shape& shape, uint32_t first, bool mirrored, Scratch<uint32_t>& to) {
     const Vertex* corners = &_corners.Items().data()[first];
     _near.Clear();
@@ -113,7 +115,7 @@ class Solid {
     to.TakeUpTo(next);
   }
 
-  /// The edges between the near side and the far one.
+  /// Returns the edges between triangles that face the camera and triangles that face away.
   std::span<const ModelMesh::Edge> Outline(const ModelMesh::Shape& shape) {
     const uint8_t* near = _near.Items().data();
     _outline.Clear();
@@ -126,7 +128,8 @@ class Solid {
     return _outline.Items();
   }
 
-  /// A strip that fades outwards from an outline: smooth edges, without more samples for the whole screen.
+  /// Adds a narrow strip outside an edge of the outline. The strip fades out, which smooths the outline without
+  /// multisampling the whole screen.
   void AddFringe(uint32_t from, uint32_t to) {
     const uint32_t outer = _corners.Count();
     Vertex* next = _corners.Add(2);
@@ -141,7 +144,7 @@ class Solid {
   float _depth = 0, _pixel = 0;
   Scratch<Vertex> _corners;
   Scratch<uint32_t> _covering, _veiling;
-  Scratch<uint8_t> _near;  // for each triangle of the last shape
+  Scratch<uint8_t> _near;  // for each triangle of the last mesh: 1 if it faces the camera
   Scratch<ModelMesh::Edge> _outline;
 };
 
@@ -157,7 +160,7 @@ Matrix ModelDrawing::BoneToWorld(size_t bone) const {
   return follows ? _bones[bone]->ToWorld() * toBones[bone] : Place()->ToWorld();
 }
 
-/// Holds until the next call.
+/// Returns the matrices of all bones. They are valid until the next call for any model.
 std::span<const Matrix> ModelDrawing::Pose() const {
   static std::vector<Matrix> pose;
   pose.resize(std::max<size_t>(_mesh->AtRest().toBones.size(), 1));
@@ -183,7 +186,8 @@ float ModelDrawing::Opacity() const {
   return std::clamp(paint.own->Has(Alpha) ? paint.own->Float(Alpha) : paint.material->Float(Alpha), 0.0f, 1.0f);
 }
 
-/// With room for stretched limbs and for what they hold.
+/// Returns false if the model is certainly outside the view. The model counts as twice as large as it is, to include
+/// stretched limbs and things that it holds.
 bool ModelDrawing::InView(const Camera& camera) const {
   float reach = BoneToWorld(0).Direction(_mesh->AtRest().bounds.size).Length();
   Vector3 away = BoundsCentre() - camera.Place()->Position();

@@ -4,19 +4,20 @@
 
 namespace engine {
 
-/// Shows a model as a solid: its near side covers its far side, and "_Alpha" fades it evenly. Among other drawings it
-/// has one place in the order, like a sprite. Its shader gets the depth in `uv.x` and the normal in `uv2` and `uv.y`.
+/// Draws a 3D model. It is sorted among other drawings like a flat sprite. Its front hides its back, even if "_Alpha"
+/// makes the model half transparent. The shader gets the depth in `uv.x`, and the normal in `uv2` (x and y) and `uv.y`
+/// (z).
 class ModelDrawing : public Drawing {
  public:
   const Asset<ModelMesh>& Shape() const { return _mesh; }
   void SetShape(Asset<ModelMesh> mesh) { _mesh = std::move(mesh); }
-  /// One for each bone of the mesh. What follows a missing one stays as it is at rest.
+  /// One transform for each bone of the mesh. If one is null, its part of the mesh stays in the rest pose.
   const std::vector<Ref<Transform>>& Bones() const { return _bones; }
   void SetBones(std::vector<Ref<Transform>> bones) { _bones = std::move(bones); }
-  /// In the world.
+  /// In world space.
   Vector3 BoundsCentre() const;
 
-  /// It becomes one solid with its holder, wherever its own object stands in the order. None lets go.
+  /// Draws this model as a part of the character that holds it, whatever its own sorting order is. Null ends this.
   void SetHolder(Ref<ModelDrawing> holder);
 
  protected:
@@ -24,7 +25,7 @@ class ModelDrawing : public Drawing {
   void Fill(DrawList& list, const Camera& camera) override;
 
  private:
-  /// 0 for what is not shown.
+  /// Returns 0 if the model is not visible.
   float Opacity() const;
   Matrix BoneToWorld(size_t bone) const;
   bool InView(const Camera& camera) const;

@@ -7,31 +7,33 @@
 
 namespace engine {
 
-/// The closed, coloured surface of a figure or prop, as it stands at rest.
+/// The mesh of a character or prop in its rest pose: a closed surface with vertex colours.
 class ModelMesh : public Tracked {
  public:
   struct Corner {
     Vector3 position, normal;
     std::array<uint8_t, 3> colour{};
     std::array<uint8_t, 2> bones{};
-    float share = 0;  // of the second bone
+    float share = 0;  // weight of the second bone, 0 to 1
   };
-  /// Where two triangles meet.
+  /// The common edge of two triangles. `from` and `to` are its vertices, `left` and `right` are the triangles.
   struct Edge {
     uint16_t from = 0, to = 0;
     uint16_t left = 0, right = 0;
   };
   struct Shape {
-    std::vector<Matrix> toBones;  // from the model's space at rest; none for a rigid thing
+    /// From model space in the rest pose to the space of each bone. Empty if the model has no bones.
+    std::vector<Matrix> toBones;
     std::vector<Corner> corners;
-    std::vector<uint16_t> triangles;  // clockwise, seen from outside
+    std::vector<uint16_t> triangles;  // clockwise when seen from outside
     std::vector<Edge> edges;
     Bounds bounds;
   };
 
-  /// A ".model" file: "MDL1"; the numbers of bones, corners and triangles; 16 floats a bone; for each corner position
-  /// and normal as floats, then red, green, blue, two bones and the second one's share as bytes; the triangles'
-  /// corners. Counts and indexes have 16 bits. Throws BinaryError.
+  /// Reads a ".model" file. Its format: "MDL1"; the numbers of bones, vertices and triangles; 16 floats for each bone's
+  /// matrix; for each vertex its position and normal as floats, then red, green, blue, two bones and the second bone's
+  /// weight (0 to 255) as bytes; three vertex indexes for each triangle. Numbers of items and vertex indexes have 16
+  /// bits. Throws BinaryError if the file is damaged.
   static Shape Read(std::span<const uint8_t> bytes);
 
   explicit ModelMesh(Shape shape) : _shape(std::move(shape)) {}

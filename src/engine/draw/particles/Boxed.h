@@ -5,8 +5,9 @@
 
 namespace engine {
 
-/// A value that is seldom other than its default, and takes only a pointer's room until then: a level keeps thousands
-/// of particle systems, each with places for ninety curves. Content and scripts see an optional one.
+/// A value that needs only the memory of a pointer while it is equal to its type's default. A level has thousands of
+/// particle systems, each with room for 90 curves, and most of these are never set. Prefabs and scripts see a Boxed as
+/// an optional value.
 template <class T>
 class Boxed {
  public:

@@ -4,9 +4,11 @@
 
 namespace engine {
 
-enum class ColourMode : uint8_t { Colour, Gradient, TwoColours, TwoGradients };  // stored in templates
+/// Prefabs contain these names or their numbers: don't rename or reorder them.
+enum class ColourMode : uint8_t { Colour, Gradient, TwoColours, TwoGradients };
 
-/// A colour that may change with time, and may lie anywhere between two ends. A single one is "low".
+/// A colour, or a gradient over time. The modes TwoColours and TwoGradients return a random colour between the low and
+/// the high one. The other modes only use the low one.
 struct ColourRange {
   ColourMode mode = ColourMode::Colour;
   Colour low;
@@ -19,7 +21,7 @@ struct ColourRange {
   ColourRange(const Colour& low, const Colour& high) : mode(ColourMode::TwoColours), low(low), high(high) {}
   ColourRange(Gradient gradient) : mode(ColourMode::Gradient), lowGradient(std::move(gradient)) {}
 
-  /// The share lies between the two ends; both go from 0 to 1.
+  /// `time` goes from 0 to 1. `share` selects a colour between `low` (0) and `high` (1).
   Colour At(float time, float share) const;
   bool operator==(const ColourRange&) const = default;
 };

@@ -7,7 +7,7 @@ namespace engine {
 
 struct ColourKey {
   float time = 0;
-  Colour colour;  // without its alpha
+  Colour colour;  // its alpha is ignored
   bool operator==(const ColourKey&) const = default;
 };
 struct AlphaKey {
@@ -15,7 +15,8 @@ struct AlphaKey {
   bool operator==(const AlphaKey&) const = default;
 };
 
-/// Colours from 0 to 1, straight between the keys and held outside them. Without keys it is white and opaque.
+/// Colours over time, from 0 to 1. They are interpolated linearly between the keys; before the first and after the last
+/// key they don't change. Without keys, the gradient is opaque white.
 class Gradient {
  public:
   Gradient() = default;

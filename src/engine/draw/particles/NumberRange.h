@@ -4,14 +4,16 @@
 
 namespace engine {
 
-enum class NumberMode : uint8_t { Constant, Curve, TwoCurves, TwoConstants };  // stored in templates
+/// Prefabs contain these names or their numbers: don't rename or reorder them.
+enum class NumberMode : uint8_t { Constant, Curve, TwoCurves, TwoConstants };
 
-/// A number that may change with time, and may lie anywhere between two ends. A single one is "low".
+/// A number, or a curve over time. The modes TwoConstants and TwoCurves return a random value between the low and the
+/// high one. The other modes only use the low one.
 struct NumberRange {
   NumberMode mode = NumberMode::Constant;
   float low = 0;
   float high = 0;
-  float multiplier = 1;  // of the curves alone
+  float multiplier = 1;  // applies only to the curves
   Boxed<Curve> lowCurve;
   Boxed<Curve> highCurve;
 
@@ -21,9 +23,9 @@ struct NumberRange {
   NumberRange(Curve curve, float multiplier = 1)
       : mode(NumberMode::Curve), multiplier(multiplier), lowCurve(std::move(curve)) {}
 
-  /// The share lies between the two ends; both go from 0 to 1.
+  /// `time` goes from 0 to 1. `share` selects a value between `low` (0) and `high` (1).
   float At(float time, float share) const;
-  /// No value is larger.
+  /// Returns the greatest value that At() can return, judged by the keys of the curves.
   float Greatest() const;
   bool operator==(const NumberRange&) const = default;
 };

@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-std::vector<Vertex> laidOut;  // of the system that is being drawn; shared, so that a new one takes no memory
+// The vertices of the system that is being drawn. All systems share this list, so that a new one needs no memory.
+std::vector<Vertex> laidOut;
 
 enum : uint32_t { Colouring = 20, Width, Height, Frame, FirstFrame, MirrorX, MirrorY };
 
@@ -27,7 +28,8 @@ Vector2 SizeOf(const Particle& particle, const SizeModule& module) {
   return {width, grown(particle.size.y, module.y, Height)};
 }
 
-/// Its tile, in the part of the texture that holds the whole sheet; a mirrored one has a negative size.
+/// Returns the texture coordinates of the particle's tile. `whole` is the area of the whole sprite sheet. Mirrored
+/// tiles have a negative width or height.
 Rect TileOf(const Particle& particle, const SheetModule& sheet, Rect whole) {
   if (!sheet.on) return whole;
   constexpr float BelowOne = 0.9999f;
@@ -44,7 +46,7 @@ Rect TileOf(const Particle& particle, const SheetModule& sheet, Rect whole) {
   return place;
 }
 
-/// Which way the pictures look.
+/// Returns the rotation that all pictures of the system have in common.
 Quaternion TurnOf(const DrawingModule& look, const Quaternion& view, const Quaternion& object) {
   if (look.billboard == Billboard::Horizontal) return Quaternion::FromAngles({90, 0, 0});
   if (look.billboard == Billboard::Vertical) return Quaternion::FromAngles({0, view.Angles().y, 0});

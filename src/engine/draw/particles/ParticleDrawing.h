@@ -5,25 +5,26 @@
 
 namespace engine {
 
-/// Facing ones turn to the viewer, stretched ones follow their movement; the next two lie flat and stand upright.
+/// How the pictures of particles are rotated. Facing: towards the camera. Stretched: along the particle's movement.
+/// Horizontal: flat on the ground. Vertical: upright. None: not drawn at all.
 enum class Billboard : uint8_t { Facing, Stretched, Horizontal, Vertical, None };
 enum class ParticleAlignment : uint8_t { View, World, Local };
 enum class ParticleSorting : uint8_t { None, Distance, OldestFirst, YoungestFirst };
 enum class MaskMode : uint8_t { None, Inside, Outside };
 
-/// How particles are shown; plain data, like the modules of the system.
+/// Settings for how particles are drawn. Plain data, like the modules of ParticleSystem.
 struct DrawingModule {
   Billboard billboard = Billboard::Facing;
   ParticleAlignment alignment = ParticleAlignment::View;
-  Asset<Sprite> picture;   // none: the material's
-  Vector3 pivot;           // moves each picture by so many of its sizes
-  float lengthFactor = 1;  // of stretched ones
-  float speedFactor = 0;   // what a unit a second adds to their length
-  // Kept, not shown yet.
+  Asset<Sprite> picture;   // null: uses the material's texture
+  Vector3 pivot;           // offset; 1 is the particle's size
+  float lengthFactor = 1;  // stretched particles: length, as a factor of their size
+  float speedFactor = 0;   // stretched particles: added length for each unit per second
+  // These settings are stored, but have no effect yet.
   float cameraSpeedFactor = 0;
   ParticleSorting sorting = ParticleSorting::None;
   float sortingBias = 0;
-  float leastSize = 0;  // shares of the view's height
+  float leastSize = 0;  // 1 is the height of the view
   float greatestSize = 0.5f;
   MaskMode mask = MaskMode::None;
   float normalDirection = 1;
@@ -32,7 +33,7 @@ struct DrawingModule {
   bool movesBlur = false;
 };
 
-/// Shows the particle system on its object. The second material is that of trails.
+/// Draws the particle system on the same object. Its second material is for trails, which are not drawn yet.
 class ParticleDrawing : public Drawing {
  public:
   DrawingModule look;
@@ -42,7 +43,7 @@ class ParticleDrawing : public Drawing {
   void Fill(DrawList& list, const Camera& camera) override;
 
  private:
-  /// Of a picture in the world, whole widths and heights.
+  /// The width and the height of a particle's picture, as vectors in world space.
   struct Sides {
     Vector3 x, y;
   };

@@ -1,5 +1,5 @@
-// What can be set about a particle system: a record for each side of it, plain data that templates, scripts and code
-// fill alike. Enumerations are stored as numbers. Directions lie in the object's own space, angles are in degrees.
+// The settings of a particle system, in groups. Prefabs, scripts and C++ code can set them. Prefabs may contain the
+// numbers of enumerators, so don't reorder them. Directions are in the object's local space, and angles in degrees.
 #pragma once
 #include <vector>
 
@@ -9,15 +9,17 @@
 namespace engine {
 
 enum class ParticleSpace : uint8_t { Local, World };
-/// Which scale enlarges the effect: that of the whole tree, the object's own, or the tree's for the birth places alone.
+/// Which scale changes the size of the effect. Tree: the object's scale times that of all its parents. Local: only the
+/// object's own scale. Shape: the same scale as Tree, but only for the positions where particles start, not for the
+/// particles' size.
 enum class ParticleScaling : uint8_t { Tree, Local, Shape };
 enum class EmitterVelocity : uint8_t { Place, Body };
 
-/// Values at birth follow the system's time, from 0 to 1 in each round.
+/// Curves for the start values of particles, such as `speed`, use the time of the system: 0 to 1 in each loop.
 struct MainModule {
   float duration = 5;
   bool loops = true;
-  bool prewarms = false;  // only looping ones: begins as if it had run for long
+  bool prewarms = false;  // starts as if it had already run for a long time; needs `loops`
   NumberRange startDelay;
   NumberRange lifetime = 5;
   NumberRange speed = 5;
@@ -31,9 +33,9 @@ struct MainModule {
   NumberRange rotationX;
   NumberRange rotationY;
   NumberRange rotationZ;
-  float turnsOtherWay = 0;  // the share of particles that do
+  float turnsOtherWay = 0;  // share of the particles that rotate the other way
   ColourRange colour;
-  NumberRange gravity;  // 1: as on earth
+  NumberRange gravity;  // 1 is the gravity of the earth
   ParticleSpace space = ParticleSpace::Local;
   float timeScale = 1;
   bool realTime = false;
@@ -42,13 +44,13 @@ struct MainModule {
   int mostParticles = 1000;
   EmitterVelocity emitterVelocity = EmitterVelocity::Place;
   bool seedsItself = true;
-  uint32_t seed = 0;  // taken when it begins to play
+  uint32_t seed = 0;  // used when the system starts, unless `seedsItself` is set
 };
 
 struct ParticleBurst {
   float time = 0;
   NumberRange count = 30;
-  int cycles = 1;  // 0: no end
+  int cycles = 1;  // 0: repeats without end
   float interval = 0.01f;
 };
 
@@ -59,10 +61,12 @@ struct EmissionModule {
   std::vector<ParticleBurst> bursts;
 };
 
-/// Cones open along the object's forward direction, and points and boxes send that way. Circles lie flat before the
-/// viewer, edges along x. Donuts and meshes are not shown yet: they send like points.
+/// Where particles start, and their first direction. Cone: opens along the object's forward direction. Point and Box:
+/// forward. Circle: in the x-y plane, outwards. Edge: on a line along x, upwards. Sphere and Hemisphere: outwards.
+/// Donut and Mesh are not supported yet and work like Point.
 enum class ParticleShape : uint8_t { Point, Circle, Cone, Box, Sphere, Hemisphere, Edge, Donut, Mesh };
-/// Spread: evenly, whatever their number. The two others are not shown yet and count as random.
+/// How particles are distributed around a circle or cone. Spread: evenly, for any number of particles. Loop and
+/// PingPong are not supported yet and work like Random.
 enum class ShapeRound : uint8_t { Random, Loop, PingPong, Spread };
 enum class ShapeMesh : uint8_t { Corner, Edge, Triangle };
 
@@ -73,14 +77,14 @@ struct ShapeModule {
   Vector3 rotation;
   Vector3 scale{1, 1, 1};
   float radius = 1;
-  float radiusThickness = 1;  // 0: only the rim
+  float radiusThickness = 1;  // 0: only at the edge; 1: everywhere inside
   float angle = 25;
   float arc = 360;
   ShapeRound arcMode = ShapeRound::Random;
   float randomDirection = 0;
   float sphericalDirection = 0;
   float randomPosition = 0;
-  // Kept, not shown yet.
+  // These settings are stored, but have no effect yet.
   ShapeRound radiusMode = ShapeRound::Random;
   NumberRange radiusSpeed = 1;
   float radiusSpread = 0;
@@ -111,7 +115,7 @@ struct ColourModule {
   ColourRange colour;
 };
 
-/// Without separate axes, x stands for all.
+/// The size over the particle's lifetime, as a factor. If `separateAxes` is false, `x` is used for all axes.
 struct SizeModule {
   bool on = false;
   bool separateAxes = false;
@@ -120,7 +124,7 @@ struct SizeModule {
   NumberRange z = Curve();
 };
 
-/// Degrees a second; without separate axes, z alone turns them.
+/// The rotation over the particle's lifetime, in degrees per second. If `separateAxes` is false, only `z` is used.
 struct RotationModule {
   bool on = false;
   bool separateAxes = false;
@@ -131,7 +135,8 @@ struct RotationModule {
 
 enum class SheetPart : uint8_t { Whole, Row };
 
-/// The picture is a grid that is shown tile by tile, from the upper left. Frames are shares of it, from 0 to 1.
+/// Shows a sprite sheet, tile by tile from the upper left. `frame` and `startFrame` are positions in it: 0 is the first
+/// tile, 1 is after the last.
 struct SheetModule {
   bool on = false;
   int tilesX = 1;
@@ -141,12 +146,12 @@ struct SheetModule {
   NumberRange frame = Curve();
   NumberRange startFrame;
   float cycles = 1;
-  float flipX = 0;  // the share of particles that are mirrored
+  float flipX = 0;  // share of the particles that are mirrored
   float flipY = 0;
-  int channels = -1;  // kept, not shown yet
+  int channels = -1;  // stored, but has no effect yet
 };
 
-// Kept, not shown yet.
+// ---- All modules below are stored, but have no effect yet.
 
 struct ForceModule {
   bool on = false;

@@ -1,4 +1,4 @@
-// When and where particles are born.
+// This file creates particles: it decides when and where they start.
 #include <numbers>
 
 #include "engine/core/objects/Transform.h"
@@ -21,13 +21,15 @@ Vector3 AnyDirection(Random& random) {
   return {flat * std::cos(angle), flat * std::sin(angle), z};
 }
 
-/// Evenly over the part of the radius that the thickness leaves, in two dimensions or three.
+/// Returns a random radius from 0 to 1, so that particles are evenly distributed over a disc (2 dimensions) or a ball
+/// (3). With a thickness of 0 they are only at its edge.
 float AnyRadius(Random& random, float thickness, int dimensions) {
   float power = static_cast<float>(dimensions), inner = 1 - std::clamp(thickness, 0.0f, 1.0f);
   return std::pow(random.NextFloat(std::pow(inner, power), 1), 1 / power);
 }
 
-/// Spread ones each take the widest gap that is left, however many come.
+/// Returns an angle in radians. In Spread mode, each angle follows the last one by the golden ratio, which distributes
+/// any number of particles evenly.
 float AnyAngle(const ShapeModule& shape, Random& random, float& spread) {
   constexpr float Golden = 0.618034f;
   spread = shape.arcMode == ShapeRound::Spread ? std::fmod(spread + Golden, 1.0f) : random.NextFloat(0, 1);
@@ -75,13 +77,14 @@ Start StartOf(const ShapeModule& shape, Random& random, float& spread) {
 }  // namespace
 
 void ParticleSystem::Seed() {
-  static uint64_t begun = 0;  // a count, not the clock: equal frames show equal pictures
+  // A counter, not the clock, so that automated runs always show the same pictures.
+  static uint64_t begun = 0;
   _random = Random(main.seedsItself ? ++begun : main.seed);
   _seeded = true;
 }
 
-/// For all that live at once, as a rule. Not before the first: most effects of a level wait in its pools and never
-/// play.
+/// Reserves memory for the number of particles that usually exist at the same time. This is called for the first
+/// particle, not earlier, because most effects of a level stay in object pools and never play.
 void ParticleSystem::MakeRoom() {
   float usual = emission.rateOverTime.At(0, 1) * main.lifetime.At(0, 1) + 2;
   for (const ParticleBurst& burst : emission.bursts) usual += burst.count.At(0, 1);
@@ -101,9 +104,10 @@ void ParticleSystem::Begin() {
     _time = -main.startDelay.At(0, _random.NextFloat(0, 1));
 }
 
-/// Runs one longest life ahead, up to the end of a round.
+/// Simulates the longest lifetime of a particle, so that the system starts with all its particles. The simulated time
+/// ends at the end of a loop.
 void ParticleSystem::Prewarm() {
-  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 40;  // all in one frame
+  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 40;  // limits, because this runs in one frame
   float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, ShortestRound);
   _time = round - std::fmod(length, round);
   float steps = std::clamp(std::ceil(length * StepsASecond), 1.0f, MostSteps);
@@ -120,7 +124,7 @@ float ParticleSystem::RoundShare() const {
   return std::clamp(_time / std::max(main.duration, ShortestRound), 0.0f, 1.0f);
 }
 
-/// Round by round, for the seconds may reach over its end.
+/// Creates the particles of one step. The step may go past the end of a loop, so this handles one loop after another.
 void ParticleSystem::Send(float seconds) {
   while (seconds > 0 && _sending) {
     float from = _time, end = from < 0 ? 0 : std::max(main.duration, ShortestRound);
@@ -135,7 +139,8 @@ void ParticleSystem::Send(float seconds) {
   }
 }
 
-/// What is due in a part of the round; `left` seconds of the step follow it.
+/// Creates the particles that are due between two times of a loop. The step ends `left` seconds later, so the particles
+/// are already that much older.
 void ParticleSystem::SendBetween(float from, float to, float left) {
   float length = to - from, most = static_cast<float>(std::max(main.mostParticles, 0));
   float rate = emission.rateOverTime.At(RoundShare(), _random.NextFloat(0, 1)) +

@@ -17,7 +17,8 @@ Actives<ParticleSystem>& All() {
   return all;
 }
 
-/// On this object, and on active ones below.
+/// Calls `step` for the particle system of this object. With `withChildren`, also for those of all active objects below
+/// it.
 template <class F>
 void Each(const SceneObject& object, bool withChildren, F step) {
   if (Ref<ParticleSystem> system = object.Get<ParticleSystem>()) step(*system);
@@ -42,7 +43,7 @@ void ParticleSystem::OnWake() {
   }
   Log::Error(Object().Get(), "has a particle system already");
   SetEnabled(false);
-  Forget();  // whoever asked for it gets none
+  Forget();  // the caller that has added this component gets null
 }
 
 void ParticleSystem::OnEnabled() {
@@ -92,7 +93,8 @@ void ParticleSystem::StepAll() {
 }
 
 void ParticleSystem::Advance(float seconds) {
-  constexpr float LongestRush = 5;  // seconds that a great time scale can make of one step
+  // With a high `timeScale`, a step simulates at most this many seconds.
+  constexpr float LongestRush = 5;
   if (_paused || (!_sending && _particles.empty())) return;
   Step(std::min(seconds * main.timeScale, std::max(seconds, LongestRush)));
 }
@@ -136,7 +138,8 @@ float ParticleSystem::TurnSign(const Particle& particle) const {
   return particle.Share(Sign) < main.turnsOtherWay ? -1.0f : 1.0f;
 }
 
-/// A direction of one of the spaces, as the particles have it. It grows with the effect, so that this keeps its form.
+/// Converts a direction from local or world space to the space of the particles. It is scaled with the effect, so that
+/// a larger effect has the same shape.
 Vector3 ParticleSystem::Seen(Vector3 direction, ParticleSpace from) const {
   if (main.space == ParticleSpace::World)
     return from == ParticleSpace::World ? Scaled(direction, _emitter.scale) : _emitter.toWorld.Direction(direction);

@@ -6,23 +6,25 @@
 namespace engine {
 
 struct Particle {
-  Vector3 place;     // in the space of the system
-  Vector3 velocity;  // its own, with what it has fallen
-  Vector3 flow;      // how it really moves
-  Vector3 size;      // at birth
+  Vector3 place;     // in local or world space: see MainModule::space
+  Vector3 velocity;  // at the start, plus the effect of gravity
+  Vector3 flow;      // how the particle really moves, with all modules
+  Vector3 size;      // at the start
   Vector3 angles;
-  Colour colour;  // at birth
+  Colour colour;  // at the start
   float age = 0;
   float lifetime = 0;
   uint32_t seed = 0;
 
   float AgeShare() const { return age / lifetime; }
-  /// Where it keeps between the two ends of a value; each value has a number of its own.
+  /// Returns a random number from 0 to 1, which selects a value from a range. It stays the same during the particle's
+  /// life. `value` identifies the range, so that the random numbers of different ranges are independent.
   float Share(uint32_t value) const;
 };
 
-/// Small pictures that are born, move and fade; a ParticleDrawing on the same object shows them, and comes along. An
-/// object holds one system. Switching it off takes its particles away, switching it on starts it anew.
+/// Creates particles and moves them. A ParticleDrawing on the same object draws them, and is added automatically. An
+/// object can have only one particle system. Disabling the system removes its particles. Enabling it starts it from the
+/// beginning, if `playsByItself` is set.
 class ParticleSystem : public Component {
  public:
   MainModule main;
@@ -41,29 +43,30 @@ class ParticleSystem : public Component {
   RotationBySpeedModule rotationBySpeed;
   SheetModule sheet;
 
-  /// Goes on after a pause, else begins anew; one that is sending already just goes on.
+  /// Continues after a pause. Otherwise starts from the beginning, unless the system is already creating particles.
   void Play(bool withChildren = true);
   void Pause(bool withChildren = true);
-  /// Nothing more is born; what lives runs out, or goes at once.
+  /// Creates no more particles. Existing ones stay until their lifetime ends, or are removed at once if `clear` is
+  /// true.
   void Stop(bool withChildren = true, bool clear = false);
   void Clear(bool withChildren = true);
-  /// At once, also while it is stopped.
+  /// Creates particles at once, even if the system is stopped.
   void Emit(int count);
-  /// Has particles, or will.
+  /// Returns true if there are particles, or the system will still create some.
   bool IsAlive(bool withChildren = true) const;
-  /// Particles are being born.
+  /// True from Play() until the system creates no more particles.
   bool Sending() const { return _sending; }
   bool Paused() const { return _paused; }
   const std::vector<Particle>& Particles() const { return _particles; }
 
-  /// Moves it by hand.
+  /// Simulates this many seconds. StepAll() calls this in each frame.
   void Advance(float seconds);
-  /// The frame's step of all that are on.
+  /// Called once per frame: simulates all active systems.
   static void StepAll();
 
-  /// From the space of its particles to the world, as its object stands now.
+  /// Returns the matrix from the particles' space to world space, for the object's current position.
   Matrix ToWorld() const;
-  /// What enlarges the effect.
+  /// The scale of the effect, as MainModule::scaling selects it.
   Vector3 Scale() const;
 
  protected:
@@ -91,7 +94,7 @@ class ParticleSystem : public Component {
   void SendBetween(float from, float to, float left);
   void SendBurst(const ParticleBurst& burst, float from, float to, float left);
   void Bear(float age);
-  /// Where this round stands, from 0 to 1.
+  /// Returns the position in the current loop, from 0 to 1.
   float RoundShare() const;
 
   std::vector<Particle> _particles;  // the oldest first
@@ -99,12 +102,12 @@ class ParticleSystem : public Component {
   bool _seeded = false;
   bool _sending = false;
   bool _paused = false;
-  float _time = 0;    // of this round; negative during the start delay
-  float _owed = 0;    // the part of a particle that is due
-  float _spread = 0;  // where on its arc the last one was born, from 0 to 1
-  Emitter _emitter;   // the object, as it is now
-  Vector3 _before;    // where it was in the step before
-  Vector3 _drift;     // how fast it moves
+  float _time = 0;    // seconds in the current loop; negative during the start delay
+  float _owed = 0;    // fraction of a particle that is due
+  float _spread = 0;  // where on the arc the last particle started, 0 to 1
+  Emitter _emitter;   // the object's current position and size
+  Vector3 _before;    // the object's position in the last step
+  Vector3 _drift;     // the object's velocity
 };
 
 }  // namespace engine

@@ -18,7 +18,7 @@ Size PngSize(std::span<const uint8_t> data) {
   return {side(16), side(20)};
 }
 
-/// The size stands in the first frame header, behind any number of other segments.
+/// Reads the size from the first frame header. Any number of other segments can come before it.
 Size JpegSize(std::span<const uint8_t> data) {
   if (data.size() < 4 || data[0] != 0xff || data[1] != 0xd8) return {};
   for (size_t at = 2; at + 9 < data.size();) {
@@ -28,7 +28,8 @@ Size JpegSize(std::span<const uint8_t> data) {
       ++at;
       continue;
     }
-    if (mark < 0xc0 || (mark >= 0xd0 && mark <= 0xd9)) return {};  // has no length, and no place before the picture
+    // These markers have no length and can't come before the picture.
+    if (mark < 0xc0 || (mark >= 0xd0 && mark <= 0xd9)) return {};
     bool tables = mark == 0xc4 || mark == 0xc8 || mark == 0xcc;
     if (mark >= 0xc0 && mark <= 0xcf && !tables) return {Big16(data, at + 7), Big16(data, at + 5)};
     at += 2 + Big16(data, at + 2);
@@ -36,8 +37,8 @@ Size JpegSize(std::span<const uint8_t> data) {
   return {};
 }
 
-/// A JPEG may refine its picture step by step, and each step takes as long as the whole. Programs that write them make
-/// ten.
+/// Returns true for a progressive JPEG with more than 50 scans. Decoding each scan takes as long as decoding a whole
+/// picture, so such a file could block the game. Normal files have about 10 scans.
 bool HasTooManySteps(std::span<const uint8_t> jpeg) {
   constexpr uint8_t Step[] = {0xff, 0xda};
   constexpr int Most = 50;
@@ -56,7 +57,7 @@ void CopyRows(const Picture& from, SDL_Surface& to) {
            &from.pixels[y * row], row);
 }
 
-/// SDL writes into streams only; this one grows a list of bytes.
+/// Returns an SDL stream that appends everything to `bytes`. SDL can only write images to streams.
 SDL_RWops* StreamInto(Bytes& bytes) {
   SDL_RWops* stream = SDL_AllocRW();
   stream->type = SDL_RWOPS_UNKNOWN;
@@ -99,7 +100,8 @@ std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
   if (std::min(size.width, size.height) < 1 || size.LongestSide() > Picture::LongestSide) return {};
   const bool isPng = PngSize(data).width > 0;
   if (!isPng && HasTooManySteps(data)) return {};
-  const auto load = isPng ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;  // left to guess, the library would try every form
+  // SDL's automatic detection would also accept other formats.
+  const auto load = isPng ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;
 
   const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
       SDL_RWFromConstMem(data.data(), static_cast<int>(data.size())), SDL_RWclose);

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// In pixels, as the header of a PNG or JPEG tells it; none for anything else. That takes no time, however long the
-/// picture would.
+/// The size of a PNG or JPEG in pixels, or 0 × 0 for other data. This only reads the header, so it is fast for large
+/// pictures, too.
 struct PictureSize {
-  static constexpr size_t MostBytes = 8 << 20;  // of a file that is decoded
+  static constexpr size_t MostBytes = 8 << 20;  // the largest file that is decoded
   int width = 0, height = 0;
   int LongestSide() const { return std::max(width, height); }
   static PictureSize Of(std::span<const uint8_t> data);

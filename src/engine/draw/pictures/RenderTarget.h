@@ -6,38 +6,39 @@ namespace engine {
 
 class Material;
 
-/// A picture that is drawn into and then read like a texture. As an asset it is a file ".target":
-/// { "width": 512, "height": 288, "depth": 0 }, whose path also finds its texture.
+/// A texture that can be drawn into. As an asset, it is a ".target" file: { "width": 512, "height": 288, "depth": 0 }.
+/// "depth" is the number of bits in the depth buffer. The same path also loads the texture itself.
 class RenderTarget : public Tracked {
  public:
   static constexpr int EveryPass = -1;
 
   RenderTarget(Asset<Texture> picture, int depthBits) : _picture(std::move(picture)), _depthBits(depthBits) {}
   ~RenderTarget() override;
-  /// A texture without pixels of its own, at least 1 × 1.
+  /// Returns a texture without pixels in main memory. Its size is at least 1 × 1.
   static Asset<Texture> Blank(int width, int height);
 
-  /// Lends one with 0, 16 or 24 bits of depth; its content is undefined.
+  /// Lends a target from a pool. Its content is undefined. The depth buffer has 0, 16 or 24 bits.
   static Asset<RenderTarget> Take(int width, int height, int depthBits);
-  /// It may be lent again at once.
+  /// Returns a target to the pool. It may be lent again at once.
   static void Release(Asset<RenderTarget> target);
   static int Lent();
-  /// The frame's step: what nobody has taken for a while is given up.
+  /// Called once per frame. Frees targets that haven't been used for a while.
   static void DropIdle();
 
   int Width() const { return _picture->Width(); }
   int Height() const { return _picture->Height(); }
   const Asset<Texture>& Picture() const { return _picture; }
-  /// Drawing goes here from now on.
+  /// Makes this the target of all following draw calls.
   void DrawInto();
-  /// Since it was lent.
+  /// Returns true if something has been drawn into it since Take().
   bool Written() const { return _written; }
 
-  /// Stretches the source, bound as "_MainTex", over the target; none is the screen. A shader of several passes gives
-  /// their number as the default of "_Passes", and is told in "_Pass" which one is drawn.
+  /// Draws the source over the whole target. A null target is the screen. The material gets the source as "_MainTex".
+  /// If its shader needs several passes, their number is the default value of "_Passes", and "_Pass" is the current
+  /// one.
   static void Copy(Asset<RenderTarget> source, Asset<RenderTarget> target, Asset<Material> material = {},
                    int pass = EveryPass);
-  /// The part of the screen that copies go to and come from: that of the camera whose turn it is.
+  /// Sets the part of the screen that Copy() and CopyScreen() use: the area of the camera that is drawing now.
   static void SetScreenArea(const Rect& pixels);
   void CopyScreen();
 
@@ -45,7 +46,7 @@ class RenderTarget : public Tracked {
   Asset<Texture> _picture;
   int _depthBits;
   Graphics::Target _device;
-  int _context = 0;  // that it was made in
+  int _context = 0;  // the OpenGL context of `_device`
   int _idleFrames = 0;
   bool _lent = false, _written = false;
 };

@@ -5,11 +5,11 @@
 namespace engine {
 
 struct Screenshot {
-  /// The finished picture of the current frame, debug pass included, as an opaque PNG in screen size. Makes missing
-  /// folders and answers once, in the same frame.
+  /// Saves the current frame as an opaque PNG, including what DrawGui() steps have drawn. Creates missing folders. At
+  /// the end of the frame, calls `done` with true if the file was written.
   static void Take(std::string path, Callback<void(bool)> done = {});
   static bool Wanted();
-  /// For the window, when everything is drawn and nothing shown yet.
+  /// Called by the window when everything is drawn, but before the frame is presented.
   static void Serve();
 };
 

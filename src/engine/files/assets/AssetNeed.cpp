@@ -28,7 +28,7 @@ class Finder {
     Each(object["children"], [this](const Json& child) { InObject(child); });
   }
 
-  /// { "type": …, "fields": … }
+  /// Searches a record with the form { "type": …, "fields": … }.
   void InRecord(const Json& record) {
     if (record["type"].Is(Kind::Text)) InNamed(record["type"].AsText(), record["fields"]);
   }
@@ -40,7 +40,7 @@ class Finder {
   }
 
   void Add(const Json& path, const TypeInfo& type) {
-    if (!path.Is(Kind::Text) || path.AsText().starts_with('#')) return;  // that is an object of the same file
+    if (!path.Is(Kind::Text) || path.AsText().starts_with('#')) return;  // "#…" is an object of the same file
     AssetNeed need{&type, path.AsText()};
     if (std::ranges::find(found, need) == found.end()) found.push_back(std::move(need));
   }

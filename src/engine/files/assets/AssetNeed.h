@@ -7,14 +7,14 @@ namespace engine {
 class Json;
 struct TypeInfo;
 
-/// Something that a file refers to.
+/// An asset that another file refers to.
 struct AssetNeed {
   const TypeInfo* Type;
   std::string Path;
   bool operator==(const AssetNeed&) const = default;
 
-  /// What a scene, template or data asset will ask for while it is made, as the types of its fields tell. Free on every
-  /// thread. What is wrong in the file is passed over: its reader tells.
+  /// Returns the assets that a scene, template or data asset will load while it's created. Finds them by the types of
+  /// its fields. Thread-safe. Errors in the file are ignored here; they are reported when the file is read.
   static std::vector<AssetNeed> Of(const Json& file);
 };
 

@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-/// In order of loading.
+/// All loaded bundles, in the order of loading.
 std::vector<Shared<Bundle>>& Loaded() {
   static std::vector<Shared<Bundle>> loaded;
   return loaded;
@@ -17,7 +17,7 @@ std::vector<Shared<Bundle>>& Loaded() {
 
 int unloads = 0;
 
-/// An archive whose entries any thread can read.
+/// A ZIP archive whose entries can be read on any thread.
 struct Archive {
   explicit Archive(const std::string& file) : zip(file) {
     for (size_t at = 0; at < zip.Entries().size(); ++at) entries[zip.Entries()[at].Name] = static_cast<int>(at);
@@ -73,8 +73,9 @@ Task<Shared<Bundle>> Bundle::LoadAsync(std::string file) {
     for (;;) {
       const int before = unloads;
       auto assets = co_await Workers::Run([file] { return Open(file); });
-      if (auto loaded = FindLoaded(file)) co_return loaded;                // somebody could not wait
-      if (before == unloads) co_return Remember(file, std::move(assets));  // else another may have taken its place
+      if (auto loaded = FindLoaded(file)) co_return loaded;  // loaded synchronously in the meantime
+      // If a bundle was unloaded in the meantime, the file may have been replaced, so it's opened again.
+      if (before == unloads) co_return Remember(file, std::move(assets));
     }
   } catch (const ZipError& error) {
     Log::Warning("{} is no bundle: {}", file, error.what());

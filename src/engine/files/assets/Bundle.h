@@ -10,11 +10,11 @@ namespace engine {
 
 class AssetSet;
 
-/// A file of assets that came with the package or from the content server. Assets taken out live on after Unload.
-/// They are asked for by the last part of their path, in lower case.
+/// An archive of assets, from the package or from the content server. An asset's name is the last part of its path, in
+/// lower case. Loaded assets stay valid after Unload().
 class Bundle {
  public:
-  /// None when it cannot be read. Joins a load that is under way.
+  /// Returns null if the file can't be read. If the file is loaded already, returns the same bundle.
   static Shared<Bundle> Load(const std::string& file);
   static Task<Shared<Bundle>> LoadAsync(std::string file);
   const std::string& File() const;
@@ -27,7 +27,7 @@ class Bundle {
   Task<Asset<T>> GetAsync(std::string lowerCaseName) {
     co_return Resources::Cast<T>(co_await GetAsync(TypeOf<T>(), std::move(lowerCaseName)));
   }
-  /// An asset with all that it contains: an atlas with its sprites.
+  /// Returns all parts of an asset, for example all sprites of an atlas.
   template <class T>
   std::vector<Asset<T>> GetAll(const std::string& lowerCaseName) {
     return Resources::CastAll<T>(GetAll(TypeOf<T>(), lowerCaseName));
@@ -41,10 +41,10 @@ class Bundle {
   Task<std::shared_ptr<Tracked>> GetAsync(const TypeInfo& type, std::string lowerCaseName);
   Task<std::vector<std::shared_ptr<Tracked>>> GetAllAsync(const TypeInfo& type, std::string lowerCaseName);
 
-  /// From here on it gives nothing, and its file can be loaded again.
+  /// After this call, the bundle returns no assets, and its file can be loaded again.
   void Unload();
   static void UnloadAll();
-  /// Puts the files of all loaded ones behind the others, the newest first.
+  /// Appends the asset sets of all loaded bundles to `sets`, the newest first.
   static void AddLoaded(std::vector<std::shared_ptr<AssetSet>>& sets);
 
   Bundle(std::string file, std::shared_ptr<AssetSet> assets);

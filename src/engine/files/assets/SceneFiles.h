@@ -11,16 +11,18 @@ template <class T>
 class Task;
 class Tracked;
 
-/// The texts of scenes by name: in loaded bundles first, the newest first, then in the package. A missing one is an
-/// error.
+/// Loads the text of a scene by its name: from the newest loaded bundle that contains it, or else from the package.
+/// Throws if the scene doesn't exist.
 struct SceneFiles {
   struct Scene {
     Json Text;
-    std::vector<std::shared_ptr<Tracked>> Needs;  // all that it refers to: while they are held, making it reads nothing
+    /// Assets that the scene refers to. Keep them until the scene is created, so that creating the scene doesn't read
+    /// files.
+    std::vector<std::shared_ptr<Tracked>> Needs;
   };
   static Json Load(const std::string& name);
   static Task<Scene> LoadAsync(std::string name);
-  /// The scenes that the package lists; the program starts with the first.
+  /// Returns the scenes that the package lists. The program starts with the first one.
   static std::vector<std::string> Names();
 };
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// A file that the game reads itself: raw bytes, and text decoded on demand.
+/// A file whose content the game reads itself. The text is decoded on the first call of Text().
 class TextAsset : public Tracked {
  public:
   TextAsset(std::string name, Bytes bytes);

@@ -12,24 +12,24 @@
 
 namespace engine {
 
-/// Why a transfer gave nothing usable. Http: the server answered with a status of 400 or more; the body is there.
-/// Aborted: this side ended it, by Abort, for its size or because its sink failed.
+/// Why a transfer has failed. Network: there was no answer. Http: the server answered with a status of 400 or more, and
+/// the body is available. Aborted: Abort() was called, the answer was longer than MaxBytes, or the sink failed.
 enum class Failure { None, Network, Http, Aborted };
 
 struct HttpRequest {
   std::string Url;
-  std::string Method;  // none: POST with a body, else GET
+  std::string Method;  // if empty: POST with a body, otherwise GET
   Bytes Body;
   Table<std::string, std::string> Headers;
   bool FollowRedirects = true;
-  int64_t MaxBytes = 0;        // of the answer's body; 0: any
-  Callback<void(Bytes)> Sink;  // takes the answer's body in chunks; what it took is not kept
+  int64_t MaxBytes = 0;        // limit for the answer's body; 0 is no limit
+  Callback<void(Bytes)> Sink;  // gets the answer's body in chunks, instead of Body()
 };
 
 struct HttpWork;
 
-/// A request under way. Its state changes once a frame, among the answers, and never inside a call.
-/// Destroying it aborts it. It sets no time limit: who waits watches Progress.
+/// A running request. Its state only changes in PollAll(), once per frame. The destructor aborts the request. There is
+/// no time limit, so callers should watch Progress().
 class HttpTransfer : public Tracked {
  public:
   explicit HttpTransfer(HttpRequest request);
@@ -38,18 +38,17 @@ class HttpTransfer : public Tracked {
   ~HttpTransfer() override;
 
   bool Done() const;
-  float Progress() const;  // 0 to 1; grows with every byte, sent ones included
+  float Progress() const;  // 0 to 1; grows with every byte that is sent or received
   Failure Kind() const;
-  int Status() const;  // 0 before the answer's headers, and when there was no answer
+  int Status() const;  // 0 before the answer's headers arrive, and if there is no answer
   std::string Error() const;
   std::string Header(std::string_view anyCase) const;
-  const Bytes& Body() const;  // grows while it comes in
+  const Bytes& Body() const;  // grows while the answer arrives
   std::string Text() const;
   void Abort();
 
-  /// Moves all transfers on.
+  /// Updates all transfers. Called once per frame.
   static void PollAll();
-  /// Whether an answer is waited for.
   static bool AnyUnderWay();
 
  private:
@@ -63,21 +62,25 @@ struct HttpAnswer {
   Bytes Body;
 };
 
-/// Waits for the answer, so it belongs on a worker. Follows no redirect; a malformed address is an exception.
+/// Waits for the answer, so call this on a worker. Doesn't follow redirects. Throws if the address is malformed.
 HttpAnswer HttpBlocking(const HttpRequest& request);
 
-/// From now on each request bears this header, or none: the sample server's clock follows it.
+/// Calls `header` for every request, and adds the header that it returns. The sample server uses this header to set its
+/// clock to the game's time. Null stops this.
 void TellFramesClock(std::string (*header)());
 
-/// Trusts the authorities in this PEM file too, beside those of the system: a test server's own.
+/// Also trusts the certificate authorities in this PEM file, for example the one of a test server.
 void TrustAuthority(std::string file);
-/// Whether each authority in the file lies in the folder, too, by its hash. One that a company has added may not.
+/// Returns true if the folder contains all certificate authorities of the file, each in a file that is named by its
+/// hash. An authority that a company has added may be missing in the folder.
 bool HasAuthoritiesOf(const std::string& folder, const std::string& file);
 
 enum class Reach { None, Carrier, Local };
-/// Cheap enough for every frame. While it says None, every transfer fails.
+/// Returns Local if any network interface of the device is up, and None otherwise. Never returns Carrier (mobile data),
+/// unless SetReachability() has set it. Fast enough to be called in every frame. While the result is None, every
+/// transfer fails.
 Reach Reachability();
-/// In place of what the device says; nothing gives it the word again.
+/// Replaces the device's state of the network. nullopt uses the device's state again.
 void SetReachability(std::optional<Reach> fixed);
 
 }  // namespace engine

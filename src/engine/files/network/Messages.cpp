@@ -16,8 +16,9 @@ Bytes MessageBytes(const google::protobuf::Message& message) {
   Bytes bytes(message.ByteSizeLong());
   if (bytes.size() > INT_MAX || !message.SerializeToArray(bytes.data(), static_cast<int>(bytes.size())))
     throw MessageError("this " + message.GetTypeName() + " is too large");
-  // The library writes texts that are not UTF-8, and then cannot read them.
-  google::protobuf::Arena room;  // years of purchases come and go in one piece
+  // Protobuf writes texts that are not valid UTF-8, but refuses to read them. So check here that the message can be
+  // read.
+  google::protobuf::Arena room;  // frees a large message, such as years of purchases, in one step
   if (!message.New(&room)->ParseFromArray(bytes.data(), static_cast<int>(bytes.size())))
     throw MessageError("a text in this " + message.GetTypeName() + " is not UTF-8");
   return bytes;

@@ -12,8 +12,9 @@ namespace google::protobuf {
 class Message;
 }
 
-// The messages of proto/: include "NAME.pb.h" for those of NAME.proto. Texts in them must be valid UTF-8, so pass what
-// players or devices typed through CleanUtf8. Encoded bytes of equal messages may differ: compare with SameMessage.
+// Functions for the protobuf messages of proto/. To use the messages of NAME.proto, include "NAME.pb.h". Texts must be
+// valid UTF-8, so pass texts from players and devices through CleanUtf8(). Equal messages can have different bytes, so
+// compare them with SameMessage().
 namespace engine {
 
 class MessageError : public std::runtime_error {
@@ -22,16 +23,16 @@ class MessageError : public std::runtime_error {
 };
 
 void ReadMessage(std::span<const uint8_t> bytes, google::protobuf::Message& message);
-/// Throws MessageError for bytes that are no such message.
+/// Throws MessageError if the bytes are not a message of type T.
 template <class T>
 T ParseMessage(std::span<const uint8_t> bytes) {
   T message;
   ReadMessage(bytes, message);
   return message;
 }
-/// Throws MessageError when a text in it is not valid UTF-8, for nobody could read it back.
+/// Throws MessageError if a text in the message is not valid UTF-8, because such a message can't be read again.
 Bytes MessageBytes(const google::protobuf::Message& message);
-/// As JSON, without what has its default; for logs and debug panels.
+/// Returns the message as JSON, without fields that have their default value. For logs and debug panels.
 std::string MessageText(const google::protobuf::Message& message);
 bool SameMessage(const google::protobuf::Message& a, const google::protobuf::Message& b);
 

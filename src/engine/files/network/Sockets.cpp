@@ -17,7 +17,7 @@ using Prepare = int (*)(int socket, const sockaddr* address, socklen_t length);
   throw SocketError(what + ": " + std::generic_category().message(errno));
 }
 
-/// The first address of that name for which the socket can be prepared.
+/// Opens a socket for the first IP address of the host for which `prepare` succeeds.
 int Open(const std::string& address, int port, int flags, Prepare prepare) {
   addrinfo wanted{.ai_flags = flags, .ai_family = AF_UNSPEC, .ai_socktype = SOCK_STREAM};
   addrinfo* found = nullptr;
@@ -38,7 +38,8 @@ int Open(const std::string& address, int port, int flags, Prepare prepare) {
 
 int Listen(int socket, const sockaddr* address, socklen_t length) {
   int on = 1;
-  setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);  // a port just given up is free
+  setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on,
+             sizeof on);  // a port that was just closed can be used again at once
   return bind(socket, address, length) == 0 ? listen(socket, SOMAXCONN) : -1;
 }
 
@@ -86,7 +87,7 @@ std::string TcpConnection::PeerAddress() const {
 
 void TcpConnection::Close() {
   _closed = true;
-  shutdown(_socket, SHUT_RDWR);  // the number itself stays taken while others may still use it
+  shutdown(_socket, SHUT_RDWR);  // no close() yet, because other threads may still use the socket
 }
 
 TcpListener::TcpListener(const std::string& address, int port)

@@ -13,22 +13,22 @@ class SocketError : public std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-/// One end of a byte stream; sends without delay. One thread may read while another writes, and any may close it.
-/// Failures are SocketErrors.
+/// A TCP connection that sends data without delay. One thread can read while another thread writes, and any thread can
+/// close the connection. Errors are thrown as SocketError.
 class TcpConnection {
  public:
-  /// Waits until it is connected. The address is a number or a name.
+  /// Waits until the connection is established. `address` is an IP address or a host name.
   TcpConnection(const std::string& address, int port);
   TcpConnection(const TcpConnection&) = delete;
   TcpConnection& operator=(const TcpConnection&) = delete;
   ~TcpConnection();
 
-  /// Waits until all of it is filled. False: the stream ended before that, or was closed here.
+  /// Waits until `all` is filled. Returns false if the connection ended before that, or if Close() was called.
   bool Read(std::span<uint8_t> all);
   void Write(std::span<const uint8_t> all);
-  /// For logs; empty when the peer is gone.
+  /// Returns the IP address for logs, or an empty text if the connection has ended.
   std::string PeerAddress() const;
-  /// Ends calls that wait in other threads.
+  /// Also ends calls that are waiting in other threads.
   void Close();
 
  private:
@@ -40,14 +40,14 @@ class TcpConnection {
 
 class TcpListener {
  public:
-  /// Port 0 takes a free one.
+  /// If the port is 0, the system chooses a free one.
   TcpListener(const std::string& address, int port);
   TcpListener(const TcpListener&) = delete;
   TcpListener& operator=(const TcpListener&) = delete;
   ~TcpListener();
 
   int Port() const;
-  /// Waits for the next connection; none once the listener was closed.
+  /// Waits for the next connection. Returns null after Close().
   std::unique_ptr<TcpConnection> Accept();
   void Close();
 

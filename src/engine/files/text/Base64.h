@@ -7,12 +7,13 @@
 
 namespace engine {
 
-/// The standard alphabet, with padding and without line breaks. Free on every thread.
+/// Base64 with the standard alphabet and padding, without line breaks. Thread-safe.
 struct Base64 {
   static std::string Encode(std::span<const uint8_t> bytes);
   static std::string Encode(std::string_view text);
-  static void Encode(std::span<const uint8_t> bytes, std::string& text);  // in the room that this has
-  /// Throws std::invalid_argument for anything else than Encode would write. An empty text gives no bytes.
+  static void Encode(std::span<const uint8_t> bytes, std::string& text);  // reuses the memory of `text`
+  /// Throws std::invalid_argument if the text doesn't have the form that Encode() writes. Returns no bytes for an empty
+  /// text.
   static Bytes Decode(std::string_view text);
 };
 

@@ -11,11 +11,11 @@ namespace {
 
 constexpr int64_t TicksPerSecond = Clock::TicksPerSecond;
 constexpr int64_t TicksPerDay = 86400 * TicksPerSecond;
-constexpr int64_t UnixDay = 719162;                     // 1970-01-01, counted from 0001-01-01
-constexpr int64_t End = 3652059 * TicksPerDay;          // behind the last day of 9999
+constexpr int64_t UnixDay = 719162;                     // days from 0001-01-01 to 1970-01-01
+constexpr int64_t End = 3652059 * TicksPerDay;          // the end of 9999-12-31
 constexpr std::string_view PatternLetters = "yMdHmsf";  // in the order of Parts
 
-/// Year, month, day, hour, minute, second, and the second's fraction in ticks.
+/// Year, month, day, hour, minute, second, and the ticks since the second began.
 using Parts = std::array<int, 7>;
 
 Parts Split(int64_t ticks) {
@@ -39,22 +39,23 @@ std::optional<Date> Join(const Parts& parts) {
   return Date(days * TicksPerDay + (hour * 3600 + minute * 60 + second) * TicksPerSecond + fraction);
 }
 
-/// Where clocks change, the offset is the one of the moment that it leads to.
+/// Returns the offset of a local time to UTC, in seconds. When the clocks are set back, a local time exists twice; the
+/// result is then one of both offsets.
 int OffsetOfLocal(Date local) {
   int64_t guess = local.Ticks() - Clock::Zone(local.Ticks()) * TicksPerSecond;
   return Clock::Zone(guess);
 }
 
-/// How often the letter at this place is repeated.
+/// Returns how many times the character at `at` is repeated there.
 size_t Run(std::string_view pattern, size_t at) {
   return std::min(pattern.find_first_not_of(pattern[at], at), pattern.size()) - at;
 }
 
-/// Takes a text apart from its start.
+/// Reads values from the start of a text, and removes them from `rest`.
 struct Scanner {
   std::string_view rest;
 
-  /// Up to so many digits; -1 when there are none.
+  /// Reads a number with at most `most` digits. Returns -1 if there is no digit.
   int Number(size_t most) {
     size_t count = std::min({rest.find_first_not_of("0123456789"), rest.size(), most});
     int value = -1;
@@ -62,7 +63,7 @@ struct Scanner {
     rest.remove_prefix(count);
     return value;
   }
-  /// One of these characters, or 0.
+  /// Reads one character if it's in `wanted`. Returns 0 if it's not.
   char Any(std::string_view wanted) {
     if (rest.empty() || wanted.find(rest[0]) == wanted.npos) return 0;
     char taken = rest[0];
@@ -186,7 +187,7 @@ std::optional<Date> Date::ReadAny(std::string_view text) {
   auto date = Join(parts);
   if (!date || scanner.rest.empty()) return date;
 
-  // A zone: the date is turned into local time.
+  // The rest is a time zone. Convert the date to local time.
   int offset = 0;
   if (char sign = scanner.Any("+-Zz"); sign == '+' || sign == '-') {
     int hours = scanner.Number(2);

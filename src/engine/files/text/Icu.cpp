@@ -1,4 +1,4 @@
-// Letters, the order of names, and patterns: everything that ICU does for us.
+// Everything that uses ICU: letter case, the order of names, and regular expressions.
 #include <unicode/coll.h>
 #include <unicode/regex.h>
 #include <unicode/uchar.h>
@@ -91,7 +91,7 @@ std::vector<Pattern::Match> Pattern::Search(std::string_view text, size_t most) 
       match._groups.emplace_back(start < 0 ? std::string_view() : text.substr(start, end - start));
     }
   }
-  _compiled->Check(error);  // such as a search that runs out of room
+  _compiled->Check(error);  // fails, for example, if the search has used too much memory
   return matches;
 }
 

@@ -9,7 +9,7 @@ namespace {
 
 bool IsDate(const TypeInfo& type) { return type.id && *type.id == typeid(Date); }
 
-/// Enumerations too.
+/// Reads an integer or an enum. Throws if the type is too small for the number.
 void ReadInteger(const Json& from, const TypeInfo& type, void* to) {
   bool isUnsigned = type.kind == Kind::Integer && type.name.starts_with('u');
   int64_t value = isUnsigned ? static_cast<int64_t>(from.AsUnsigned()) : from.AsInteger();
@@ -56,7 +56,8 @@ std::string KeyText(const TypeInfo& type, const void* key) {
   throw JsonError("a table by " + type.name + " cannot be written as JSON");
 }
 
-/// The room for an inner value; none when it cannot be made without arguments.
+/// Returns `room`, which is the memory of a new inner value. Throws if it's null, because the type has no default
+/// constructor.
 void* Made(void* room, const Json& from, const TypeInfo& type) {
   if (!room) throw from.Error("a " + type.name + " cannot be read from JSON");
   return room;
@@ -173,7 +174,7 @@ void JsonReader::OnUnknownField(const Json&, const TypeInfo&, std::string_view) 
 void JsonReader::OnBadField(const JsonError&, const TypeInfo&, std::string_view) { throw; }
 
 Json ToJson(const TypeInfo& type, const void* from) {
-  void* value = const_cast<void*>(from);  // descriptions know no const; nothing is written
+  void* value = const_cast<void*>(from);  // type descriptions only take non-const pointers; the value is not changed
   if (IsDate(type)) return static_cast<const Date*>(from)->IsoText();
   switch (type.kind) {
     case Kind::Bool:

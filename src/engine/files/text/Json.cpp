@@ -8,9 +8,9 @@
 namespace engine {
 namespace {
 
-constexpr size_t DeepestLevel = 500;  // reading, writing and freeing nest as deep as the text
+constexpr size_t DeepestLevel = 500;  // limit, because reading, writing and freeing a value are recursive
 
-/// Walks the text for the library and tells how far it has read.
+/// An iterator over the text for the JSON library. Stores in `read` how far the library has read.
 struct Reading {
   using iterator_category = std::input_iterator_tag;
   using value_type = char;
@@ -30,7 +30,7 @@ struct Reading {
 
 }  // namespace
 
-/// Takes the library's notices and builds the values.
+/// Gets the events of the JSON library, and builds the values.
 class JsonParser : public nlohmann::json_sax<nlohmann::json> {
  public:
   explicit JsonParser(std::string_view text)
@@ -64,7 +64,7 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
   bool end_array() override { return Close(); }
   bool parse_error(size_t, const std::string&, const nlohmann::json::exception& error) override {
     Json here;
-    Mark(here, _read > _text.data() ? _read - 1 : _read);  // where it stopped reading
+    Mark(here, _read > _text.data() ? _read - 1 : _read);  // the position of the error
     std::string_view reason = error.what();  // "[json.exception.parse_error.101] parse error at line 1, column 2: …"
     size_t words = reason.find(": ");
     throw here.Error(reason.substr(words == reason.npos ? reason.find("] ") + 2 : words + 2));
@@ -85,14 +85,16 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
   bool Open(Json empty) {
     Put(std::move(empty), _read - 1);
     if (_open.size() == DeepestLevel) throw _last->Error("nested too deep");
-    _open.push_back(_last);  // stays in place: its list grows again only after it is closed
+    // This pointer stays valid, because the list that contains the value can't grow until the value is closed.
+    _open.push_back(_last);
     return true;
   }
   bool Close() {
     _open.pop_back();
     return true;
   }
-  /// Back to the first character of the number or word that was just read; one more may have been read to find its end.
+  /// Returns the start of the number or word that was just read. The library may have read one more character to find
+  /// its end.
   const char* WordStart() const {
     auto inWord = [](char c) {
       return std::isalnum(static_cast<unsigned char>(c)) || c == '-' || c == '+' || c == '.';
@@ -102,7 +104,7 @@ class JsonParser : public nlohmann::json_sax<nlohmann::json> {
     while (at > _text.data() && inWord(at[-1])) --at;
     return at;
   }
-  /// Back to the quote that opens the text that was just read.
+  /// Returns the opening quote of the text that was just read.
   const char* TextStart() const {
     auto escaped = [this](const char* quote) {
       const char* at = quote;
@@ -186,7 +188,7 @@ const Json& Json::operator[](std::string_view name) const {
   if (!members) return none;
   auto found =
       std::find_if(members->rbegin(), members->rend(), [&](const Member& member) { return member.first == name; });
-  return found == members->rend() ? none : found->second;  // of two with the same name the last one counts
+  return found == members->rend() ? none : found->second;  // if a name exists twice, the last one counts
 }
 const Json& Json::operator[](int index) const {
   static const Json none;
@@ -296,7 +298,8 @@ void Json::Write(std::string& out, bool indented, int level) const {
 }
 
 std::string Json::FractionText(const Fraction& number) {
-  if (!std::isfinite(number.value)) return "null";  // JSON has no word for it, and the reader then keeps its default
+  // JSON can't express infinity and NaN. JsonReader ignores null, so the field keeps its default.
+  if (!std::isfinite(number.value)) return "null";
   std::string text = number.isSingle ? ToText(number.single) : ToText(number.value);
   return text.find_first_of(".E") == text.npos ? text + ".0" : text;
 }

@@ -11,13 +11,15 @@
 
 namespace engine {
 
-/// Broken JSON, or a value of another kind than asked for; the text begins with line and column where they are known.
+/// The JSON is malformed, or a value has another type than expected. The message begins with the line and column if
+/// they are known.
 class JsonError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-/// A JSON value. Members keep their order, and whole numbers are told from those with a fraction. Free on every thread.
+/// A JSON value. Objects keep the order of their members. Integers are distinguished from numbers with a fraction.
+/// Thread-safe.
 class Json {
  public:
   using Member = std::pair<std::string, Json>;
@@ -44,56 +46,56 @@ class Json {
   Json(Items items) : _value(std::move(items)) {}
   Json(Members members) : _value(std::move(members)) {}
 
-  /// Takes comments (// and /* */) too. Throws JsonError.
+  /// Parses JSON, which may contain comments (// and /* */). Throws JsonError if it's malformed.
   static Json Parse(std::string_view text);
-  /// Compact, or four blanks a level; characters outside ASCII as \u escapes.
+  /// Returns compact JSON, or indented JSON with four spaces per level. Non-ASCII characters are written as \u escapes.
   std::string Write(bool indented = false) const;
 
-  /// Nothing (null), Bool, Integer, Number (with a fraction or exponent), Text, List or Table (an object).
+  /// Returns the type of this value. Nothing is null, Number has a fraction or an exponent, and Table is an object.
   engine::Kind Kind() const;
   bool Is(engine::Kind kind) const { return Kind() == kind; }
   bool IsNull() const { return Is(engine::Kind::Nothing); }
 
-  // The value as this kind; another kind, or a number that does not fit, throws JsonError.
+  // These throw JsonError if the value has another type, or if the number is too large.
   bool AsBool() const;
   int AsInt() const;
   int64_t AsInteger() const;
   uint64_t AsUnsigned() const;
-  float AsFloat() const;    // whole numbers too
-  double AsDouble() const;  // whole numbers too
+  float AsFloat() const;    // also for integers
+  double AsDouble() const;  // also for integers
   const std::string& AsText() const;
   const Items& AsList() const;
   const Members& AsObject() const;
 
-  /// A value of any kind, a record too; see JsonReader.
+  /// Converts this value to T, which can also be a class; see JsonReader.
   template <class T>
   T To() const;
 
-  /// The member of an object; null when it is absent or this is no object.
+  /// Returns the member of an object. Returns a null value if it's missing, or if this is not an object.
   const Json& operator[](std::string_view name) const;
-  /// The item of a list; null beyond its end or when this is no list.
+  /// Returns the item of a list. Returns a null value if the index is out of range, or if this is not a list.
   const Json& operator[](int index) const;
   bool Has(std::string_view name) const;
 
-  /// Replaces the member or puts it behind the others; null becomes an object.
+  /// Replaces the member, or adds it at the end. A null value becomes an object.
   Json& Set(std::string name, Json value);
-  /// Puts an item behind the others; null becomes a list.
+  /// Adds the item at the end. A null value becomes a list.
   Json& Add(Json item);
 
-  /// Where the value begins in the text it was read from, from 1; 0 for one that was made.
+  /// Where this value begins in the parsed text, from 1. Both are 0 if the value was not parsed.
   int Line() const { return _line; }
   int Column() const { return _column; }
-  /// A JsonError that begins with this place.
+  /// Returns a JsonError that begins with the line and column of this value.
   JsonError Error(std::string_view problem) const;
 
-  /// Places do not count.
+  /// Compares the values, but not their positions in the text.
   bool operator==(const Json& other) const { return _value == other._value; }
 
  private:
   friend class JsonParser;
   struct Fraction {
     double value;
-    float single;  // rounded from the text itself, not from the double
+    float single;  // parsed from the text, because rounding `value` could be inexact
     bool isSingle;
     bool operator==(const Fraction& other) const {
       return isSingle || other.isSingle ? single == other.single : value == other.value;
@@ -109,21 +111,23 @@ class Json {
   int _column = 0;
 };
 
-/// Fills values by their description: records by exact member names, unknown members ignored, absent and null ones left
-/// as they are. Templates derive from it for what only they know.
+/// Reads JSON into C++ values, based on their type descriptions. For a class, the names of the members must match the
+/// fields exactly. Unknown members are ignored. A field keeps its value if its member is missing or null. Derived
+/// readers can handle some types themselves.
 class JsonReader {
  public:
   virtual ~JsonReader() = default;
-  /// Any kind of value. Throws JsonError for one that does not fit.
+  /// Reads a value of any type. Throws JsonError if the JSON doesn't match the type.
   void Read(const Json& from, const TypeInfo& type, void* to);
-  /// The members of an object into the authored fields of a class.
+  /// Reads the members of an object into the authored fields of a class.
   void ReadFields(const Json& from, const TypeInfo& type, void* object);
 
  protected:
-  /// Has the first look at each value; true when it has filled it.
+  /// Called first for each value. Returns true if it has read the value itself.
   virtual bool ReadSpecial(const Json& from, const TypeInfo& type, void* to);
   virtual void OnUnknownField(const Json& value, const TypeInfo& type, std::string_view name);
-  /// A field whose value does not fit. Throws the error on; who returns goes on with the next field.
+  /// Called if a field can't be read. The default rethrows the error. If an override returns instead, the next field is
+  /// read.
   virtual void OnBadField(const JsonError& error, const TypeInfo& type, std::string_view name);
 
  private:
@@ -134,7 +138,7 @@ class JsonReader {
   void ReadDate(const Json& from, void* to);
 };
 
-/// A value of any kind, members in the order of declaration.
+/// Converts a value of any type to JSON. Members have the order in which the fields are declared.
 Json ToJson(const TypeInfo& type, const void* from);
 
 template <class T>

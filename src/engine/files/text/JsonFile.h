@@ -5,7 +5,8 @@
 
 namespace engine {
 
-/// What the program has kept in a file of its own. A damaged one is none: the next that is written heals it.
+/// Reads a value that the program has stored in a JSON file. Returns nullopt if the file is missing or damaged. A
+/// damaged file needs no repair, because the program replaces it when it stores the next value.
 template <class T>
 std::optional<T> ReadJsonFile(const std::string& path) {
   try {

@@ -12,16 +12,17 @@ struct PatternOptions {
   bool dotTakesLineBreaks = false;
 };
 
-/// A regular expression: greedy and lazy, leftmost, with named groups (?<name>…). Free on every thread.
+/// A regular expression in the syntax of ICU. Named groups are written as (?<name>…). Thread-safe.
 class Pattern {
   struct Compiled;
 
  public:
   class Match {
    public:
-    size_t Start() const { return _start; }  // in bytes
+    size_t Start() const { return _start; }  // position in the text, in bytes
     const std::string& Text() const { return _groups[0]; }
-    /// By number, from 1, or by name; empty for one that took no part.
+    /// Returns a group by its number, from 1, or by its name. The result is empty if the group is not part of the
+    /// match.
     const std::string& Group(int number) const { return _groups.at(number); }
     const std::string& Group(const std::string& name) const;
 
@@ -32,13 +33,13 @@ class Pattern {
     std::shared_ptr<const Compiled> _pattern;
   };
 
-  /// Throws std::invalid_argument for a malformed expression.
+  /// Throws std::invalid_argument if the expression is malformed.
   explicit Pattern(std::string_view expression, PatternOptions options = {});
 
   std::optional<Match> Find(std::string_view text) const;
-  /// In order, without overlaps.
+  /// Returns all matches in their order. They don't overlap.
   std::vector<Match> FindAll(std::string_view text) const;
-  /// Each match by this text as it stands.
+  /// Replaces each match by `with`, in which "$1" has no special meaning.
   std::string Replace(std::string_view text, std::string_view with) const;
 
  private:

@@ -9,7 +9,8 @@ namespace {
 
 constexpr std::string_view Blanks = " \t\n\v\f\r";
 
-/// The shortest decimal digits that read back as the same number: 0.05 is "5" with the point behind digit -1.
+/// The shortest decimal digits that are parsed back to the same number. For 12.5, `all` is "125" and `point` is 2. For
+/// 0.05, `all` is "5" and `point` is -1.
 struct Digits {
   template <class T>
   explicit Digits(T value) : negative(std::signbit(value)) {
@@ -17,7 +18,7 @@ struct Digits {
     char* end = std::to_chars(room, std::end(room), std::abs(value), std::chars_format::scientific).ptr;
     char* exponent = std::find(room, end, 'e');
     std::copy_if(room, exponent, std::back_inserter(all), [](char c) { return c != '.'; });
-    exponent += exponent[1] == '+' ? 2 : 1;  // the reader takes no plus sign
+    exponent += exponent[1] == '+' ? 2 : 1;  // std::from_chars() doesn't accept a plus sign
     std::from_chars(exponent, end, point);
     ++point;
     if (all == "0") {
@@ -25,7 +26,7 @@ struct Digits {
       point = 0;
     }
   }
-  /// Halves go away from zero, as people round.
+  /// Rounds to a number of decimals. Halves are rounded away from zero: 2.5 becomes 3, and -2.5 becomes -3.
   void Round(int decimals) {
     int keep = point + decimals;
     if (keep >= static_cast<int>(all.size())) return;
@@ -50,8 +51,8 @@ struct Digits {
   char At(int at) const { return at >= 0 && at < static_cast<int>(all.size()) ? all[at] : '0'; }
 
   bool negative;
-  std::string all;  // begins with no zero; empty for 0
-  int point = 0;    // how many digits stand before it
+  std::string all;  // without leading zeros; empty for 0
+  int point = 0;    // number of digits before the decimal point
 };
 
 template <class T>
@@ -85,11 +86,11 @@ std::string WholeText(T value, int wholeDigits) {
   return text.insert(sign, missing, '0');
 }
 
-/// What a form such as "D2" or "0.00" asks for.
+/// The parsed form of a number, such as "D2" or "0.00"; see Format().
 struct Form {
   bool onlyWhole = false;
   int wholeDigits = 1;
-  int decimals = -1;  // as many as there are
+  int decimals = -1;  // -1: as many as the number has
 
   static constexpr int MostDigits = 99;
   static std::optional<Form> Read(std::string_view text) {
@@ -267,7 +268,7 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
   uint32_t first = byte(at++);
   if (first < 0x80) return first;
   if (first < 0xC2 || first > 0xF4) return Invalid;
-  // The second byte's range leaves out long forms, surrogates and what lies behind U+10FFFF.
+  // The range of the second byte excludes overlong encodings, surrogates, and characters above U+10FFFF.
   uint32_t lowest = first == 0xE0 ? 0xA0 : first == 0xF0 ? 0x90 : 0x80;
   uint32_t highest = first == 0xED ? 0x9F : first == 0xF4 ? 0x8F : 0xBF;
   int more = first < 0xE0 ? 1 : first < 0xF0 ? 2 : 3;

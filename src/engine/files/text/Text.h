@@ -10,16 +10,17 @@
 
 #include "engine/core/types/TypeInfo.h"
 
-// Texts are UTF-8. Nothing here looks at the device's language or region. All of it is free on every thread.
+// Functions for UTF-8 texts. Their results don't depend on the language or region of the device. All of them are
+// thread-safe.
 namespace engine {
 
-// ---- Values as text. Numbers take their shortest form that reads back: "3", "0.1", "100000".
+// ---- Values to text. A number gets the shortest text that is parsed back to the same number: "3", "0.1", "100000".
 std::string ToText(int64_t value);
 std::string ToText(uint64_t value);
 std::string ToText(float value);
 std::string ToText(double value);
 std::string ToText(char value);
-/// The enumerator's name, or the number when it has none.
+/// Returns the name of the enumerator, or the number if no enumerator has this value.
 std::string EnumText(const TypeInfo& type, int64_t value);
 
 template <class T>
@@ -35,7 +36,7 @@ std::string ToText(T value) {
     return ToText(static_cast<uint64_t>(value));
 }
 
-/// A value for a place in a pattern.
+/// A value that Format() inserts into a pattern.
 class FormatValue {
  public:
   template <class T>
@@ -53,75 +54,79 @@ class FormatValue {
       _text = std::string_view(value);
     }
   }
-  /// False when the form does not suit the value.
+  /// Returns false if the value can't be written in this form.
   bool AppendTo(std::string& text, std::string_view form) const;
 
  private:
-  // No variant: it would be a third of what the compiler does for a small source.
+  // Not a std::variant, because that would take a third of the compile time of a small source file.
   enum class Held : uint8_t { Text, Made, Signed, Unsigned, Single, Double };
   Held _held = Held::Text;
-  int64_t _whole = 0;  // the bits of unsigned ones too
+  int64_t _whole = 0;  // also has the bits of unsigned numbers
   double _fraction = 0;
   std::string_view _text;
   std::string _made;
 };
 std::string FormatAll(std::string_view pattern, std::initializer_list<FormatValue> values);
 
-/// Format("{0}_{1:D2}", name, 7) gives "name_07". Forms: D and D2 (at least two digits), F and F3 (two and three
-/// decimals; also f), 00 and 0.00; braces are doubled. A broken pattern comes back unchanged, with a warning in the
-/// log.
+/// Format("{0}_{1:D2}", name, 7) returns "name_07". Forms of numbers: D2 has at least two digits. F3 has three
+/// decimals, F has two. 00.0 has at least two digits and one decimal. Braces are written as "{{" and "}}". A malformed
+/// pattern is returned unchanged, and a warning is logged.
 template <class... A>
 std::string Format(std::string_view pattern, const A&... values) {
   return FormatAll(pattern, {FormatValue(values)...});
 }
 
-// ---- Values from text. Blanks around are fine; the whole text must fit, and a number its type.
-/// int, int64_t, uint64_t, float, double, bool ("true" and "false" in any letter case).
+// ---- Text to values. Blanks around the value are ignored. Returns nullopt if other text follows, or if a number is
+// too large.
+/// T is int, int64_t, uint64_t, float, double or bool ("true" and "false" in any letter case).
 template <class T>
 std::optional<T> TryParse(std::string_view text);
-/// Up to eight digits, with or without "0x"; FFFFFFFF is -1.
+/// Reads up to eight hexadecimal digits, with or without "0x". "FFFFFFFF" is -1.
 std::optional<int> TryParseHex(std::string_view text);
 
 enum class LetterCase : uint8_t { Exact, Any };
-/// An enumerator's name, or a whole number as it stands.
+/// Reads the name of an enumerator, or a whole number, even if no enumerator has this value.
 std::optional<int64_t> TryParseEnum(const TypeInfo& type, std::string_view text, LetterCase letters);
 template <class T>
 std::optional<T> TryParseEnum(std::string_view text, LetterCase letters = LetterCase::Exact) {
   auto value = TryParseEnum(TypeOf<T>(), text, letters);
   return value ? std::optional(static_cast<T>(*value)) : std::nullopt;
 }
-/// The member with value 0 when the text names none.
+/// Returns the enumerator with the value 0 if the text is not an enumerator.
 template <class T>
 T ParseEnum(std::string_view text, LetterCase letters = LetterCase::Any) {
   return TryParseEnum<T>(text, letters).value_or(T{});
 }
 
-// ---- Pieces.
+// ---- Splitting, joining and replacing.
 std::string_view Trim(std::string_view text);
-/// Empty pieces stay, so there is always one more than there are separators.
+/// Keeps empty pieces, so the result has one piece more than there are separators.
 std::vector<std::string> Split(std::string_view text, char separator);
 std::string Join(std::span<const std::string> pieces, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view old, std::string_view with);
 
-// ---- Letters.
-/// One character for one, the same on every device.
+// ---- Letter case and order.
+/// These replace each character by exactly one character, so "ß" has no upper case. The result is the same on every
+/// device.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
-bool SameLetters(std::string_view a, std::string_view b);  // in any letter case
-/// The order people expect of names: punctuation, digits, letters. Below 0 when a comes first, 0 when they are the
-/// same.
+bool SameLetters(std::string_view a, std::string_view b);  // ignores the letter case
+/// Compares names in the order in which people expect them: punctuation, digits, letters. Returns a negative number if
+/// `a` comes first, and 0 if the names are equal.
 int CompareNames(std::string_view a, std::string_view b);
 
-// ---- Characters.
-/// One U+FFFD for each longest invalid start of a character. Keys are derived through it, so it must never change.
+// ---- Characters and UTF-8.
+/// These replace invalid UTF-8 by U+FFFD: once for each incomplete character, and once for each other invalid byte.
+/// Don't change this, because encryption keys are made with it.
 std::string DecodeUtf8(std::span<const uint8_t> bytes);
 std::string CleanUtf8(std::string_view text);
-/// The character at this byte, and the place of the next one; U+FFFD by the same rule.
+/// Returns the character at the byte `at`, and moves `at` to the next character. Returns U+FFFD for invalid UTF-8, like
+/// CleanUtf8().
 char32_t NextCharacter(std::string_view text, size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
-/// Some limits count in 16-bit units.
+/// Returns the length in UTF-16 units, because some limits are defined in these.
 int Utf16Length(std::string_view text);
-/// At most so many units; never cut inside a character.
+/// Returns the start of the text, with at most this many UTF-16 units. Doesn't cut a character into halves.
 std::string CutUtf16(std::string_view text, int units);
 
 }  // namespace engine

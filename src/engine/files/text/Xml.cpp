@@ -7,7 +7,6 @@
 namespace engine {
 namespace {
 
-/// Hands the document's text to a string.
 struct Writer : pugi::xml_writer {
   void write(const void* data, size_t size) override { text.append(static_cast<const char*>(data), size); }
   std::string text;

@@ -13,14 +13,14 @@ class xml_node;
 
 namespace engine {
 
-/// Malformed XML, or a malformed path.
+/// The XML or an XPath is malformed.
 class XmlError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
 
-/// An element, text or comment of a document, which lives as long as any of its nodes is held. Copies are the same
-/// node. What is not there is none: it has no name, text, children or attributes.
+/// An element, a text or a comment of a document. It keeps the whole document alive. Copies refer to the same node. A
+/// missing node is null; it has no name, text, children or attributes.
 class XmlNode {
  public:
   XmlNode() = default;
@@ -29,26 +29,27 @@ class XmlNode {
 
   bool IsElement() const;
   std::string Name() const;
-  /// What stands directly in an element, a text or a comment.
+  /// Returns the text of a text or comment. For an element, returns the text directly in it, without the text of its
+  /// child elements.
   std::string Text() const;
   void SetText(const std::string& text);
 
-  /// In order, with texts and comments.
+  /// Returns all children in their order, including texts and comments.
   std::vector<XmlNode> Children() const;
   std::vector<XmlNode> Elements(std::string_view name) const;
-  /// The first node that a path (XPath) selects from here.
+  /// Returns the first node that the XPath selects from this node.
   XmlNode Find(const std::string& path) const;
 
   std::string Attribute(const std::string& name) const;
   void SetAttribute(const std::string& name, const std::string& value);
 
-  /// A new element behind the other children.
+  /// Adds a new element after the other children, and returns it.
   XmlNode Add(const std::string& element);
   void Remove(XmlNode child);
 
  private:
   friend class XmlDocument;
-  using Held = std::shared_ptr<pugi::xml_node_struct>;  // with the whole document
+  using Held = std::shared_ptr<pugi::xml_node_struct>;  // also keeps the document alive
   explicit XmlNode(Held node) : _node(std::move(node)) {}
   XmlNode Of(const pugi::xml_node& node) const;
   Held _node;
@@ -56,17 +57,18 @@ class XmlNode {
 
 class XmlDocument {
  public:
-  XmlDocument();  // empty
+  XmlDocument();  // creates an empty document
   explicit XmlDocument(std::string_view text);
   ~XmlDocument();
   XmlDocument(XmlDocument&& other);
   XmlDocument& operator=(XmlDocument&& other);
 
-  /// The document element; none in an empty document.
+  /// Returns the root element, or null if the document is empty.
   XmlNode Root() const;
-  /// The document itself, around its element: paths start here, and Add makes the element.
+  /// Returns the node that contains the root element. Add() creates the root element here, and Find() accepts paths
+  /// that begin with its name.
   XmlNode Top() const;
-  /// With a declaration, two blanks a level.
+  /// Returns the XML with its declaration, indented by two spaces per level.
   std::string Write() const;
 
  private:

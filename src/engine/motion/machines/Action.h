@@ -6,24 +6,27 @@ namespace engine {
 
 class ActionMachine;
 
-/// One authored step of a machine's state. Its kinds are classes of the game. One that ends in an error has finished.
+/// One step of a state in an ActionMachine, set up in a file. The game has a class for each type of action. An action
+/// that throws is treated as finished.
 class Action : public OwnedRecord {
  public:
-  /// Also while its state is not the current one.
+  /// True before the first Enter(), and after the action has finished. Stays the same when the state is left.
   bool Finished() const { return _finished; }
 
  protected:
   virtual void Enter() {}
-  /// Each frame from the one after the entry, until it has finished.
+  /// Called in each frame after the one with Enter(), until the action has finished.
   virtual void Step() {}
-  /// Its state is left, also by a stop.
+  /// Called when the machine leaves the action's state or is stopped.
   virtual void Exit() {}
 
-  /// Only marks it: the machine goes on when the action returns, or else in its own next step.
+  /// Marks the action as finished. The machine reacts when the running callback of the action returns, or in its next
+  /// step.
   void Finish() { _finished = true; }
-  /// For later: ends this entry only, when it is called or when nobody is left who could call it.
+  /// Returns a callback that finishes the action later. The action also finishes when the last copy of the callback is
+  /// destroyed. The callback has no effect if the action was entered again in the meantime.
   Callback<void()> Finisher();
-  /// None before the first entry, and once it is gone.
+  /// Null before the first Enter(), and after the machine was destroyed.
   Ref<ActionMachine> Machine() const { return _machine; }
 
  private:

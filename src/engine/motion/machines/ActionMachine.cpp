@@ -21,7 +21,7 @@ std::string ActionMachine::CurrentState() const { return _state == NoState ? "" 
 
 void ActionMachine::OnEnabled() {
   _startsNext |= RestartOnEnable;
-  if (!_entered.empty()) return;  // they may be walked right now
+  if (!_entered.empty()) return;  // a loop over _entered may be running, so it must not be reallocated
   for (const ActionState& state : States) _entered.reserve(state.Actions.size());
 }
 
@@ -48,7 +48,7 @@ int ActionMachine::FindState(const std::string& name) const {
   return NoState;
 }
 
-/// Of several events inside one action the first one counts.
+/// Requests the transition for an event. If one action sends several events, only the first one counts.
 bool ActionMachine::Ask(std::string_view event) {
   if (!GoesOn()) return false;
   const auto& transitions = States.at(_state).Transitions;
@@ -66,7 +66,7 @@ void ActionMachine::Call(Action& action, void (Action::*step)()) {
     (action.*step)();
   } catch (...) {
     ReportError("an action");
-    action.Finish();  // else its state would wait for good
+    action.Finish();  // otherwise its state might never end
   }
   _isInsideAction = false;
 }
@@ -78,7 +78,7 @@ void ActionMachine::StepActions() {
 
 void ActionMachine::EnterActions() {
   while (GoesOn() && _entered.size() < States.at(_state).Actions.size()) {
-    // A finished blank stands for one that could not be read.
+    // An action that could not be read is replaced by an empty one that has already finished.
     const Shared<Action>& authored = States[_state].Actions[_entered.size()];
     Action& action = *_entered.emplace_back(authored ? authored : Shared<Action>(std::make_shared<Action>()));
     action._machine = this;
@@ -98,14 +98,14 @@ bool ActionMachine::AllFinished() const {
   return std::ranges::all_of(_entered, [](const Shared<Action>& action) { return action->_finished; });
 }
 
-/// Makes the transitions that are due, until a state has to wait.
+/// Makes all transitions that are due, until a state has to wait.
 void ActionMachine::Settle() {
   if (_isInsideAction) return;
   for (int made = 0;; ++made) {
     EnterActions();
     if (AllFinished()) Ask(FinishedEvent);
     if (!_next && !Forgotten()) return;
-    ExitActions();  // an exit may still stop it
+    ExitActions();  // an action's Exit() may call Stop() and change _next
     const int next = std::exchange(_next, std::nullopt).value_or(NoState);
     if (next == NoState || Forgotten()) return;
     if (made == MaxTransitions) return Log::Error("The machine {} of {} runs in a circle", Name, ObjectText(this));

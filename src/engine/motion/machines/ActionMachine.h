@@ -9,7 +9,7 @@
 namespace engine {
 
 struct ActionTransition {
-  std::string Event;  // "finished" comes when all actions of the state have finished
+  std::string Event;  // "finished" is sent when all actions of the state have finished
   std::string To;
 };
 
@@ -19,27 +19,27 @@ struct ActionState {
   std::vector<ActionTransition> Transitions;
 };
 
-/// Runs states of authored actions. It starts in its first frame step after it was switched on, never inside that call.
-/// An action may stop it, send it events and destroy its object: all that takes effect when the action returns.
+/// A state machine whose states run actions. It starts in the first frame step after it was enabled. An action may stop
+/// the machine, send events to it or destroy its object. All this takes effect when the action's callback returns.
 class ActionMachine : public Component {
  public:
   static constexpr const char* FinishedEvent = "finished";
 
-  /// Nothing happens without a transition of that name in the current state.
+  /// Does nothing if the current state has no transition for this event.
   void SendEvent(const std::string& name);
-  /// Leaves the current state, and stands until it is started again.
+  /// Leaves the current state. The machine then does nothing until it is started again.
   void Stop();
-  /// From the start state, in its next step.
+  /// Starts from the start state in the next step.
   void Restart();
-  /// Empty while it stands.
+  /// Returns an empty text if the machine is stopped.
   std::string CurrentState() const;
 
   std::string Name;
-  std::string StartState;  // empty: the first
+  std::string StartState;  // empty: the first state
   std::vector<ActionState> States;
   Table<std::string, std::string> Texts;
   Table<std::string, int> Numbers;
-  /// Without it, switching off and on goes on in the same state.
+  /// If true, the machine stops when it is disabled, and starts again when it is enabled. If false, it keeps its state.
   bool RestartOnEnable = true;
 
  protected:
@@ -50,7 +50,7 @@ class ActionMachine : public Component {
 
  private:
   static constexpr int NoState = -1;
-  static constexpr int MaxTransitions = 1000;  // in one go
+  static constexpr int MaxTransitions = 1000;  // per step; more mean an endless loop
 
   int FindState(const std::string& name) const;
   bool Ask(std::string_view event);
@@ -63,8 +63,8 @@ class ActionMachine : public Component {
   void Settle();
 
   int _state = NoState;
-  std::optional<int> _next;              // asked for, and not yet made
-  std::vector<Shared<Action>> _entered;  // of the current state
+  std::optional<int> _next;              // the requested state, or NoState to stop
+  std::vector<Shared<Action>> _entered;  // actions of the current state that were entered
   int64_t _entryFrame = 0;
   bool _startsNext = true;
   bool _isInsideAction = false;

@@ -93,7 +93,7 @@ void Skeleton::SetLoops(bool loops) {
 void Skeleton::Restart() {
   if (!_track) return;
   Play(AnimationName(), _track->Loops());
-  _mixed = std::numeric_limits<float>::infinity();  // nothing of its last pose is seen
+  _mixed = std::numeric_limits<float>::infinity();  // don't blend with the last pose
   SetPose();
 }
 
@@ -148,7 +148,7 @@ void Skeleton::Tell() {
     if (one.complete) _complete.Raise();
   }
   news.clear();
-  if (_news.empty()) _news = std::move(news);  // keeps its room
+  if (_news.empty()) _news = std::move(news);  // reuses its memory
 }
 
 void Skeleton::DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint,

@@ -4,26 +4,27 @@
 
 namespace engine {
 
-/// One animation that a skeleton plays. None once another has taken its place.
+/// One animation that a skeleton plays. References to it become null when another animation replaces it.
 class Track : public Tracked {
  public:
   Track(Asset<SkeletonData> data, const SkeletonAnimation& animation, bool loops);
   const std::string& Name() const { return _animation->name; }
   float Length() const { return _animation->length; }
-  /// 0 to its length.
+  /// In seconds, from 0 to Length().
   float Time() const { return static_cast<float>(_time); }
   bool Loops() const { return _loops; }
-  /// Heard in the step that begins it, so also when it is added right after the call that plays it.
+  /// The callback runs in the first step of the animation, so it can still be added right after Play().
   void WhenStarted(Callback<void()> call) { _started.Append(std::move(call)); }
-  /// Once a pass.
+  /// The callback runs each time the animation reaches its end.
   void WhenComplete(Callback<void()> call) { _complete.Append(std::move(call)); }
 
  private:
   friend class Skeleton;
-  /// To the end of the pass at most. Returns the seconds that are left there, less than 0 before it.
+  /// Moves the time, but not past the end. Returns the seconds that are left at the end, or a negative number before
+  /// the end.
   double Move(double seconds);
 
-  Asset<SkeletonData> _data;  // keeps the animation
+  Asset<SkeletonData> _data;  // keeps the animation alive
   const SkeletonAnimation* _animation;
   bool _loops;
   bool _begun = false;
@@ -33,8 +34,8 @@ class Track : public Tracked {
   Listeners<void()> _complete;
 };
 
-/// A figure that moves; SkeletonSprite shows it in the scene, SkeletonImage on a canvas. Until it is ready, calls do
-/// nothing.
+/// An animated figure. SkeletonSprite shows it in the scene, and SkeletonImage on a canvas. Its methods do nothing
+/// until IsReady() is true.
 class Skeleton {
  public:
   Skeleton() = default;
@@ -42,51 +43,54 @@ class Skeleton {
   virtual ~Skeleton() = default;
 
   const Asset<SkeletonData>& Data() const { return _data; }
-  /// Initialise then builds it.
+  /// Takes effect when Initialise() is called.
   void SetData(Asset<SkeletonData> data) { _data = std::move(data); }
-  /// In its authored skin, else the first. Without overwriting, one that is there stays.
+  /// Builds the figure from Data(), with the skin FirstSkin(), or with the first skin of the file if FirstSkin() is
+  /// empty. If the figure is ready, does nothing unless `overwrite` is true. Returns false if there is no data.
   bool Initialise(bool overwrite);
   bool IsReady() const { return _built && _built == _data; }
 
-  /// At once, also the one that already plays. None, with a log line, when there is no such animation.
+  /// Starts an animation now, even if it is already playing. Returns null and logs a warning if there is no such
+  /// animation.
   Ref<Track> Play(std::string_view animation, bool loop);
-  /// Follows what plays without a gap; a looping one ends with its pass.
+  /// Plays an animation when the current one has ended. A looping animation ends with its current loop.
   Ref<Track> Queue(std::string_view animation, bool loop);
-  /// Once a pass of any animation; starting another one changes nothing here.
+  /// The callback runs each time any animation reaches its end. It stays when another animation starts.
   void WhenComplete(Callback<void()> call) { _complete.Add(std::move(call)); }
 
   std::string AnimationName() const { return _track ? _track->Name() : ""; }
-  /// The name that stands already does nothing; another one starts with the authored loop flag, an empty one ends all.
+  /// Plays another animation, with the flag Loops(). Does nothing if the animation is already playing. An empty name
+  /// stops all animations.
   void SetAnimationName(std::string_view name);
-  /// The flag that SetAnimationName starts with; what plays follows it at once.
+  /// The loop flag for SetAnimationName(). SetLoops() also changes the current animation.
   bool Loops() const { return _loop; }
   void SetLoops(bool loops);
-  /// What plays, from its beginning.
+  /// Plays the current animation from its beginning.
   void Restart();
-  /// The skin that Initialise builds it in.
+  /// The skin that Initialise() uses.
   const std::string& FirstSkin() const { return _skin; }
   void SetFirstSkin(std::string name) { _skin = std::move(name); }
   bool HasAnimation(std::string_view name) const;
   bool HasSkin(std::string_view name) const;
-  /// False: there is none.
+  /// Returns false if there is no such skin.
   bool SetSkin(std::string_view name);
-  /// Of what plays, in seconds; 0 without it.
+  /// Length and time of the current animation in seconds, or 0 if there is none.
   float Length() const { return _track ? _track->Length() : 0; }
   float Time() const { return _track ? _track->Time() : 0; }
   bool Playing() const { return _track && !_track->_over; }
 
   float TimeScale() const { return _timeScale; }
   void SetTimeScale(float scale) { _timeScale = scale; }
-  /// Steps it by hand, times its time scale, also when it is switched off.
+  /// Moves the animation by `seconds`, multiplied with the time scale. Also works while the skeleton is disabled.
   void Advance(float seconds);
 
-  /// The frame's step of all that are on.
+  /// Advances all enabled skeletons. Called once per frame.
   static void StepAll();
 
  protected:
   void Join();
   void Leave();
-  /// Each pixel of its pictures is as large as `unit`.
+  /// `unit` is the size of one pixel of a picture, in local coordinates.
   void DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint,
               SlotRange slots = {});
 
@@ -98,7 +102,7 @@ class Skeleton {
   };
   Asset<Track> Make(std::string_view animation, bool loop) const;
   void Take(Asset<Track> track);
-  /// Then it keeps its triangles.
+  /// True if the pose stays the same, so that its triangles can be reused.
   bool StandsStill(float seconds) const;
   void Move(double seconds);
   void SetPose();
@@ -114,7 +118,7 @@ class Skeleton {
   SkeletonPose _pose;
   Asset<Track> _track;
   std::vector<Asset<Track>> _queue;
-  float _mixed = 0;  // seconds since the track has taken over
+  float _mixed = 0;  // seconds since the current animation started, for blending with the last pose
   Listeners<void()> _complete;
   std::vector<News> _news;
 };

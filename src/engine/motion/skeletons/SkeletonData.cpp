@@ -14,7 +14,7 @@ Colour ReadColour(const Json& json) {
   return {json[0].AsFloat(), json[1].AsFloat(), json[2].AsFloat(), json[3].IsNull() ? 1 : json[3].AsFloat()};
 }
 
-/// Names that other parts of the file refer to, by their place.
+/// Converts names to their indexes. Other parts of the file refer to bones, pictures and slots by name.
 struct Names {
   std::vector<std::string> list;
   int Of(const Json& name) const {
@@ -94,7 +94,7 @@ class SkeletonReader {
     _data._animations.push_back(std::move(animation));
   }
 
-  /// [time, "slot", …]
+  /// Reads [time, "slot", …].
   OrderKey ReadOrder(const Json& json) const {
     OrderKey key{.time = json[0].AsFloat()};
     for (size_t i = 1; i < json.AsList().size(); ++i) key.slots.push_back(_slots.Of(json[static_cast<int>(i)]));

@@ -9,7 +9,7 @@ namespace engine {
 
 class Json;
 
-/// Where a bone stands on its parent, in pixels and degrees.
+/// Position, rotation and scale of a bone relative to its parent, in pixels and degrees.
 struct BonePlace {
   Vector2 at;
   float turn = 0;
@@ -18,31 +18,31 @@ struct BonePlace {
 
 struct Bone {
   std::string name;
-  int parent = -1;  // stands before its children
+  int parent = -1;  // index of the parent, or -1; parents come before their children
   BonePlace rest;
 };
 
-/// Shows one picture at a time, on a bone.
+/// A place on a bone that shows one picture at a time.
 struct SkeletonSlot {
   std::string name;
   int bone = 0;
-  int picture = -1;  // none: nothing is shown
+  int picture = -1;  // -1: nothing is shown
   Colour colour;
 };
 
-/// A sprite with its corners as the bone sees them: lower left, upper left, upper right, lower right.
+/// A sprite and the positions of its corners relative to the bone: lower left, upper left, upper right, lower right.
 struct SkeletonPicture {
   Asset<Sprite> sprite;
   std::array<Vector2, 4> corners;
 };
 
-/// The same pictures for every skin, with other sprites.
+/// The sprites for all pictures of the figure. All skins have the same pictures, but may use other sprites for them.
 struct SkeletonSkin {
   std::string name;
   std::vector<SkeletonPicture> pictures;
 };
 
-/// How a bone departs from its rest: it is moved and turned by these, and scaled by these factors.
+/// Animates a bone relative to its rest position: `move` and `turn` are added, and `scale` is multiplied.
 struct BoneTrack {
   int bone = 0;
   std::vector<Curve> move, turn, scale;
@@ -58,7 +58,7 @@ struct SlotTrack {
   std::vector<PictureKey> pictures;
 };
 
-/// The slots from back to front.
+/// The draw order of the slots from this time on, from back to front.
 struct OrderKey {
   float time = 0;
   std::vector<int> slots;
@@ -72,9 +72,10 @@ struct SkeletonAnimation {
   std::vector<OrderKey> order;
 };
 
-/// A figure of pictures on bones, with its skins and animations.
+/// A figure that consists of pictures on bones, with its skins and animations.
 class SkeletonData : public Tracked {
  public:
+  /// Reads a file such as:
   /// { "atlas": "Pictures/Cat", "mix": 0.15,
   ///   "bones": [{ "name": "body", "at": [0, 20] }, { "name": "head", "parent": "body", "at": [0, 90], "turn": 5 }],
   ///   "pictures": { "head": { "sprite": "CatHead", "joint": [80, 10] }, "eyes": { "sprite": "CatEyes" } },
@@ -83,9 +84,10 @@ class SkeletonData : public Tracked {
   ///   "animations": { "nod": { "length": 1, "loop": true,
   ///     "bones": { "head": { "turn": [[0, 0], [0.5, 12], [1, 0]] } },                // and "move", "scale"
   ///     "slots": { "eyes": { "picture": [[0, "eyes"], [0.9, "eyesClosed"]] } } } } } // and "colour"
-  /// The joint is the picture's point on the bone, in pixels from its lower left corner; without one, its middle. Slots
-  /// are called like their first picture. Keys are told in Keys.h; "loop" says that the end meets the beginning, `mix`
-  /// how many seconds an animation takes over from the one before. Throws JsonError.
+  /// "mix" is the time in seconds in which one animation blends into the next. "joint" is the point of the picture that
+  /// lies on the bone, in pixels from the picture's lower left corner; by default it is the centre. A slot without a
+  /// name is named after its picture. With "loop", the curves are smooth from the end to the start. ReadCurves() in
+  /// Keys.h describes the keys. Throws JsonError.
   static Asset<SkeletonData> Read(std::string name, const Json& json);
 
   const std::string& Name() const { return _name; }
@@ -94,7 +96,7 @@ class SkeletonData : public Tracked {
   const std::vector<SkeletonSlot>& Slots() const { return _slots; }
   const std::vector<SkeletonSkin>& Skins() const { return _skins; }
   const std::vector<SkeletonAnimation>& Animations() const { return _animations; }
-  /// None when there is none of exactly this name.
+  /// Returns null if there is no animation with exactly this name.
   const SkeletonAnimation* Animation(std::string_view name) const;
 
  private:

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A skeleton on a canvas, standing on its rectangle's pivot.
+/// Shows a skeleton on a canvas. The figure's origin is at the pivot of the rectangle.
 class SkeletonImage : public Graphic, public Skeleton {
  protected:
   void OnWake() override;

@@ -3,11 +3,11 @@
 
 namespace engine {
 
-/// Some slots of a hidden skeleton in a drawing of their own, so that other things can stand between its parts.
+/// Draws some slots of a hidden skeleton, so that other objects can be drawn between the parts of the figure.
 class SkeletonPart : public Drawing {
  public:
   Ref<SkeletonSprite> skeleton;
-  // Places in its order from back to front.
+  // The first and the last slot, as indexes in the draw order from back to front.
   int first = 0;
   int last = 0;
 

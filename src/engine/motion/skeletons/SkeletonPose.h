@@ -4,27 +4,28 @@
 
 namespace engine {
 
-/// Places in the order of a figure's slots, from back to front.
+/// The first and the last slot of a range, as indexes in the draw order from back to front.
 struct SlotRange {
   int first = 0;
   int last = std::numeric_limits<int>::max();
 };
 
-/// How a figure stands at a moment, and the triangles that show it.
+/// The pose of a figure at one moment, and the triangles that show it.
 class SkeletonPose {
  public:
-  /// At rest, in the first skin.
+  /// Sets the rest pose and the first skin.
   void Start(const SkeletonData& data);
   void SetSkin(const SkeletonSkin& skin);
-  /// The next animation takes over from the way it stands now.
+  /// Stores the current pose, from which the next animation is blended.
   void Hold() { _held = _bones; }
-  /// `share`: how much of it the animation has taken over.
+  /// Sets the pose of an animation at this time. `share` is 0 for the stored pose, 1 for the animation, or between them
+  /// for a mix.
   void Set(const SkeletonAnimation& animation, float time, float share = 1);
-  /// Each of its pixels is as large as `unit`.
+  /// `unit` is the size of one pixel of a picture, in local coordinates.
   void DrawTo(DrawList& list, Paint paint, float unit, const Matrix& toWorld, const Colour& tint, SlotRange slots);
 
  private:
-  /// A bone's place in the figure: where its axes and its origin lie.
+  /// The position and the axes of a bone, relative to the figure.
   struct BoneFrame {
     Vector2 x{1, 0};
     Vector2 y{0, 1};
@@ -36,7 +37,7 @@ class SkeletonPose {
     int picture = -1;
     Colour colour;
   };
-  /// Neighbours with one texture.
+  /// Quads that follow each other and have the same texture.
   struct Part {
     const Texture* texture;
     size_t first;
@@ -57,7 +58,8 @@ class SkeletonPose {
   bool _stale = true;
   std::vector<Vertex> _corners;
   std::vector<Part> _parts;
-  std::vector<size_t> _starts;  // the first corner of each place in the order, then the end
+  /// For each slot in the draw order, the index of its first corner. The last element is the number of corners.
+  std::vector<size_t> _starts;
 };
 
 }  // namespace engine

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-/// A skeleton in the scene. No canvas group reaches its alpha.
+/// Shows a skeleton in the scene. A CanvasGroup has no effect on its alpha.
 class SkeletonSprite : public Drawing, public Skeleton {
  public:
-  using Skeleton::Queue;  // not the material's
+  using Skeleton::Queue;  // and not Drawing::Queue(), the render queue
   const Colour& Tint() const { return _colour; }
   void SetTint(const Colour& colour) { _colour = colour; }
   float Alpha() const { return _colour.a; }
   void SetAlpha(float alpha) { _colour.a = alpha; }
-  /// It moves on, unseen.
+  /// A hidden skeleton is still animated.
   bool Hidden() const { return _hidden; }
   void SetHidden(bool hidden) { _hidden = hidden; }
 

@@ -7,12 +7,13 @@ namespace engine {
 
 enum class EaseKind : uint8_t { Default, Linear, SineIn, SineOut, SineInOut, QuadOut, CubicInOut, CircleOut };
 
-/// A kind, or its own copy of a curve.
+/// An easing function: one of EaseKind, or a copy of a curve.
 class Ease {
  public:
   Ease(EaseKind kind) : _kind(kind) {}
   Ease(const Curve& curve) : _kind(EaseKind::Linear), _keys(curve.Keys().begin(), curve.Keys().end()) {}
-  /// The share of the way at a share of the time. A curve is read over its whole length and may leave 0 to 1.
+  /// Returns the eased progress for a fraction of the time. A curve is stretched over the whole time, and may return
+  /// values outside 0 to 1.
   float At(float share) const;
 
  private:
@@ -20,18 +21,18 @@ class Ease {
   RecycledList<CurveKey> _keys;
 };
 
-/// Where nobody names one, the whole program moves by this.
+/// The easing of all tweens that don't set another one.
 constexpr EaseKind UsualEase = EaseKind::QuadOut;
 
-/// Critically damped approach; the caller keeps the velocity. Equal paths at every frame rate: a step of 0 changes
-/// nothing, a smoothing time of 0 arrives at once.
+/// Moves towards a target with critical damping. The caller stores the velocity. The path is the same at every frame
+/// rate. A step of 0 changes nothing, and a smoothing time of 0 arrives at once.
 float SmoothDamp(float from, float to, float& velocity, float smoothingTime, float step);
 Vector2 SmoothDamp(Vector2 from, Vector2 to, Vector2& velocity, float smoothingTime, float step);
 Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothingTime, float step);
-/// This step's displacement of something that is slowed down.
+/// Reduces the velocity, and returns the distance that was moved in this step.
 float Dampen(float& velocity, float strength, float step);
 Vector3 Dampen(Vector3& velocity, float strength, float step);
-/// Covers the share 1 − e^(−strength × step) of the way.
+/// Moves by the fraction 1 − e^(−strength × step) of the distance.
 float SpringTowards(float from, float to, float strength, float step);
 Vector3 SpringTowards(Vector3 from, Vector3 to, float strength, float step);
 

@@ -3,10 +3,11 @@
 
 namespace engine {
 
-/// Pulls its object to a place of the world, on real time. It switches itself off on arrival; anyone may do so earlier.
+/// Moves its object to a world position, in real time instead of game time. It disables itself on arrival. Disabling it
+/// earlier stops the movement.
 class SpringMover : public Component {
  public:
-  /// Adds one to the object when it has none.
+  /// Adds a SpringMover to the object if it has none.
   static Ref<SpringMover> Begin(Ref<SceneObject> object, Vector3 target, float strength);
 
   Vector3 Target;

@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-std::vector<std::shared_ptr<Motion>> running;  // in order of starting
+std::vector<std::shared_ptr<Motion>> running;  // in the order in which they started
 int walking = 0;
 
 bool Leaves(const std::shared_ptr<Motion>& motion) { return motion->ended || motion->member; }
@@ -17,7 +17,7 @@ void End(Motion& motion, bool jumpToEnd) {
   if (motion.MoveTo(Motion::ToTheEnd)) Complete(motion);
 }
 
-/// Over all that run now; what the step starts is left alone.
+/// Calls `step` for all running tweens, but not for those that `step` starts.
 template <class F>
 void Walk(F step) {
   ++walking;

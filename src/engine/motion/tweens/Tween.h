@@ -12,8 +12,9 @@ namespace engine {
 
 class Motion;
 
-/// A change over game time. Making one moves nothing: it takes part from the next tween step on. This is a handle: once
-/// the tween is over, calls do nothing. A routine can wait for it and goes on after every kind of end.
+/// A value that changes over game time. The change begins in the next tween step. This object is a handle: after the
+/// end of the tween its methods do nothing. A routine can wait for the tween, and continues whether it was completed or
+/// stopped.
 class Tween : public Operation {
  public:
   Tween() = default;
@@ -23,38 +24,40 @@ class Tween : public Operation {
   Tween& Eased(EaseKind kind) { return Eased(Ease(kind)); }
   Tween& Eased(const Curve& curve) { return Eased(Ease(curve)); }
   Tween& Delayed(float seconds);
-  /// Several may share a name.
+  /// Several tweens can have the same name.
   Tween& Named(std::string id);
-  /// Stops the target's other stand-alone tweens of the same property.
+  /// Stops other tweens of the same property and target, except those in sequences.
   Tween& Replacing();
-  /// −1 passes: endless, and never complete.
+  /// -1 passes: repeats without end and is never complete.
   Tween& Repeated(int passes, bool backAndForth = false);
-  /// Ends with this object; needed by what has no target of its own.
+  /// Stops the tween when this object is destroyed. Needed for tweens that have no target.
   Tween& OwnedBy(Ref<SceneObject> owner);
 
   Tween& WhenStarted(Callback<void()> call);
   Tween& WhenStepped(Callback<void()> call);
-  /// Ran out, or was stopped with a jump to the end.
+  /// Called when the tween has reached its end, or was stopped with `jumpToEnd`.
   Tween& WhenComplete(Callback<void()> call);
-  /// The same, and when it was stopped half way; not when its target is gone, and not after StopAll.
+  /// Called when the tween has reached its end or was stopped. Not called if its target was destroyed, or by StopAll().
   Tween& WhenOver(Callback<void()> call);
 
   void Stop(bool jumpToEnd = false);
   void SetPaused(bool paused);
-  /// For a sequence: it no longer runs by itself. None when it is over or in a sequence already.
+  /// Moves the tween into a sequence, so that it no longer runs by itself. Returns null if it has ended or is already
+  /// in a sequence.
   std::shared_ptr<Motion> Take();
 
  protected:
   Motion* At() const;
 };
 
-/// Tweens, pauses and calls, one after another or side by side. What is put into it no longer runs by itself.
+/// Plays tweens, pauses and calls, one after another or at the same time. A tween that is added no longer runs by
+/// itself.
 class Sequence : public Tween {
  public:
   Sequence();
-  /// Begins when everything so far has ended.
+  /// Starts the tween when everything added before has ended.
   Sequence& Append(Tween tween);
-  /// Begins together with the last one.
+  /// Starts the tween at the same time as the one added last.
   Sequence& Together(Tween tween);
   Sequence& Insert(float at, Tween tween);
   Sequence& Pause(float seconds);

@@ -4,19 +4,19 @@
 
 namespace engine {
 
-enum class TweenedProperty : uint8_t { Position, Scale, Angles, Alpha };  // stored in templates
+enum class TweenedProperty : uint8_t { Position, Scale, Angles, Alpha };  // the numbers are stored in prefabs
 
-/// A tween that is authored on an object. It plays while it is switched on, and switches itself off at its end.
+/// A tween that is set up in a prefab. It plays while it is enabled, and disables itself at its end.
 class TweenPlayer : public Component {
  public:
-  /// Shows the start, without playing.
+  /// Goes back to the start and shows the start values. Neither enables nor disables the tween.
   void Rewind();
-  /// From the start when it has ended before.
+  /// Continues, or starts from the beginning if the tween has ended.
   void Play();
   bool Playing() const { return ActiveAndEnabled(); }
 
   TweenedProperty Property = TweenedProperty::Position;
-  Vector3 From, To;  // local; the alpha of a canvas group is x
+  Vector3 From, To;  // local coordinates; for Alpha, x is the alpha of a CanvasGroup
   Curve Easing;
   float Length = 1;
   float Delay = 0;
@@ -34,7 +34,7 @@ class TweenPlayer : public Component {
   bool _ended = false;
 };
 
-/// Plays all tween players of one group on and below its object, whenever it is switched on.
+/// When it is enabled, plays all TweenPlayers with the same group number on its object and below.
 class TweenGroup : public Component {
  public:
   void Play();

@@ -6,7 +6,9 @@ namespace engine {
 namespace {
 
 constexpr float OnTheSpot = 0.01f;
-constexpr float LastStep = 0.35f;  // agents keep off edges in passing, but may step up to one at the end
+// An agent keeps a distance from edges while it walks. Its last step may go this much nearer to an edge, to reach the
+// destination.
+constexpr float LastStep = 0.35f;
 constexpr float ElbowRoom = 1;
 constexpr size_t UsualCorners = 64;
 
@@ -96,7 +98,8 @@ void NavAgent::Plan() {
     _corners.push_back({_destination});
     _state = PathState::Complete;
   } else if (navigation::FinishBuilding(_agentType)) {
-    Plan();  // the new mesh may have a way, and no number of frames is sure to bring a worker's answer
+    // Plan again, because the new mesh may have a path. Waiting for the worker would take an unknown number of frames.
+    Plan();
   } else {
     _state = HasPath() ? PathState::Partial : PathState::Invalid;
   }

@@ -7,10 +7,11 @@
 
 namespace engine {
 
-/// Only Complete and Partial can mean "arrived".
+/// Pending: the path will be planned in the next step. Partial: the path ends at the reachable point nearest to the
+/// destination. Invalid: there is no path. An agent can only have arrived if its state is Complete or Partial.
 enum class PathState : uint8_t { None, Pending, Complete, Partial, Invalid };
 
-/// Somebody who plans ways over the ground. It moves a planned position; its walker reads that and moves the object.
+/// Plans paths for its object. It only moves a planned position; another component reads that and moves the object.
 class NavAgent : public Component {
  public:
   static void StepAll();
@@ -19,32 +20,33 @@ class NavAgent : public Component {
   void SetAgentType(int type);
 
   using Component::Place;
-  /// Exactly there, on the ground or not. The path stays.
+  /// Sets exactly this position, even if an agent can't walk there. Keeps the path.
   void Place(Vector3 position);
   Vector3 PlannedPosition() const;
   Vector3 Forward() const { return _forward; }
   void SetForward(Vector3 direction);
 
-  /// The way is planned in the next frame, and again whenever the ground changes.
+  /// The path is planned in the next step, and again whenever the ground changes.
   void SetDestination(Vector3 position);
   void ClearPath();
   PathState Path() const { return _state; }
-  /// Infinite without a path.
+  /// Infinite if there is no path.
   float RemainingDistance() const;
   std::optional<Vector3> PathEnd() const;
 
-  /// While it waits at the beginning of a link: where that ends. Whoever takes it across says when it is there.
+  /// Returns the end of a link while the agent waits at the start of that link. The caller must move the object across
+  /// the link, and then call CompleteLink().
   std::optional<Vector3> LinkEnd() const;
   void CompleteLink();
 
   float speed = 3;
-  float turnSpeed = 540;  // degrees a second
-  float baseOffset = 0;   // above the ground, for its walker
-  bool stopped = false;   // it keeps its path
+  float turnSpeed = 540;  // degrees per second
+  float baseOffset = 0;   // height above the ground, for the component that moves the object
+  bool stopped = false;   // doesn't move, but keeps its path
   bool avoidsOthers = false;
 
  protected:
-  /// It goes to the nearest ground.
+  /// Starts at the nearest point of the ground.
   void OnEnabled() override;
   void OnDisabled() override;
 
@@ -60,7 +62,7 @@ class NavAgent : public Component {
   Vector2 _planned, _destination, _forward{1, 0};
   PathState _state = PathState::None;
   std::vector<navigation::Corner> _corners;
-  size_t _next = 0;  // the corner that it heads for; the last one stays so
+  size_t _next = 0;  // index of the next corner; stays at the last one
   int _plannedAtChange = 0;
 };
 

@@ -9,12 +9,12 @@
 namespace engine::navigation {
 namespace {
 
-constexpr int Headroom = 3;      // cells; the least that the library takes
-constexpr int Crumb = 40;        // cells: a smaller island is dropped
-constexpr int LongestEdge = 48;  // cells: the search goes astray over huge polygons
-constexpr float EdgeError = 1;   // cells
+constexpr int Headroom = 3;      // in cells; the lowest value that the library accepts
+constexpr int Crumb = 40;        // in cells; smaller islands are removed
+constexpr int LongestEdge = 48;  // in cells; the path search is inaccurate in very large polygons
+constexpr float EdgeError = 1;   // in cells; how far a simplified edge may be off
 
-// The library's ground lies in x and z.
+// The library's ground plane has the axes x and z, the game's has x and y.
 using Triple = std::array<float, 3>;
 Triple ToLibrary(Vector2 point) { return {point.x, 0, point.y}; }
 Vector2 FromLibrary(const Triple& point) { return {point[0], point[2]}; }
@@ -26,7 +26,7 @@ void Must(bool worked) {
   if (!worked) throw std::runtime_error("a navigation mesh could not be built");
 }
 
-/// The ground as cells that are floor or not.
+/// The ground as a grid of cells, each of which is walkable or not.
 struct Grid {
   Grid(const Ground& ground, float cellSize) : cell(cellSize) {
     for (const Polygon& floor : ground.floors)

@@ -12,38 +12,40 @@ namespace engine::navigation {
 
 using Polygon = std::vector<Vector2>;
 
-/// What a mesh is made from, in the world.
+/// The shapes that a mesh is built from, in world coordinates.
 struct Ground {
   std::vector<Polygon> floors, blockers;
   bool operator==(const Ground&) const = default;
 };
 
-/// Where the middle of an agent of one size can be on one surface. It is made on any thread, and asked on one.
+/// The area of one surface where the centre of an agent can be. Each agent size needs its own mesh. A mesh can be
+/// created on any thread, but must then only be used on one thread.
 class NavMesh {
  public:
   struct Spot {
     Vector2 point;
     int polygon = 0;
-    int island = 0;  // there is a way between any two spots of one island
+    int island = 0;  // id of a connected area: there is a path between all of its spots
   };
 
   NavMesh(const Ground& ground, float radius, float cellSize);
   ~NavMesh();
 
-  /// Whether it can have a spot so near. Far cheaper than to look for the nearest.
+  /// A quick test. Returns false if the mesh certainly has no spot within this distance, and true if it may have one.
   bool MayReach(Vector2 point, float distance) const;
-  /// None when the mesh is empty.
+  /// Returns nothing if the mesh is empty.
   std::optional<Spot> Nearest(Vector2 point, std::optional<int> island = {}) const;
-  /// The corners of the way between two spots of one island, with both its ends. They hold until the next call.
+  /// Returns the corners of the path between two spots of one island, including both spots. The result is valid until
+  /// the next call.
   const std::vector<Vector2>& Way(const Spot& from, const Spot& to) const;
 
  private:
   std::unique_ptr<dtNavMesh> _mesh;
   std::unique_ptr<dtNavMeshQuery> _query;
-  Vector2 _low, _high;        // it lies between them
-  std::vector<int> _islands;  // of each polygon
+  Vector2 _low, _high;        // the mesh's bounding box
+  std::vector<int> _islands;  // the island of each polygon
   struct Room;
-  std::unique_ptr<Room> _room;  // for the longest way there can be
+  std::unique_ptr<Room> _room;  // buffers for the longest possible path
 };
 
 }  // namespace engine::navigation

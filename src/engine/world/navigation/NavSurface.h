@@ -10,15 +10,18 @@
 
 namespace engine {
 
-/// Ground that can be walked on: the floors below it, without the blockers. It builds its first mesh by itself.
+/// Ground that agents can walk on: all floors below its object, without the blockers. It builds its first mesh when it
+/// is enabled.
 class NavSurface : public Component {
  public:
-  /// From what is active below it now. The old mesh serves until the new one is there.
+  /// Builds a new mesh from the floors and blockers that are active now. The old mesh is used until the new one is
+  /// ready.
   Operation Rebuild();
   bool IsBuilding() const { return _coming.valid(); }
-  /// Puts the new mesh in now, also if that holds up the frame. False when none was coming for that type.
+  /// Finishes the new mesh now, even if this delays the frame. Returns false if no mesh for this agent type was being
+  /// built.
   bool FinishBuilding(int agentType);
-  /// None for a type that it does not serve, and before the first build.
+  /// Returns null if the surface has no mesh for this agent type, or if its first mesh is not ready.
   const navigation::NavMesh* MeshFor(int agentType) const;
 
  protected:
@@ -26,36 +29,36 @@ class NavSurface : public Component {
   void OnDisabled() override;
 
  private:
-  using Meshes = std::vector<std::shared_ptr<navigation::NavMesh>>;  // one for each type
+  using Meshes = std::vector<std::shared_ptr<navigation::NavMesh>>;  // one per agent type
 
   static Task<> Build(Ref<NavSurface> surface, int number);
   void PutInComing();
 
   AUTHORED std::vector<int> _agentTypes{0};
-  AUTHORED float _cellSize = 0.0625f;  // the finest detail; half of it costs four times as much
+  AUTHORED float _cellSize = 0.0625f;  // the smallest detail; half the size takes four times as long to build
   Meshes _meshes;
-  std::shared_future<Meshes> _coming;  // made by the thread that asks for it first
-  navigation::Ground _ground;          // of the last build
+  std::shared_future<Meshes> _coming;  // built by the first thread that waits for it
+  navigation::Ground _ground;          // what the last mesh was built from
   Operation _building;
   int _builds = 0;
 };
 
-/// A shape that its surface's agents can walk on while its object is active.
+/// A shape that agents can walk on, if its object is active when the surface is built.
 class NavFloor : public Component {
  public:
-  std::vector<Vector2> outline;  // in its own units
+  std::vector<Vector2> outline;  // in local coordinates
 };
 
-/// Keeps agents out while its object is active.
+/// A shape that agents can't enter, if its object is active when the surface is built.
 class NavBlocker : public Component {
  public:
-  std::vector<Vector2> outline;  // in its own units
+  std::vector<Vector2> outline;  // in local coordinates
 };
 
-/// Leads from one point of the ground to another while it is on. Who may come back has a second link.
+/// A way from one point of the ground to another, while it is enabled. The way back needs a second link.
 class NavLink : public Component {
  public:
-  Vector2 from;  // in its own units
+  Vector2 from;  // in local coordinates
   Vector2 to;
 
  protected:

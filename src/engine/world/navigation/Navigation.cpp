@@ -11,11 +11,12 @@ struct AgentSize {
   int type;
   float radius;
 };
-constexpr AgentSize AgentSizes[] = {{0, 0.18f}, {-1372625422, 0.1f}};  // who walks, who flies
+constexpr AgentSize AgentSizes[] = {{0, 0.18f}, {-1372625422, 0.1f}};  // walking agents, flying agents
 
-constexpr float StartReach = 3;     // somebody within furniture still finds his way out
-constexpr float LinkReach = 0.5f;   // a link whose end is farther from the ground is blocked
-constexpr float SamePlace = 0.01f;  // of two ways that end as near as this, the shorter counts
+constexpr float StartReach = 3;    // an agent may start this far from the ground, for example inside furniture
+constexpr float LinkReach = 0.5f;  // a link is blocked if one of its ends is farther from the ground
+// If two paths end equally near to the target, the shorter path is used. Differences up to this value count as equal.
+constexpr float SamePlace = 0.01f;
 
 std::vector<NavSurface*> surfaces;
 std::vector<NavLink*> links;
@@ -39,7 +40,8 @@ std::optional<Footing> FootingNear(int agentType, Vector2 point, float reach) {
   return nearest;
 }
 
-/// The start, or an end of a link. From where a link begins he only crosses it, and from all others he walks on.
+/// A node of the path search: the start of the path, or one end of a link. At the start of a link, an agent can only
+/// cross the link. From all other nodes, it can walk to the links on the same island.
 struct Station {
   bool BeginsLink() const { return across >= 0; }
   bool IsReached() const { return length < INFINITY; }
@@ -52,14 +54,14 @@ struct Station {
   }
 
   Footing footing;
-  int across = -1;  // where the link that begins here ends
-  // The shortest way here.
+  int across = -1;  // index of the node at the end of the link that starts here, or -1
+  // The shortest path to this node.
   float length = INFINITY;
   const Station* before = nullptr;
   bool endsLink = false;
   bool isSettled = false;
 };
-std::vector<Station> stations;  // of the plan under way
+std::vector<Station> stations;  // the nodes of the current search
 
 void SetUpStations(int agentType, const Footing& start) {
   stations.assign(1, {.footing = start, .length = 0});
@@ -74,7 +76,7 @@ void SetUpStations(int agentType, const Footing& start) {
   }
 }
 
-/// Within an island.
+/// Returns the length of the path between two spots of one island.
 float WalkLength(const Footing& from, const NavMesh::Spot& to) {
   float length = 0;
   Vector2 last = from.spot.point;
@@ -101,7 +103,7 @@ Station* NearestUnsettled() {
   return nearest;
 }
 
-/// Gives every station that can be reached its shortest way.
+/// Finds the shortest path to each node that can be reached.
 void Explore() {
   while (Station* here = NearestUnsettled()) {
     here->isSettled = true;

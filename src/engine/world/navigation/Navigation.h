@@ -9,14 +9,15 @@ class NavLink;
 class NavSurface;
 }  // namespace engine
 
-/// All surfaces and links that are on, as one ground. Surfaces are joined by links only, even where they touch.
+/// Path planning on the ground: all enabled surfaces and links. Surfaces are only connected by links, even if they
+/// touch.
 namespace engine::navigation {
 
 constexpr float PlaneZ = 276.6f;
 
 struct Corner {
   Vector2 point;
-  bool endsLink = false;  // the corner before it is where the link begins
+  bool endsLink = false;  // this corner is the end of a link, and the corner before it is the link's start
 };
 
 void Add(NavSurface& surface);
@@ -24,16 +25,17 @@ void Remove(NavSurface& surface);
 void Add(NavLink& link);
 void Remove(NavLink& link);
 
-/// Counts the changes after which a way must be planned anew.
+/// Counts the changes of the ground. After a change, paths must be planned again.
 int Changes();
 void Changed();
-/// Puts in the meshes that are being built for that type, at the cost of this frame. False when there were none.
+/// Finishes all meshes that are being built for this agent type, even if this delays the frame. Returns false if there
+/// were none.
 bool FinishBuilding(int agentType);
 
 float RadiusOf(int agentType);
 std::optional<Vector2> Nearest(int agentType, Vector2 point);
-/// The shortest way to the place nearest to the target that can be reached. Empty when there is no ground near the
-/// start.
+/// Writes the shortest path to the reachable point that is nearest to the target. The path is empty if there is no
+/// ground near the start.
 void Plan(int agentType, Vector2 from, Vector2 to, std::vector<Corner>& way);
 
 }  // namespace engine::navigation
