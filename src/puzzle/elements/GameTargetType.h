@@ -1,6 +1,6 @@
 #pragma once
 
-/// What a level can ask for. The numbers are stored in levels.
+/// The targets that a level can have. The numbers are stored in levels.
 enum class GameTargetType {
   None = -1,
   Blue,

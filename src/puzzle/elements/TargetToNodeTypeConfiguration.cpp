@@ -10,7 +10,7 @@ namespace {
 
 using Data = TargetToNodeTypeConfiguration::TargetToNodeTypeConfigData;
 
-/// Read at the first question.
+/// The rows of the table by target. Loaded at the first access.
 struct Targets : SimpleSingleton<Targets> {
   void Init() override {
     for (const auto& row : TamberUtils::CSVReader::ParseCSVFile<Data>("Config/Puzzle/TargetToNodeTypeConfig", 4))
@@ -23,7 +23,7 @@ struct Targets : SimpleSingleton<Targets> {
 
 Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows.Get(type); }
 
-/// These count each of their hits, and nothing more when they leave.
+/// These pieces update their target themselves, so they don't count again when they are removed.
 constexpr NodeType CountingHits[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
                                      NodeType::SubBoulder};
 

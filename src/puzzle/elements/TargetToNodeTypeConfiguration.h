@@ -6,7 +6,7 @@
 
 class PuzzleNodeInstance;
 
-/// Which piece stands for a target of a level. A target without a row has none.
+/// The piece and the picture that belong to each target of a level. A target that is missing in the table has no piece.
 class TargetToNodeTypeConfiguration {
  public:
   class TargetToNodeTypeConfigData : public TamberUtils::CSVData {
@@ -23,8 +23,8 @@ class TargetToNodeTypeConfiguration {
   static NodeType TargetToNodeType(GameTargetType type);
   static NodeValue TargetToNodeValue(GameTargetType type);
   static std::string TargetToPicName(GameTargetType type);
-  /// What a piece counts for, whether the level asks for it or not.
+  /// Returns the target for which a piece counts, even if the current level doesn't have this target.
   static GameTargetType GetTargetType(const PuzzleNodeInstance* node);
-  /// A region that still asks for any special piece takes them all; else each counts for its own target.
+  /// Returns ItemAnyItem as long as the current region still needs special pieces of any kind. Otherwise returns `own`.
   static GameTargetType TargetOfItem(GameTargetType own);
 };

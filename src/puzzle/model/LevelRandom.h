@@ -1,8 +1,9 @@
 #pragma once
 #include "puzzle/model/LevelStore.h"
 
-/// For the few choices of play that a saved level does not replay. It is seeded from the shared generator when the
-/// first board is made, so that seeding that one repeats a run, whatever the views draw later.
+/// Random generator for a few choices during play. Its state is not saved, so these choices may be different after a
+/// save is loaded. It is seeded from the global `Random` when the first board is created. So a run with a fixed seed is
+/// repeatable, even though views also draw numbers from `Random` later.
 class LevelRandom : public Tracked {
  public:
   static Random& Get() { return LevelStore::Of<LevelRandom>()._random; }

@@ -1,8 +1,9 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// Owns the boards, cells, pieces, layers and pop groups of the running level, so that they can point at each other
-/// freely. Destroy ends them all: their handles read as none at once, their memory goes with the next frame.
+/// Owns the boards, cells, pieces, layers and pop groups of the running level, so that they can hold plain pointers to
+/// each other. Destroy() ends them all: every `Ref` to them becomes null immediately, and their memory is freed in the
+/// next frame.
 class LevelStore : public SimpleSingleton<LevelStore> {
  public:
   template <class T, class... A>
@@ -12,7 +13,8 @@ class LevelStore : public SimpleSingleton<LevelStore> {
     Instance()->_things.push_back(std::move(made));
     return thing;
   }
-  /// The level's one T, made at the first question: the place for what the next level must not see.
+  /// Returns the level's only T, and creates it on first use. Use this for state that must not carry over to the next
+  /// level.
   template <class T>
   static T& Of() {
     static Ref<T> one;
@@ -20,7 +22,7 @@ class LevelStore : public SimpleSingleton<LevelStore> {
       one = Make<T>();
     return *one;
   }
-  /// Frees something made a moment ago that nothing points to, such as a pop group that found no match.
+  /// Frees one object before the level ends. Nothing may point to the object any more.
   static void Discard(const Tracked* thing);
   void Destroy() override;
 

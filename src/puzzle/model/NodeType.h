@@ -1,6 +1,6 @@
 #pragma once
 
-/// The kinds of pieces. The numbers are stored in levels and saved puzzles; those left out stay reserved.
+/// The types of pieces. The numbers are stored in levels and saved puzzles. Missing numbers are reserved.
 enum class NodeType {
   None = -1,
   Normal,
@@ -14,14 +14,15 @@ enum class NodeType {
   Gift = 11,
   Cracker,
   SnowMan,
-  // Special pieces, made by matches.
+  // Special pieces, made by matches. Cross is the plane, H1 and V1 are the horizontal and the vertical rocket, HV1
+  // means either rocket, Area3 is the bomb, and All is the rainbow ball, which removes all pieces of one colour.
   Cross,
   H1,
   V1,
   HV1,
   Area3,
   All,
-  // Made by swapping two special pieces.
+  // The `Merged_` types are made by swapping two special pieces.
   Merged_HV1,
   Merged_HV3,
   Merged_Area5,
@@ -31,7 +32,7 @@ enum class NodeType {
   Merged_All_All,
   Merged_All_Changing,
   Launcher,
-  Preset,  // one colour for all cells of a group, drawn at the start
+  Preset,  // placeholder: all cells of a preset group start with the same random colour
   Cherry,
   Paint,
   MusicBox,

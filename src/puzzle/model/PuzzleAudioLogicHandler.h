@@ -2,19 +2,21 @@
 #include "framework/SimpleSingleton.h"
 #include "services/audio/WwiseAudioManager.h"
 
-/// Lets the music rise with a long cascade, and lowers it after some quiet turns.
+/// Switches to more intense music during a long cascade, and back to the common music after some quiet turns.
 class PuzzleAudioLogicHandler : public SimpleSingleton<PuzzleAudioLogicHandler> {
  public:
-  /// The music is not told: the level's bars set it when they open.
+  /// Resets only this object's state. The music itself is set by the script LevelInspector.lua when a level opens.
   void Reset();
-  /// With each match of plain pieces.
+  /// Called for each match of normal pieces. Switches to the intense music if there were enough matches.
   void TriggerHighLevel();
-  /// With each turn.
+  /// Called at the start and at the end of each turn. Switches back to the common music if few pieces popped.
   void CheckHighLevelKeep();
 
  private:
   void SetLevel(WwiseAudioManager::BgmLevel level);
 
   WwiseAudioManager::BgmLevel _currentLevel = WwiseAudioManager::BgmLevel::Common;
-  bool _justBecomeHigh = false;  // the turns in which it rose never lower it
+  /// True if the intense music has started since the last CheckHighLevelKeep(). The next check then keeps the intense
+  /// music.
+  bool _justBecomeHigh = false;
 };

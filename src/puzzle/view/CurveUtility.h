@@ -1,20 +1,23 @@
 #pragma once
 #include "engine/motion/Curve.h"
 
-/// The ways along which pieces and effects fly.
+/// Curves for the flight paths of pieces and effects.
 class CurveUtility {
  public:
   static float GetDistance(float x1, float y1, float x2, float y2);
-  /// Of any degree; the share goes from 0 to 1.
+  /// Returns the point at `share` (0 to 1) of a Bézier curve of any degree.
   static Vector3 GetBezierPoint(std::span<const Vector3> controlPoints, float share);
-  /// At even shares, from the first control point to the last; two at least. The memory of a list that is done with can
-  /// be handed in.
+  /// Returns `count` points (at least 2) of the Bézier curve, at equal steps of its parameter. To reuse the memory of a
+  /// list, pass it as `room`.
   static std::vector<Vector3> GetBezierPoints(const std::vector<Vector3>& controlPoints, int count,
                                               std::vector<Vector3> room = {});
-  /// Places on the line through the points: the curve says at which share of its length each lies. Depth is no length.
+  /// Returns `count` points (at least 2) on the polyline through `points`. `distance` says where they lie: it maps i /
+  /// (count - 1) to a share of the polyline's length. Lengths are measured without z. To reuse the memory of a list,
+  /// pass it as `room`.
   static std::vector<Vector3> GetPointsInCurve(const std::vector<Vector3>& points, const Curve& distance, int count,
                                                std::vector<Vector3> room = {});
-  /// Leaves the straight way by that many degrees.
+  /// Moves an object along an arc. `angle`: degrees between the start of the arc and the straight line to
+  /// `destination`; 90 is treated as 45.
   static void DoParabolaMove(Ref<Transform> transform, Vector3 source, Vector3 destination, float angle, float duration,
                              Callback<void()> callback = {});
 };

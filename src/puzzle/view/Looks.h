@@ -6,25 +6,29 @@ namespace engine {
 class SkeletonImage;
 }
 
-/// What the views of pieces and layers share. A silent view has no pictures, so all of it takes none.
+/// Sounds, animations and effects for the views of pieces and layers. The pictures of a silent (headless) view are
+/// null, so all functions accept null.
 class Looks {
  public:
-  /// All that a board lets be heard. What ends a sound is posted directly, for a board that has been left ends it, too.
+  /// Plays a sound of the board, unless the level is over. To stop a looping sound, post its stop event directly to
+  /// WwiseAudioManager, because that must also work after the level.
   static void Sound(WwiseAudioManager::EventType event);
   static void Sound(WwiseAudioManager::EventType event, int step);
-  /// From its start. An empty name plays nothing.
+  /// Plays the animation from its start. Does nothing if the name is empty.
   static void Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool loop = false);
-  /// Once, and then the idle animation again. Without the first, the second at once.
+  /// Plays `reaction` once, then `idle` in a loop. If `reaction` is empty, `idle` starts at once.
   static void React(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle);
-  /// Read from the skeleton's file, so that a silent view waits as long as a drawn one.
+  /// Returns the length of an animation in seconds, or 0 if it doesn't exist. Reads it from the skeleton's file,
+  /// because silent (headless) views have no skeleton but must wait as long as drawn ones.
   static float LengthOf(const std::string& skeleton, std::string_view animation);
   static void Show(Ref<SceneObject> object, bool shown);
-  /// Where the view stands. An empty name plays nothing.
+  /// Plays an effect at the view's position for this many seconds. Does nothing if the name is empty.
   static void Effect(const std::string& name, const Component& view, float seconds);
-  /// The first entry is for one life. Empty for a life without one.
+  /// Returns names[life - 1], or an empty string if there is no such entry.
   static std::string NameFor(const std::vector<std::string>& names, int life);
 
-  /// For what must show something: a level may give more lives than there are entries, and gets the last then.
+  /// Returns entries[life - 1], or the nearest entry if `life` is out of range. Use this for pictures that must always
+  /// show something: a level may set more life than there are pictures.
   template <class Look>
   static Look ForLife(const std::vector<Look>& entries, int life, const Component& view) {
     if (entries.empty()) return {};
@@ -32,7 +36,7 @@ class Looks {
     return entries[std::clamp<int>(life, 1, entries.size()) - 1];
   }
 
-  /// An empty one for no colour.
+  /// Returns the entry for this colour, or an empty one if there is none.
   template <class Look>
   static Look ForColour(const std::vector<Look>& entries, NodeValue colour) {
     auto index = static_cast<size_t>(colour);

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The class on each template whose view does more than its base.
+/// The view class of each prefab, for silent views. Prefabs that are not listed use the base class.
 const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzleNodeNormal"},
                                                  {"PuzzleNodeNormalCyan", "GamePuzzleNodeNormal"},
                                                  {"PuzzleNodeNormalYellow", "GamePuzzleNodeNormal"},
@@ -71,7 +71,8 @@ const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzl
                                                  {"PaintDropRed", "GameStatePaintDrop"},
                                                  {"PaintDropPurple", "GameStatePaintDrop"}};
 
-/// Silent views are used again like pooled ones, so that both kinds go through the same resets.
+/// Silent views that are ready for reuse. They are pooled like drawn views, so that both kinds go through the same
+/// resets.
 struct SpareViews : Tracked {
   Table<std::string, std::vector<Ref<SceneObject>>> byName;
 };
@@ -80,7 +81,7 @@ Ref<SceneObject> SpawnSilent(const std::string& name) {
   for (auto& spares = LevelStore::Of<SpareViews>().byName[name]; !spares.empty();) {
     Ref<SceneObject> spare = spares.back();
     spares.pop_back();
-    if (!spare) continue;  // it has gone with its board
+    if (!spare) continue;  // the view was destroyed together with its board
     spare->SetActive(true);
     return spare;
   }
@@ -101,7 +102,7 @@ void PuzzleViews::Despawn(Ref<SceneObject> object) {
   if (!object) return;
   Ref<SilentView> silent = object->Get<SilentView>();
   if (!silent) return GameMain::UnloadObject(object);
-  if (!object->Active()) return;  // given back twice
+  if (!object->Active()) return;  // was already despawned
   object->SetActive(false);
   LevelStore::Of<SpareViews>().byName[silent->TemplateName].push_back(object);
 }

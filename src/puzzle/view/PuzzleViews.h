@@ -1,25 +1,28 @@
 #pragma once
 
-/// Where the views of pieces, layers and tiles come from. A silent view is the same component on a bare object: it
-/// lacks pictures and nothing else, so one seed plays one game on both kinds. For that, every wait that holds the
-/// model runs on the puzzle clock, and tweens only decorate.
+/// Creates the views of pieces, layers and tiles. A silent view is headless: it has the same component as a drawn view,
+/// but no pictures. The same seed must play the same game with both kinds. So everything that the model waits for is
+/// timed by the level's clock (PuzzleTimer), and tweens are only decoration.
 class PuzzleViews {
  public:
-  /// By the name of its template. Silent when views are, or when the template cannot be had.
+  /// Creates a view from the prefab with this name. Returns a silent view if `Silent` is set or the prefab doesn't
+  /// exist.
   static Ref<SceneObject> Spawn(const std::string& name);
-  /// The same, and a T where the name has no class of its own.
+  /// Creates a view and returns its component T. Adds a T if the view has none.
   template <class T>
   static Ref<T> SpawnAs(const std::string& name) {
     return Spawn(name)->template Ensure<T>();
   }
   static void Despawn(Ref<SceneObject> object);
-  /// Calls back, if there is anything to call, after so much puzzle time; inside the call when that is none.
+  /// Runs the action after this many seconds on the level's clock (PuzzleTimer). If `seconds` is 0, runs the action
+  /// within this call. Ignores an empty action.
   static void After(float seconds, Callback<void()> action);
 
-  static inline bool Silent = false;  // tests and runs that look at nothing set it before a level
+  /// Makes all new views silent, for tests and automated runs. Set this before a level starts.
+  static inline bool Silent = false;
 };
 
-/// Marks a view that came from no template.
+/// Marks a silent view, and stores the name of the prefab that it stands for.
 class SilentView : public Component {
  public:
   std::string TemplateName;

@@ -5,7 +5,8 @@ class Image;
 class SkeletonImage;
 }  // namespace engine
 
-/// Lets a skeleton fade with the picture that its piece's view fades, which is never seen itself.
+/// Copies the alpha of `Invisible` to a skeleton in every frame. The piece's view fades `Invisible`, which is never
+/// drawn itself.
 class SkeletonFade : public Component {
  public:
   Ref<Image> Invisible;

@@ -1,11 +1,14 @@
 #pragma once
 
-/// The waits of a pooled view, on the puzzle clock. They end with the view, and with the use that they were for.
+/// Timers of a pooled view. They use the level's clock (PuzzleTimer). They are cancelled when the view is destroyed,
+/// and by StopAll() when the view is reused.
 class ViewTimers {
  public:
-  /// The view is the one that holds these timers. Without a delay the action still waits for the timers' next step.
+  /// Runs the action after this many seconds. Never runs it within this call: 0 means the next update of the timers.
+  /// `view` must be the component that owns these timers.
   void After(Ref<Component> view, float seconds, Callback<void()> action);
-  /// The action, for somebody else to call later.
+  /// Wraps an action: the returned callback does nothing if StopAll() was called or the view was destroyed in the
+  /// meantime.
   Callback<void()> UnlessStopped(Ref<Component> view, Callback<void()> action);
   void StopAll() { ++_use; }
 

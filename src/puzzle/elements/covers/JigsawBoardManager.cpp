@@ -28,7 +28,8 @@ void JigsawBoardManager::SortIds() { std::ranges::sort(_blockKeyList); }
 void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
   auto open = std::ranges::find_if(_blockKeyList, [&](int id) {
     const BlockList& free = _blockDic[id];
-    // A jigsaw that the final pop fills never lifts off, so it fills none of a later region.
+    // A jigsaw that is completed by the final pop isn't removed from the board. So the final pop must not add pieces to
+    // a jigsaw of a later region.
     return !free.empty() && (!bFinal || free.front()->IsCurrentBlock());
   });
   if (open == _blockKeyList.end()) return;

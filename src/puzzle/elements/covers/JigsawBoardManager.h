@@ -3,14 +3,15 @@
 
 class BlockPuzzleState;
 
-/// The jigsaws of a board. They are filled one after the other, and each lifts off when it is complete.
+/// The jigsaws of a board. They are completed one after another. A complete jigsaw is removed from the board.
 class JigsawBoardManager : public Tracked {
  public:
   void ClearAll();
-  /// Other kinds of layers are passed over.
+  /// Adds a cell of a jigsaw. Ignores layers of other kinds.
   void AddState(BlockPuzzleState& state, PuzzleBlockInstance& block);
   void SortIds();
-  /// A piece flies from there into a free slot. One that the final pop sends sets nothing off.
+  /// Lets a piece fly from `position` to a free cell of a jigsaw. If `bFinal` is true, the jigsaw stays on the board
+  /// even if it is complete.
   void AddOnePiece(Vector3 position, bool bFinal);
   bool HavePendingPop() const { return _pendingPopCount > 0; }
 
@@ -18,7 +19,7 @@ class JigsawBoardManager : public Tracked {
   void LiftOff(int id);
   void PopCells(int id);
 
-  Table<int, BlockList> _blockDic;  // the slots that are still free
+  Table<int, BlockList> _blockDic;  // the cells without a piece
   Table<int, BlockList> _blockTotalDic;
   std::vector<int> _blockKeyList;
   int _pendingPopCount = 0;

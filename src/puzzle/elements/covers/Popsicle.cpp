@@ -39,7 +39,7 @@ void Popsicle::OnSubPopsicleDestroy() {
   if (--Life > 0) return;
   PopsicleGenerator::RemovePopsicle(*this);
   PopsicleGenerator::AddPopingPopSicle(*this);
-  // First, for during the opening its view is done at once.
+  // Call this first: if the target panel isn't visible yet, Pop() calls OnPopingAnimFinish() immediately.
   PuzzleGameMain::PuzzleScene()->PreStateTargetPop(GameTargetType::FindHidden, this);
   SceneState->Pop(Life, {this, &Popsicle::OnPopingAnimFinish});
 }

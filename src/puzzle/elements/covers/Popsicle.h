@@ -3,8 +3,8 @@
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// Lies under the ice of several cells, and is found when all of them are free. It is in no stack: its life counts the
-/// parts that are still hidden.
+/// A popsicle that is hidden under the ice of several cells. It is found when the ice is gone from all of them. It
+/// isn't in the layer stack of any cell. `Life` is the number of its parts that are still hidden.
 class Popsicle : public BlockPuzzleState {
  public:
   Popsicle(NodeState s, int l, PuzzleBlockInstance* owner);
@@ -12,7 +12,7 @@ class Popsicle : public BlockPuzzleState {
   PopableElementType PopableType() const override { return PopableElementType::None; }
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan) override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
-  /// Takes over the parts that lie under ice, and gives their number. The others are removed.
+  /// Takes over the parts that are under ice, and returns their number. Removes the other parts.
   int InitSubPopsicleOwner(const BlockList& blocks);
   void AdjustTransform(const BlockList& blocks);
   void OnSubPopsicleDestroy();
@@ -25,9 +25,9 @@ class SubPopsicle : public BlockPuzzleState {
   SubPopsicle(NodeState s, int l, PuzzleBlockInstance* owner);
 
   PopableElementType PopableType() const override { return PopableElementType::Hidden; }
-  /// The hit that breaks the ice above reaches it too.
+  /// The hit that breaks the ice above this part also reaches the part.
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 
-  Link<Popsicle> Owner;  // none until the board is complete
+  Link<Popsicle> Owner;  // null until the board is complete
 };

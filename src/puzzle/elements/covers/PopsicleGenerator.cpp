@@ -13,11 +13,11 @@
 using Layer = PopableElementType;
 
 namespace {
-constexpr int FirstExtraGroup = -10;  // downwards, clear of the level's own
-constexpr int MostAnchors = 100'000;  // where they cannot all fit, trying every way would take hours
+constexpr int FirstExtraGroup = -10;  // counts down, so that it never meets the ids in the level's data
+constexpr int MostAnchors = 100'000;  // limits the search: trying all combinations could take hours
 
 struct PopsicleLists : Tracked {
-  std::vector<Popsicle*> sPopsicles;  // still hidden, on the board that was built last
+  std::vector<Popsicle*> sPopsicles;  // the hidden popsicles of the last board that was built
   std::vector<Popsicle*> sPopingPopsicles;
   std::vector<Ice*> sPopingIce;
   int triedAnchors = 0;
@@ -25,9 +25,12 @@ struct PopsicleLists : Tracked {
 
 PopsicleLists& Lists() { return LevelStore::Of<PopsicleLists>(); }
 
-/// The cells of a popsicle with its lower left corner there; none unless all of them are free.
+/// Returns the cells of a popsicle with `anchor` as its lower left corner, or an empty list if one of the cells isn't
+/// free.
 BlockList GetAcceptBlockList(const PuzzleBlockInstance& anchor, Vector2 size, const BlockList& free) {
-  if (!(std::nearbyint(size.y) >= 1)) return {};  // without a row, no missing cell would end the columns
+  // The size comes from the level data. With a height of 0, the loops below would check no cell, and a huge width would
+  // keep them running far beyond the edge of the board.
+  if (!(std::nearbyint(size.y) >= 1)) return {};
   BlockList cells;
   for (int column = 0; column < std::nearbyint(size.x); ++column) {
     for (int row = 0; row < std::nearbyint(size.y); ++row) {
@@ -39,7 +42,8 @@ BlockList GetAcceptBlockList(const PuzzleBlockInstance& anchor, Vector2 size, co
   return cells;
 }
 
-/// Finds room for the sizes that are still to be placed. An anchor that leaves none for the rest is taken back.
+/// Places the remaining popsicles at random positions. If there is no room for the next one, it goes back and moves the
+/// previous one. Stops when `triesLeft` is 0.
 bool PlaceRest(const std::vector<Vector2>& sizes, const BlockList& free, std::vector<BlockList>& chosen,
                int& triesLeft) {
   if (chosen.size() == sizes.size()) return true;

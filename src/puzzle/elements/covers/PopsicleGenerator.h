@@ -5,13 +5,15 @@ class Ice;
 class Popsicle;
 class PuzzleBoard;
 
-/// Hides popsicles under the ice, and knows which ice and popsicles of the running level are being seen to pop.
+/// Hides popsicles under the ice. It also lists the ice and the popsicles of the running level whose pop animations are
+/// being played.
 class PopsicleGenerator {
  public:
-  /// Puts parts for popsicles of these sizes under free ice, by chance: all of them or, with a log line, none.
+  /// Hides popsicles of these sizes at random positions under ice that hides nothing yet. If not all of them fit, it
+  /// hides none and logs an error.
   static void GenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes);
   static bool DFSGenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes);
-  /// Joins the parts of each group of cells.
+  /// Creates a popsicle from the parts in each group of cells.
   static void GeneratePopsicle(const BlockList& blocks);
 
   static void RemovePopsicle(Popsicle& popsicle);
@@ -22,7 +24,7 @@ class PopsicleGenerator {
   static void RemovePopingIce(Ice& ice);
   static bool HasPopingIce();
   static void Clear();
-  /// By the searches of the running level.
+  /// Returns how many positions were tried in the running level.
   static int TriedAnchors();
 
  private:

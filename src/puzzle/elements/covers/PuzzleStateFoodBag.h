@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/layers/NodePuzzleState.h"
 
-/// Wraps a piece, which still falls and matches; only the glove can swap it.
+/// A bag around a piece. The piece can still fall and match, but the player can only swap it with the exchange glove.
 class PuzzleStateFoodBag : public NodePuzzleState {
  public:
   PuzzleStateFoodBag(NodeState s, int l, PuzzleNodeInstance* owner);
@@ -16,7 +16,7 @@ class PuzzleStateFoodBag : public NodePuzzleState {
   bool CanPopNeighbour(const PuzzlePoppingMethod& popMethod) const override;
 
  private:
-  static constexpr float HoldTime = 0.5f;  // after a hit the piece takes no other
+  static constexpr float HoldTime = 0.5f;  // seconds after a hit in which the piece ignores other hits
 
   void ReleaseOwner();
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// One slot of a jigsaw. It shields its cell from everything until the whole jigsaw is done.
+/// One cell of a jigsaw. It protects the cell from all hits until the whole jigsaw is complete.
 class PuzzleStateJigsawBoard : public BlockPuzzleState {
  public:
-  /// The tiles of its frame, the lower one first.
+  /// The tiles of the jigsaw's frame. The first one is drawn below the second.
   static inline const std::vector<std::string> Pans{"JigsawPanOutline", "JigsawPan"};
 
   PuzzleStateJigsawBoard(NodeState s, int l, PuzzleBlockInstance* owner);

@@ -102,12 +102,12 @@ void PuzzleStateWallPaper::PeelFromHere(PuzzleDir dir) {
 }
 
 void PuzzleStateWallPaper::Peel(PuzzleBlockInstance& trigger, PuzzleDir dir) {
-  // A sheet on its own has no roll to stop, and its view is back in the pool by the end of the peel.
+  // A single sheet has no rolling animation to stop, and its view is reused before the peeling ends. So don't pass it.
   auto roll = IsStraight(dir) ? SceneState.As<GameStateWallPaperSpine>() : nullptr;
   PuzzlePopGroupWallPaper::CreateAndPop(roll, trigger, *_owner, dir);
 }
 
-// ---- Corners.
+// ---- Corner tiles.
 
 void PuzzleStateWallPaper::RefreshPan(PuzzleBlockInstance& block) {
   for (PuzzleDir dir : {PuzzleDir::None, PuzzleDir::Up, PuzzleDir::Left, PuzzleDir::UpLeft})

@@ -5,7 +5,8 @@ class PuzzlePopGroup;
 class PuzzlePopGroupWallPaper;
 class WallPaperManager;
 
-/// Hides the piece of its cell. A hit does not break it but starts a peel, and only the peel takes it off.
+/// A sheet of wallpaper that hides the piece of its cell. A hit doesn't destroy the sheet. It starts a
+/// PuzzlePopGroupWallPaper, which peels off a whole strip of sheets.
 class PuzzleStateWallPaper : public BlockPuzzleState {
  public:
   PuzzleStateWallPaper(NodeState s, int l, PuzzleBlockInstance* owner);
@@ -18,23 +19,25 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
   bool CanSwitch() const override;
   bool CanPopByNeighbour(const PuzzlePoppingMethod& popMethod) const override;
 
-  /// Peels the run that begins next door, away from here.
+  /// Peels the strip that starts at the neighbour in direction `dir`, away from this cell.
   void SpreadToNeighbor(PuzzleDir dir);
-  /// Redraws the four corners of the cell.
+  /// Updates the tiles on the four corners of the cell.
   static void RefreshPan(PuzzleBlockInstance& block);
-  /// Does nothing until a script takes its place.
+  /// Does nothing. Scripts can override it.
   void Refresh(PuzzleDir) {}
 
  private:
   WallPaperManager& Manager() const;
   void Record(const PuzzlePoppingMethod& popMethod);
   void ComeOff(const PuzzlePopGroupWallPaper& peel);
-  /// What strikes a single cell takes this sheet alone, and sends on what it has brought along.
+  /// For hits by planes and powers: peels only this sheet. If the hit comes from a super hammer, or from a plane that
+  /// carries a rocket or a bomb, also peels strips next to this cell.
   void PeelAlone(PuzzlePopGroup& group);
   void SpreadAround();
-  /// Also from the middle of a run; this sheet alone for no direction.
+  /// Peels a strip from this cell on, even if the cell is in the middle of the strip. Peels only this sheet if `dir` is
+  /// None.
   void PeelFromHere(PuzzleDir dir);
   void Peel(PuzzleBlockInstance& trigger, PuzzleDir dir);
-  /// A corner is filled where four sheets meet.
+  /// Shows a tile on a corner where four sheets meet, and removes it otherwise.
   static void Reset(PuzzleBlockInstance& anchor, const std::string& name);
 };

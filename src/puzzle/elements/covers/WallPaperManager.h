@@ -3,31 +3,33 @@
 
 class PuzzleBlockInstance;
 
-/// Knows the wallpaper of a board and the runs that are being peeled, and so where a new peel may go.
+/// The wallpaper of a board. Knows which strips are being peeled, and decides where a new strip can be peeled.
 class WallPaperManager : public Tracked {
  public:
   enum class WallPaperStatu { None, Exist, Poping };
 
   void AddWallPaper(const PuzzleBlockInstance& block);
   bool HasOpposite(const PuzzleBlockInstance& block, PuzzleDir dir) const;
-  /// A run is peeled from its end only, and by one peel at a time.
+  /// Returns true if a strip can be peeled from this cell in direction `dir`. The cell must be at the end of the strip,
+  /// and no other strip that is being peeled may cross it. `bSkipOppositeCheck` also allows cells in the middle of a
+  /// strip.
   bool CanPop(const PuzzleBlockInstance& block, PuzzleDir dir, bool bSkipOppositeCheck) const;
-  /// The length of the run that starts there.
+  /// Returns the length of the strip that starts in this cell.
   int GetCount(const PuzzleBlockInstance& block, PuzzleDir dir) const;
-  /// A line's own direction, else away from the trigger.
+  /// Returns the direction in which to peel: `dir` if the hit has a direction, otherwise away from the trigger.
   PuzzleDir GetPuzzleDir(const PuzzleBlockInstance& trigger, const PuzzleBlockInstance& wall, PuzzleDir dir) const;
-  /// Reserves the run for a peel.
+  /// Reserves a strip, so that no other hit can peel it.
   void Pop(const PuzzleBlockInstance& block, PuzzleDir dir);
-  /// This sheet comes off.
+  /// Called when this sheet is peeled off.
   void Pop(const PuzzleBlockInstance& block);
 
  private:
   static constexpr float PopingTime = 0.2f;
 
   WallPaperStatu StatuOf(const PuzzleBlockInstance* block) const;
-  /// None for no direction, and where the board ends.
+  /// Returns null if `dir` is None, and at the edge of the board.
   static const PuzzleBlockInstance* Next(const PuzzleBlockInstance& block, PuzzleDir dir);
 
-  Table<int, WallPaperStatu> _wallPaperDic;  // by cell index
+  Table<int, WallPaperStatu> _wallPaperDic;  // the key is the index of the cell
   OrderedSet<int> _wallPaperLockedSet;
 };

@@ -5,17 +5,18 @@
 class GamePuzzleNodeItemAll;
 class LightningBoltEx;
 
-/// The colour-all piece. Its pop groups choose the cells; it sends the rays.
+/// The rainbow ball, which removes all pieces of one colour. Its pop groups (PuzzlePopGroupItemAll) choose the cells;
+/// this class sends the rays to them.
 class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
  public:
   enum class ItemAllState { IDLE, POPING };
   enum class RayState { WAIT_TO_START, RAYING, FADING_TO_TARGET, FINISH };
-  /// One ray to one piece; the view moves it on.
+  /// A ray to one piece. The view updates it.
   struct RayTracing {
     Link<PuzzleNodeInstance> Target;
     Ref<LightningBoltEx> ThunderHead;
     double StartTime = 0;
-    double FullyProgressTime = 0;  // when it strikes
+    double FullyProgressTime = 0;  // time when the ray hits its target
     RayState State = RayState::WAIT_TO_START;
   };
 
@@ -41,7 +42,7 @@ class PuzzleItemNodeAll : public PuzzleItemNodeInstance {
   Routine WaitPrepare(Callback<void()> done);
   Routine WaitRays(Callback<void()> done);
   void DoStopWaitPrepare(const BlockList& blocks);
-  /// Whether all rays are over.
+  /// Updates all rays. Returns true when all of them are finished.
   bool DoRaying();
 
   ItemAllState _state = ItemAllState::IDLE;

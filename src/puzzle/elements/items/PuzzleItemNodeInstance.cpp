@@ -17,7 +17,7 @@ PuzzleItemNodeInstance::PuzzleItemNodeInstance(const NodeKey& key, PuzzleBlockIn
       Pattern(pattern),
       ItemInitTime(PuzzleTimer::time()) {}
 
-// The pop that made it must not take it along.
+// A new special piece can't be hit for a short time. Otherwise the pop that created it would also destroy it.
 bool PuzzleItemNodeInstance::IsNew() const { return PuzzleTimer::time() <= ItemInitTime + BasicProp.PopInterval; }
 
 bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
@@ -25,7 +25,7 @@ bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) 
 }
 
 bool PuzzleItemNodeInstance::TakesHit(EliminateType type) const {
-  const bool takesTime = type == EliminateType::Item;  // a plane's flight
+  const bool takesTime = type == EliminateType::Item;  // a plane arrives later, when the piece isn't new any more
   return (takesTime || !IsNew()) && PuzzleNodeInstance::TakesHit(type);
 }
 

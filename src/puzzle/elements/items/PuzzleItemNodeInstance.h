@@ -5,13 +5,14 @@
 
 class GamePuzzleNodeItem;
 
-/// The rows that a special piece clears, and their widths.
+/// The cells that a special piece clears: `Offset` lists the rows relative to the piece, `Range` their widths.
 struct ItemKey {
   std::vector<int> Offset{0};
   std::vector<int> Range{0};
 };
 
-/// A special piece: as soon as it pops, it pops the cells of its pattern. As it stands it is a bomb.
+/// A special piece. When it pops, it also pops the cells of its pattern. Bombs use this class directly; the other
+/// special pieces have classes of their own.
 class PuzzleItemNodeInstance : public PuzzleNodeInstance {
  public:
   PuzzleItemNodeInstance(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey = {},
@@ -34,9 +35,10 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   double ItemInitTime;
 
  protected:
-  /// The name of its timings in the elimination settings.
+  /// Returns the name of the piece's timings in EliminateConfiguration.
   std::string ItemName() const;
-  /// Its cell and its view, also when a pop without delays has taken it off the board already.
+  /// Return the cell and the view of the piece. They also work if the piece has already left the board, which happens
+  /// when a pop has no delays.
   PuzzleBlockInstance& PopBlock() const;
   Ref<GamePuzzleNodeItem> PopView() const;
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::array<FastVector2Int, 3> VList{{{0, 0}, {0, 1}, {0, -1}}};  // its row, the one above, the one below
+constexpr std::array<FastVector2Int, 3> VList{{{0, 0}, {0, 1}, {0, -1}}};  // own row, row above, row below
 constexpr std::array<FastVector2Int, 3> HList{{{0, 0}, {-1, 0}, {1, 0}}};
 
 }  // namespace

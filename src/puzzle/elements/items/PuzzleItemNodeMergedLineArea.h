@@ -3,11 +3,11 @@
 
 class GamePuzzleNodeItemMergeLineArea;
 
-/// A rocket and a bomb: three rows, then three columns.
+/// A rocket merged with a bomb. Clears three rows, then three columns.
 class PuzzleItemNodeMergedLineArea : public PuzzleItemNodeInstance {
  public:
   PuzzleItemNodeMergedLineArea(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey);
-  /// Where, seen from the piece, one of the three lines of a direction starts.
+  /// Returns the start of one of the three lines of a direction, relative to the piece.
   static FastVector2Int LineOffset(PopPattern line, int index);
 
   void BindSceneNode(Ref<GamePuzzleNode> view) override;
@@ -18,6 +18,6 @@ class PuzzleItemNodeMergedLineArea : public PuzzleItemNodeInstance {
 
  private:
   Ref<GamePuzzleNodeItemMergeLineArea> _gameNode;
-  std::optional<int> _groupID;  // of all twelve lines
+  std::optional<int> _groupID;  // shared by all twelve lines, so that they hit each cell only once
   PuzzleBlockInstance* _startPopBlock;
 };

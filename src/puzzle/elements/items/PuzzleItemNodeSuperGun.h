@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/elements/items/PuzzleItemNodeInstance.h"
 
-/// No level makes one; scripts may.
+/// The super gun, a special piece that looks like a water gun. Levels don't contain it, but scripts can create it.
 class PuzzleItemNodeSuperGun : public PuzzleItemNodeInstance {
  public:
   static constexpr int LineCount = 4;

@@ -3,7 +3,7 @@
 
 class PuzzlePopGroup;
 
-/// A piece that launches planes when its own pop is over.
+/// A plane, or a plane merged with another special piece. The planes start after the piece's own pop.
 class PuzzleItemNodeWithCross : public PuzzleItemNodeInstance {
  public:
   PuzzleItemNodeWithCross(const NodeKey& key, PuzzleBlockInstance& block, ItemKey itemKey, PopPattern pattern);
@@ -11,7 +11,8 @@ class PuzzleItemNodeWithCross : public PuzzleItemNodeInstance {
   void OnSceneNodePoped() override;
   int GetBasePlaneCount() const;
   int GetPlaneCount() const;
-  /// What the plane of this index takes along: the rocket or the bomb that was merged in.
+  /// Returns the pop groups that the plane with this index carries to its target. The first plane carries the rocket or
+  /// bomb that was merged with it; the other planes carry nothing.
   std::vector<PuzzlePopGroup*> SetCarryPopGroup(int index, PuzzleBlockInstance& targetBlock,
                                                 const PuzzlePoppingMethod& originPopMethod);
   static bool IsVerticle(const NodeList& sourceNodes);

@@ -43,7 +43,7 @@ void SuperGunManager::AddPendingGun(const GunPos& g) {
   else
     gun->Show();
   gunDict.Set(g.center, gun);
-  std::erase_if(_processingGun, [](const GunPos& left) { return !left.center; });  // of a level that is over
+  std::erase_if(_processingGun, [](const GunPos& left) { return !left.center; });  // remove guns of a finished level
   _processingGun.push_back(g);
   if (_processingGun.size() == 1) _processing = PuzzleGameMain::Instance()->StartRoutine(crProcessSuperGun());
 }
@@ -56,7 +56,7 @@ void SuperGunManager::HideGun(PuzzleBlockInstance& block) {
   if (Ref<GameSuperGun> gun = gunDict.Get(Ref(&block))) gun->Hide();
 }
 
-// ---- Its line.
+// ---- Finding the line of cells that a gun changes.
 
 NodeType SuperGunManager::GetTargetType(NodeType triggerType, PuzzleDir dir) {
   if (!std::ranges::count(triggerTypes, triggerType)) return triggerType;
@@ -111,7 +111,7 @@ bool SuperGunManager::IsBlockCanChange(const PuzzleBlockInstance& block) {
   return block.StayingNode && block.StayingNode->Type == NodeType::Normal;
 }
 
-// ---- Its work.
+// ---- Shooting.
 
 Routine SuperGunManager::crProcessSuperGun() {
   while (!_processingGun.empty()) {
@@ -154,7 +154,7 @@ Routine SuperGunManager::Volleran(Ref<GameSuperGun> gun, int count) {
   }
 }
 
-// Each bubble arrives as its cell changes.
+// Times the bubbles so that each one arrives when ReplaceTargets() changes its cell.
 Routine SuperGunManager::BubbleCreator(BlockList blocks) {
   float interval = EliminateConfiguration::Instance()->SuperGunBubbleGenerateInterval;
   float lead = EliminateConfiguration::Instance()->SuperGunChangeTargetInterval - interval;

@@ -5,21 +5,21 @@
 
 class GameSuperGun;
 
-/// A gun that waits for its turn.
+/// A super gun that waits for its turn.
 struct GunPos {
   GunPos() = default;
   GunPos(Ref<PuzzleBlockInstance> c, NodeType t, bool s);
 
   Ref<PuzzleBlockInstance> center;
-  bool isSuper = false;           // takes a whole line
-  NodeType type = NodeType::HV1;  // what it makes
+  bool isSuper = false;           // changes a whole line of the board
+  NodeType type = NodeType::HV1;  // the kind of piece that the gun creates
 };
 
-/// Lets guns turn a line of plain pieces into rockets and set them off, one gun after the other. No level has one;
-/// scripts may.
+/// Super guns that change a line of plain pieces to special pieces and pop them, one gun after another. Levels don't
+/// contain guns, but scripts can add them.
 class SuperGunManager : public Tracked {
  public:
-  static constexpr int lineCount = 4;  // a plain gun's cells, its own among them
+  static constexpr int lineCount = 4;  // number of cells that a gun changes if `isSuper` is false, including its own
   static inline const std::vector<NodeType> triggerTypes{NodeType::HV1, NodeType::H1, NodeType::V1, NodeType::All};
   static inline const std::vector<PuzzleDir> superDirs{PuzzleDir::Up, PuzzleDir::Left};
 
@@ -31,11 +31,13 @@ class SuperGunManager : public Tracked {
   void HideGun(PuzzleBlockInstance& block);
   bool HavePendingGun() const { return !_processingGun.empty(); }
 
-  /// The trigger types become rockets across the gun's line.
+  /// Returns the kind of piece that a gun creates. For the `triggerTypes`, it is a rocket at a right angle to the gun's
+  /// line.
   static NodeType GetTargetType(NodeType triggerType, PuzzleDir dir);
-  /// The line with the most plain pieces, in the order in which they change. The gun shoots from the last cell.
+  /// Returns the line with the most plain pieces, in the order in which the cells change. The gun shoots from the last
+  /// cell.
   static BlockList FindAvailableBlocksToChange(PuzzleBlockInstance& block, bool super, PuzzleDir& selectedDir);
-  /// Counts the plain pieces. The line holds the gun's own cell, too.
+  /// Returns the cells of one line, including the gun's own cell. Sets `validCount` to the number of plain pieces.
   static BlockList TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super,
                                                     int& validCount);
   static BlockList FindAvailableBlocksOnDirection(PuzzleDir dir, PuzzleBlockInstance& block, bool super,
@@ -49,7 +51,7 @@ class SuperGunManager : public Tracked {
   static Routine BubbleCreator(BlockList blocks);
   static Routine ReplaceTargets(BlockList blocks, NodeKey targetKey, Ref<GameSuperGun> gun);
 
-  std::vector<GunPos> _processingGun;  // the first one is at work
+  std::vector<GunPos> _processingGun;  // the first gun is active, the others wait
   Table<Ref<PuzzleBlockInstance>, Ref<GameSuperGun>> gunDict;
   std::vector<Ref<PuzzleBlockInstance>> gunInitHideList;
   Running _processing;

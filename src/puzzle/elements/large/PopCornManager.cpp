@@ -41,7 +41,8 @@ bool HoldsLooseBarPart(const PuzzleBlockInstance& block) {
   return Holds(block, NodeType::SubPCornBar) && block.StayingNode->GetSiblingNodes().empty();
 }
 
-/// The halves of a saved bar both hold its hit points.
+/// Returns true if both cells contain parts of the same saved bar. Each part of a saved bar has the hit points of the
+/// whole bar.
 bool AreHalvesOfABar(const PuzzleBlockInstance& first, const PuzzleBlockInstance* second) {
   if (!second || !HoldsLooseBarPart(first) || !HoldsLooseBarPart(*second)) return false;
   int hitPoint = first.StayingNode->HitPoint();
@@ -50,7 +51,8 @@ bool AreHalvesOfABar(const PuzzleBlockInstance& first, const PuzzleBlockInstance
 
 Vector3 PlaceOf(const PuzzleNodeInstance& part) { return part.StayingBlock->SceneBlock->Place()->Position(); }
 
-/// Between two parts on one side of the box; from its middle when it is too small to have them.
+/// Returns the position from which a bar flies: between two parts on one side of the box, or the middle of the box if
+/// it has too few parts.
 Vector3 BarStart(const NodeList& parts, size_t index) {
   if (index + 2 < parts.size()) return (PlaceOf(*parts[index]) + PlaceOf(*parts[index + 2])) / 2;
   Vector3 sum;
@@ -67,7 +69,7 @@ Ref<View> ViewFor(NodeType type) {
   return view;
 }
 
-/// Over the parts that stand in these cells.
+/// Creates a bar from the parts in these cells.
 void MakeBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells) {
   NodeKey key(NodeType::PCornBar, NodeValue::None);
   auto& bar = dynamic_cast<PuzzleNodePCornBar&>(*NodeFactory::CreateNodeInstance(key, *cells.at(0), cells));
@@ -101,7 +103,7 @@ void PopCornManager::JoinSavedBars(const BlockList& blocks) {
     for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up}) {
       PuzzleBlockInstance* second = first->GetCoordNeighbour(dir);
       if (!AreHalvesOfABar(*first, second)) continue;
-      second->StayingNode->SetHitPoint(0);  // the bar takes their sum
+      second->StayingNode->SetHitPoint(0);  // each part had all hit points, and the new bar adds them up
       auto view = ViewFor<GamePuzzleNodePCornBar>(NodeType::PCornBar);
       view->Object()->SetParent(first->ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER),
                                 Keep::Local);
@@ -112,7 +114,7 @@ void PopCornManager::JoinSavedBars(const BlockList& blocks) {
   }
 }
 
-// ---- Places.
+// ---- Finding cells for bars and pieces.
 
 PopCornManager::ScorePanel PopCornManager::GeneratePCornScorePanel() const {
   ScorePanel panel;
@@ -188,7 +190,7 @@ BlockList PopCornManager::FindPositionForPCornPiece(int total) const {
   return {};
 }
 
-// ---- Flights.
+// ---- Throwing bars and pieces.
 
 void PopCornManager::GenerateCornBar(const NodeList& mSubNodes, const std::vector<PuzzleBlockGroup>& blockGroups) {
   for (size_t index = 0; index < blockGroups.size(); ++index) {
@@ -222,6 +224,6 @@ void PopCornManager::Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlock
   view.Place()->SetPosition(from + settings.PopCornGenerateOffset);
   for (PuzzleBlockInstance* cell : place.Members) cell->StayingNode->Lock();
   GamePuzzleEffect::PlayPopCornFlyAnimation(place.MiddlePosition(), view.Place(), [view = Ref(&view), arrive] {
-    if (view) arrive();  // else a save has taken the board's place
+    if (view) arrive();  // the view is gone if a saved game has replaced the board
   });
 }

@@ -7,34 +7,38 @@ class GamePuzzleNodePCornBar;
 class PuzzleBoard;
 class PuzzleNodePCornBar;
 
-/// The popcorn of a board: where its bars and pieces land, and their way there.
+/// The popcorn of a board. Chooses the cells in which bars and pieces land, and throws them there.
 class PopCornManager : public Tracked {
  public:
-  /// How much each cell of the current region is wanted as a place; those above 0 will do.
+  /// A score for each cell of the current region. Popcorn only lands in cells with a score above 0, and prefers high
+  /// scores.
   using ScorePanel = Table<PuzzleBlockInstance*, int>;
-  /// Places for bars by their score.
+  /// Possible places for bars, by their score.
   using Groups = Table<int, std::vector<PuzzleBlockGroup>>;
 
   void Init(PuzzleBoard& board);
-  /// Joins the parts of the boxes, and removes those of bars that have none.
+  /// Creates the popcorn boxes from their parts. Removes parts of bars that have no bar.
   static void GeneratePopCorn(const BlockList& blocks);
-  /// A save holds a box's hit points in every one of its parts. This leaves them in the first.
+  /// A saved game stores a box's hit points in each of its parts. This sets them to 0 in all parts but the first, so
+  /// that they count only once.
   static void CountSavedBoxesOnce(const BlockList& blocks);
-  /// A save does not tell which parts share a bar: neighbours with equal hit points do, the first that are found.
+  /// Creates the bars of a saved game. The save doesn't tell which parts belong together, so this joins neighbours with
+  /// the same hit points.
   static void JoinSavedBars(const BlockList& blocks);
 
-  // Both draw from the level's seeded generator, and find nothing when there is no room for all.
+  // These two functions draw random places with the level's seeded generator. If there isn't enough room for all, they
+  // return an empty list.
   std::vector<PuzzleBlockGroup> FindPositionForPCornBar() const;
   BlockList FindPositionForPCornPiece(int total) const;
   bool HasRoomForBars() const;
   bool HasRoomForPieces(int total) const;
   ScorePanel GeneratePCornScorePanel() const;
-  // Both add a place that will do to the others of its score.
+  // These two functions add a place to the list of its score, if popcorn can land there.
   static void TryToAddBlockInstance(PuzzleBlockInstance& block, Table<int, BlockList>& allPossibleBlock,
                                     const ScorePanel& scorePanel);
   static void TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlockInstance* block2, Groups& allPossibleGroup,
                                  const ScorePanel& scorePanel, PuzzleDir dir);
-  /// The first two that share no cell, or none.
+  /// Returns the first two places that have no cell in common, or an empty list.
   static std::vector<PuzzleBlockGroup> TryToFindBlockGroupPair(const std::vector<PuzzleBlockGroup>& shuffledList);
   static bool CheckBlockGroupNotCollide(const PuzzleBlockGroup& g1, const PuzzleBlockGroup& g2);
 
@@ -42,9 +46,10 @@ class PopCornManager : public Tracked {
   void GenerateCornPieces(PuzzleNodePCornBar& cornBar, const BlockList& blockInstances);
 
  private:
-  /// All that a bar could land on: the flat ones, then the upright ones.
+  /// Returns all places where a bar could land, first the horizontal ones, then the vertical ones.
   Groups AllGroups() const;
-  /// The pieces in the cells hold still until it is there.
+  /// Lets a view fly to `place`, and then calls `arrive`. The pieces in the cells of `place` are locked until it
+  /// arrives.
   void Throw(GamePuzzleNode& view, Vector3 from, const PuzzleBlockGroup& place, Callback<void()> arrive);
   static void LandBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells);
 

@@ -4,12 +4,12 @@
 #include "puzzle/elements/nodes/PuzzleNodeBasic.h"
 #include "puzzle/model/board/PuzzleBlockGroup.h"
 
-/// A large piece that lets smaller ones out when it breaks.
+/// A large piece that throws smaller pieces when it breaks.
 class PuzzleCombinedNode : public PuzzleOwnerNode {
  public:
   PuzzleCombinedNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
 
-  /// Draws the places for them; false when there is no room.
+  /// Chooses the cells for the smaller pieces. Returns false if there isn't enough room.
   virtual bool TryToSetPopStuff() = 0;
   virtual void TryToGeneratePopStuff() = 0;
   void StartWaitingCoroutine();
@@ -24,7 +24,7 @@ class PuzzleCombinedNode : public PuzzleOwnerNode {
   IdleRetry _retry;
 };
 
-/// Lets out two bars.
+/// A popcorn box. It throws two bars.
 class PuzzleNodePCornBox : public PuzzleCombinedNode {
  public:
   PuzzleNodePCornBox(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
@@ -39,7 +39,7 @@ class PuzzleNodePCornBox : public PuzzleCombinedNode {
   std::vector<PuzzleBlockGroup> _blockGroups;
 };
 
-/// Lets out single pieces.
+/// A popcorn bar. It throws single pieces of popcorn.
 class PuzzleNodePCornBar : public PuzzleCombinedNode {
  public:
   static constexpr int CORN_PIECE_COUNT = 3;
@@ -56,7 +56,8 @@ class PuzzleNodePCornBar : public PuzzleCombinedNode {
   BlockList _blockInstances;
 };
 
-/// Outlasts the turn in which it lands, unless a power was used in it.
+/// A single piece of popcorn. It can't be popped in the turn in which it lands, unless the player uses a power in that
+/// turn.
 class PuzzleNodePCornPiece : public PuzzleNodeBasic {
  public:
   using PuzzleNodeBasic::CanPop;

@@ -63,7 +63,7 @@ bool PuzzleOwnerNode::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
 
 void PuzzleOwnerNode::Die() {
   for (PuzzleNodeInstance* part : mSubNodes) {
-    // One that a coming blast holds could not die, and nobody would find it again to set it free.
+    // A blast may have locked this part. A locked part can't die, and nothing would unlock it later.
     part->UnLock();
     if (part->IsInState(NodeStateId::Unlocked)) part->DoIdle();
     part->FSM->DoDropOut();
@@ -72,7 +72,7 @@ void PuzzleOwnerNode::Die() {
   PuzzleNodeInstance::Die();
 }
 
-// ---- The snowman.
+// ---- Snowman.
 
 PuzzleNodeSnowMan::PuzzleNodeSnowMan(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
     : PuzzleOwnerNode(key, block, subBlocks) {}
@@ -82,7 +82,7 @@ bool PuzzleNodeSnowMan::CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipI
   return isMatch ? PuzzleOwnerNode::CanPop(popMethod, bSkipInfoCheck) : AnchorAllows(popMethod);
 }
 
-// ---- The boulder.
+// ---- Boulder.
 
 PuzzleNodeBoulder::PuzzleNodeBoulder(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks)
     : PuzzleOwnerNode(key, block, subBlocks) {

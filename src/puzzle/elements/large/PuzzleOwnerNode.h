@@ -3,30 +3,31 @@
 
 class PuzzlePartNode;
 
-/// A piece over several cells. A part stands in each of them and passes its hits on; the owner holds the hit points and
-/// the view, and stands in no cell: its StayingBlock is only an anchor.
+/// A piece that covers several cells. Each of these cells contains a PuzzlePartNode, which forwards its hits to this
+/// owner. The owner has the hit points and the view, but it isn't in any cell itself: its StayingBlock is only an
+/// anchor.
 class PuzzleOwnerNode : public PuzzleNodeInstance {
  public:
   using PuzzleNodeInstance::CanPop;
 
-  /// Takes over the parts that stand in these cells, with the sum of their hit points.
+  /// Takes over the parts in these cells, and adds up their hit points.
   PuzzleOwnerNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
 
-  /// Makes an owner with its view for each preset group of such parts.
+  /// Creates an owner with a view for each preset group of parts with this type.
   static void JoinParts(const BlockList& blocks, NodeType partType, NodeType ownerType);
 
   PROPERTY const NodeList& SubNodes() const { return mSubNodes; }
   void SetStayingBlock(PuzzleBlockInstance& block);
-  /// Puts its view in the middle of its parts.
+  /// Moves the view to the middle of the parts.
   virtual void AdjustGameNodePosition();
-  /// A part has taken some of its hit points.
+  /// Called after a part has reduced the hit points.
   virtual void OnHpChange(PuzzlePoppingMethod& popMethod);
-  /// One hit a pop group. Asking uses it up.
+  /// Returns true only once for each pop group, so that the group can't hit the piece several times.
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
   void Die() override;
 
  protected:
-  /// The hit points have reached exactly none.
+  /// Called when the hit points are exactly 0.
   virtual void OnEmptied();
   bool AnchorAllows(const PuzzlePoppingMethod& popMethod) const;
 
@@ -34,23 +35,24 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
   mutable int _lastClickTesselPopGroupId = -1;
 };
 
-/// Each hit point is a slice that flies to the target.
+/// A snowman. Each hit point is a slice that flies to the target panel when it is lost.
 class PuzzleNodeSnowMan : public PuzzleOwnerNode {
  public:
   using PuzzleOwnerNode::CanPop;
 
   PuzzleNodeSnowMan(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
 
-  /// Only matches are held to one hit.
+  /// For matches, returns true only once for each pop group. At the moment this has no effect: PuzzleSubSnowMan doesn't
+  /// call this function for matches, so a match can hit a snowman several times.
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
 };
 
-/// Has the hit points of its first part, and counts once when it goes.
+/// A boulder. It has the hit points of its first part. It counts once for its target, when it is removed.
 class PuzzleNodeBoulder : public PuzzleOwnerNode {
  public:
   PuzzleNodeBoulder(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
 
-  /// Its view stays on the first cell.
+  /// Does nothing, so the view stays on the first cell.
   void AdjustGameNodePosition() override;
   void Die() override;
 };

@@ -5,15 +5,15 @@
 class PuzzleCombinedNode;
 class PuzzleOwnerNode;
 
-/// Stands in one cell of a larger piece and shares its owner's hit points. Until the board is complete it has no owner:
-/// it answers its own then, and takes no hit.
+/// The part of a large piece in one of its cells. It uses the hit points of its owner. While the board is being built,
+/// it has no owner yet: then it uses its own hit points and ignores hits.
 class PuzzlePartNode : public PuzzleNodeInstance {
  public:
   PuzzlePartNode(const NodeKey& key, PuzzleBlockInstance& block);
 
   int HitPoint() const override;
   void SetHitPoint(int value) override;
-  /// Its share, less what the owner has lost through it.
+  /// Returns the part's own hit points. They are reduced by the hits that the owner takes through this part.
   int GetSubHitPoint() const { return _hitPoint; }
   void SetOwner(PuzzleOwnerNode& owner);
 
@@ -24,7 +24,7 @@ class PuzzlePartNode : public PuzzleNodeInstance {
 
  protected:
   PopedResult PassHitOn(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop);
-  /// Before the owner hears of the loss.
+  /// Called before the owner is informed.
   virtual void OnHitPointsLost(int lost);
   void StartLeaving();
   void EndLeaving();
@@ -47,14 +47,15 @@ class PuzzleSubSnowMan : public PuzzlePartNode {
 
   PuzzleSubSnowMan(const NodeKey& key, PuzzleBlockInstance& block);
 
-  /// Every popped neighbour of a match takes a hit point.
+  /// A match can hit the snowman several times: once for each popped piece next to it.
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;
 
  protected:
   void OnHitPointsLost(int lost) override;
 };
 
-/// A part of popcorn. It holds the last hit back until there is room for what the owner lets out.
+/// A part of a popcorn box or bar. The last hit has no effect until there is enough room for the pieces that the owner
+/// will throw.
 class PuzzleSubNode : public PuzzlePartNode {
  public:
   using PuzzlePartNode::CanPop;

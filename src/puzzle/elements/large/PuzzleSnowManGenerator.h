@@ -1,10 +1,10 @@
 #pragma once
 #include "puzzle/model/board/BlockList.h"
 
-/// Joins the parts of snowmen and boulders.
+/// Creates snowmen and boulders from their parts.
 class PuzzleSnowManGenerator {
  public:
-  /// The boulders too.
+  /// Also creates the boulders.
   static void GenerateSnowMan(const BlockList& blocks);
   static void GenerateBoulder(const BlockList& blocks);
 };

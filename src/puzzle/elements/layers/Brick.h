@@ -1,10 +1,11 @@
 #pragma once
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// Walls on the lower and the left side of a cell. Nothing passes them; a blast that reaches both sides breaks one.
+/// Walls on the lower and left side of a cell. Pieces can't pass them. A wall breaks if a blast reaches the cells on
+/// both sides of it.
 class Brick : public BlockPuzzleState {
  public:
-  /// In l, 1 stands for the lower wall and 2 for the left one.
+  /// `l` is a bit mask: 1 is the lower wall, 2 is the left wall.
   Brick(NodeState s, int l, PuzzleBlockInstance* owner);
 
   PopableElementType PopableType() const override { return PopableElementType::Brick; }
@@ -13,7 +14,7 @@ class Brick : public BlockPuzzleState {
   bool CanSwitchInDirection(PuzzleDir dir) const override;
   static int ConvertFromDirToInt(const std::vector<PuzzleDir>& dirs);
 
-  std::vector<PuzzleDir> brickDir;  // the walls that stand
+  std::vector<PuzzleDir> brickDir;  // the walls that are not broken yet
 
  private:
   bool Breaks(PuzzleDir wall, const PuzzlePoppingMethod& popMethod) const;

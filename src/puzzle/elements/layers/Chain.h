@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// Holds the piece of its cell in place. The piece still matches, and that is what breaks the chain.
+/// A chain keeps the piece of its cell in place. The piece can still be part of a match, and that damages the chain.
 class Chain : public BlockPuzzleState {
  public:
   Chain(NodeState s, int l, PuzzleBlockInstance* owner);

@@ -7,7 +7,7 @@ void GrassRenderSubmit::OnFirstFrame() { Submit(); }
 void GrassRenderSubmit::Submit() {
   _render = Object()->Get<SpriteDrawing>();
   _block.Clear();
-  if (_render) _render->SetMode(SpriteMode::Sliced);  // tiles lie also where the sprite itself shows nothing
+  if (_render) _render->SetMode(SpriteMode::Sliced);  // tiles are also drawn where the sprite is transparent
   if (_render && _render->Picture()) _block.SetTexture(Params::Of("_MainTex"), _render->Picture()->Picture());
   _block.SetFloat(Params::Of("_StartPosX"), renderInfo.posX);
   _block.SetFloat(Params::Of("_StartPosY"), renderInfo.posY);
@@ -25,5 +25,5 @@ void GrassRenderSubmit::Submit() {
 }
 
 void GrassRenderSubmit::RefreshMaterial() {
-  if (_render) _render->SetValues(_block);  // a drawing keeps them: no need to give them each frame
+  if (_render) _render->SetValues(_block);  // _render keeps the values, so this isn't needed in every frame
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// Lies under the piece of its cell and cracks with each pop there. Every hit point counts for its target.
+/// Ice below the piece of its cell. Each pop in the cell damages it. Each lost hit point counts for the target.
 class Ice : public BlockPuzzleState {
  public:
   Ice(NodeState s, int l, PuzzleBlockInstance* owner);
@@ -10,10 +10,10 @@ class Ice : public BlockPuzzleState {
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan) override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   void OnKill() override;
-  /// Redraws the four corners of the cell.
+  /// Updates the tiles on the four corners of the cell.
   static void RefreshPan(PuzzleBlockInstance& block);
 
  private:
-  /// A corner is filled where three or four iced cells meet.
+  /// Shows a tile on a corner where three or four cells with ice meet, and removes it otherwise.
   static void Reset(PuzzleBlockInstance& anchor, const std::string& name);
 };

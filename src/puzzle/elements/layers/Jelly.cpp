@@ -24,7 +24,7 @@ PopedResult Jelly::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, 
   SetScene(popMethod);
   if (Life > 0) return result;
   if (_owner->StayingNode) _owner->StayingNode->SceneNode->PlayNodeIdleEffect(false);
-  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Jelly, -1);  // one cage, whatever the damage
+  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Jelly, -1);  // counts once, whatever the damage
   AutoCheck(*_owner);
   return result;
 }
@@ -38,7 +38,7 @@ void Jelly::AutoCheck(PuzzleBlockInstance& block) {
   PuzzleNodeInstance* node = block.StayingNode;
   if (!node) return;
   if (node->IsInState(NodeStateId::PreSetInScene))
-    node->DoIdle();  // which checks too
+    node->DoIdle();  // also calls CheckPop()
   else
     node->CheckPop();
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// A cage in which the piece neither moves nor matches. Pops next to it break it too.
+/// Jelly around the piece of its cell. The piece can't move or match. Pops in the neighbouring cells also damage the
+/// jelly.
 class Jelly : public BlockPuzzleState {
  public:
   Jelly(NodeState s, int l, PuzzleBlockInstance* owner);
@@ -18,7 +19,7 @@ class Jelly : public BlockPuzzleState {
   bool CanPopNeighbour(const PuzzlePoppingMethod&) const override { return false; }
   bool CanPopByNeighbour(const PuzzlePoppingMethod&) const override { return true; }
 
-  /// A piece that has just been uncovered looks for a match.
+  /// Lets a piece that was just uncovered check for a match.
   static void AutoCheck(PuzzleBlockInstance& block);
   static void RefreshPan(PuzzleBlockInstance& block);
 

@@ -4,11 +4,11 @@ class IGamePan;
 class PuzzleBlockInstance;
 class PuzzleBoard;
 
-/// The cover tiles of a board, by cell and name.
+/// The tiles that join the covers of neighbouring cells, such as ice or jelly. Stored by cell and name.
 class PanStateManager : public Tracked {
  public:
   void Init(const PuzzleBoard& board);
-  /// Makes it when the cell has none of that name and group.
+  /// Returns the tile with this name and group. Creates it if the cell has none.
   Ref<IGamePan> GetGameState(PuzzleBlockInstance& block, const std::string& name, int groupId = -1);
   void RemoveGameState(const PuzzleBlockInstance& block, const std::string& name, int groupId = -1);
   void ClearGameState(const std::string& name, int groupId = -1);

@@ -8,15 +8,15 @@ class NodePuzzleState;
 class PuzzleBlockInstance;
 class PuzzleNodeInstance;
 
-/// Makes layers and their views; none for a kind that does not belong on such an owner. The caller adds a layer to its
-/// stack.
+/// Creates layers and their views. Returns null if the owner can't have this kind of layer. The caller must add the new
+/// layer to the owner's stack.
 class PopableStatusFactory {
  public:
   static BlockPuzzleState* CreatePopable(const PopableElementConfig& config, PuzzleBlockInstance& block);
   static NodePuzzleState* CreatePopable(const PopableElementConfig& config, PuzzleNodeInstance& node);
-  /// What launchers throw.
+  /// Creates the layers that launchers throw.
   static NodePuzzleState* CreatePopable(PopableElementType type, PuzzleNodeInstance& node);
-  /// The name of its view. Empty for what has none of its own.
+  /// Returns the name of the view's prefab, or an empty text for layers without a view.
   static std::string TemplateOf(PopableElementType type, NodeValue colour);
   static Ref<GamePuzzleState> CreateGamePopable(PopableElementType type, NodeValue colour);
 };

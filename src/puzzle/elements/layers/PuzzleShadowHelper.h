@@ -1,12 +1,12 @@
 #pragma once
 
-/// What flies above the board stands on a layer of its own, which casts a shadow.
+/// Objects that fly above the board are on a render layer of their own, which casts shadows.
 class PuzzleShadowHelper {
  public:
   static constexpr const char* SHADOW_LAYER_TAG = "PuzzleShadow";
   static constexpr const char* PUZZLE_LAYER = "UI";
 
-  /// Both with everything below the object.
+  /// These two functions also change the layer of all children.
   static void SetPuzzleShadowLayer(Ref<SceneObject> object);
   static void ResetPuzzleLayer(Ref<SceneObject> object);
 };

@@ -2,21 +2,22 @@
 
 class PuzzleBlockInstance;
 
-/// Tiled covers. A tile lies on the lower right corner of its anchor cell and shows which of the four cells round that
-/// corner are covered.
+/// Draws covers, such as jelly or grass, with tiles that join neighbouring cells. Each tile lies on the lower right
+/// corner of its anchor cell. Its picture shows which of the four cells around this corner are covered.
 class SpliceUtility {
  public:
   using Check = Callback<bool(PuzzleBlockInstance*)>;
 
-  /// Redraws the four tiles that touch the cell.
+  /// Updates the four tiles that touch the cell.
   static void Refresh(PuzzleBlockInstance& block, const std::string& name, const Check& check, int groupId = -1);
   static void Reset(PuzzleBlockInstance& anchor, const std::string& name, const Check& check, int groupId = -1);
-  /// A bit each for the anchor and the cells right, below and below right of it; 16 on a shaded anchor.
+  /// Returns the index of a tile's picture. It has one bit for each covered cell: 1 for the anchor, 2 for the cell to
+  /// the right, 4 for the cell below and 8 for the cell below right. 16 is added if the anchor is a shaded cell.
   static int GetSpriteIndex(PuzzleBlockInstance& anchor, const Check& check);
-  /// 2 for no cell.
+  /// Shaded cells alternate like on a chessboard. Returns 1 for a shaded cell, 0 for other cells, and 2 for null.
   static int HasShadow(const PuzzleBlockInstance* block = nullptr);
   static void Remove(PuzzleBlockInstance& block, const std::string& name, int groupId = -1);
   static void Delete(PuzzleBlockInstance& block, const std::string& name);
-  /// On the current board.
+  /// Removes all tiles with this name from the current board.
   static void Clear(const std::string& name);
 };

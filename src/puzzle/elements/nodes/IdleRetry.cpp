@@ -13,12 +13,12 @@ void IdleRetry::Stop() { _waitingRoutine.Stop(); }
 
 Routine IdleRetry::crWaitForAllIdle(Ref<PuzzleNodeInstance> node, Callback<bool()> hasRoom) {
   for (;;) {
-    co_await Seconds(node->BasicProp.PopInterval);  // its cell takes no hit sooner
+    co_await Seconds(node->BasicProp.PopInterval);  // until then, the cell ignores hits
     do {
       while (!PuzzleGameMain::GameStatistics()->AllBlocksIdle()) co_await NextFrame();
       co_await FrameEnd();
       if (!node || !node->SceneNode || !node->StayingBlock) co_return;
     } while (!hasRoom());
-    PuzzlePopGroupSelf::CreateAndPop(*node, false);  // which ends this, unless the piece refuses
+    PuzzlePopGroupSelf::CreateAndPop(*node, false);  // a successful pop calls Stop(), which ends this routine
   }
 }

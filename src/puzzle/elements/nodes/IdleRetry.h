@@ -2,11 +2,12 @@
 
 class PuzzleNodeInstance;
 
-/// Lets a piece that found no room for what it throws try again: it pops by itself once the board is at rest and
-/// has some, before the player can move.
+/// Some pieces throw other pieces when they pop, and need room for them. If there isn't enough room, this class repeats
+/// the pop as soon as the board is idle and has room, before the player can make a move.
 class IdleRetry {
  public:
-  /// In place of one that is waiting. The question must draw nothing: it is asked for as long as the player thinks.
+  /// Starts waiting, and cancels an earlier wait. `hasRoom` is called every frame while the board is idle. It must not
+  /// use the level's random generator, because then the level would depend on how long the player thinks.
   void Start(PuzzleNodeInstance& node, Callback<bool()> hasRoom);
   void Stop();
 

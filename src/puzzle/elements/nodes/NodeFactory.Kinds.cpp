@@ -1,4 +1,4 @@
-// Which class and which templates stand for each type of piece.
+// The class and the view prefab of each type of piece.
 #include "puzzle/model/nodes/NodeFactory.h"
 #include "engine/files/text/Text.h"
 #include "puzzle/elements/items/PuzzleItemNodeAll.h"
@@ -38,7 +38,7 @@ Maker As(More... more) {
   };
 }
 
-/// The owner of the parts in several cells.
+/// Creates the owner of a piece that covers several cells.
 template <class Node>
 Maker Over() {
   return [](const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks) {
@@ -137,7 +137,8 @@ bool NodeFactory::NeedsParts(NodeType type) {
 }
 
 std::string NodeFactory::LoadNode(const NodeInitProp& prop) {
-  // No template is called so, and the log tells the level's designer: take out the old biscuit with three hit points.
+  // There is no prefab with this name. The log shows the name to the level's designer: "remove the old biscuit with
+  // three hit points from this level".
   if (prop.Type == PropBlocker && prop.HitPoint > 2) return "去除该关卡的老三血曲奇";
   const NodeKind* kind = Kinds().Find(prop.Type);
   if (!kind) return {};

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// A blocker or collectible without a colour: it is in no match, and no other piece takes its place.
+/// A blocker or collectible without a colour. It is never part of a match, and no other piece can replace it.
 class PuzzleNodeBasic : public PuzzleNodeInstance {
  public:
   PuzzleNodeBasic(const NodeKey& key, PuzzleBlockInstance& block);

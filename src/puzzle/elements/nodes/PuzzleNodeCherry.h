@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/elements/nodes/PuzzleNodeBasic.h"
 
-/// Pops by itself as soon as it rests outside jelly.
+/// A cherry. It pops by itself as soon as it stops in a cell without jelly.
 class PuzzleNodeCherry : public PuzzleNodeBasic {
  public:
   PuzzleNodeCherry(const NodeKey& key, PuzzleBlockInstance& block);

@@ -27,7 +27,7 @@ void PuzzleNodeColorRocket::InitColors() {
 PopedResult PuzzleNodeColorRocket::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) {
   if (!CanPop(popMethod, false) && !forcePop) return {PopResult::NotPop};
   NodeValue colour = popMethod.Value != NodeValue::None ? popMethod.Value : AnyColorLeft();
-  // One that has hit points to spare but no colour left is an ordinary blocker for such a hit.
+  // If the piece has hit points but no colours left, a hit without a colour damages it like an ordinary blocker.
   if (colour != NodeValue::None) {
     auto carried = std::ranges::find(ColorList, colour);
     if (carried == ColorList.end()) return {PopResult::NotPop};

@@ -1,17 +1,18 @@
 #pragma once
 #include "puzzle/elements/nodes/PuzzleNodeBasic.h"
 
-/// Carries the colours of its cell's drop set, and loses one with each hit of that colour.
+/// A piece with several colours, which are the colours of its cell's drop set. A hit of one of these colours removes
+/// that colour.
 class PuzzleNodeColorRocket : public PuzzleNodeBasic {
  public:
   PuzzleNodeColorRocket(const NodeKey& key, PuzzleBlockInstance& block);
 
-  /// A hit without a colour takes any.
+  /// A hit without a colour removes a random colour.
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   void PostRefresh() override;
   void InitColors();
 
-  std::vector<NodeValue> ColorList;  // one that is lost stays as None
+  std::vector<NodeValue> ColorList;  // a removed colour is replaced with None
 
  private:
   NodeValue AnyColorLeft() const;

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// When one breaks, a chain runs through all that touch it and share its preset group.
+/// A cracker. When it breaks, all connected crackers of the same preset group break one after another.
 class PuzzleNodeCracker : public PuzzleNodeInstance {
  public:
   using PuzzleNodeInstance::CanPop;
@@ -9,7 +9,8 @@ class PuzzleNodeCracker : public PuzzleNodeInstance {
 
   PuzzleNodeCracker(const NodeKey& key, PuzzleBlockInstance& block);
 
-  /// The hit that would break it makes it pop by itself instead.
+  /// A hit that would use up the hit points doesn't destroy the cracker. Instead, it starts a forced pop, which also
+  /// breaks the connected crackers.
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool forcePop) const override;
   void PopNeighbour(const PuzzlePoppingMethod& popMethod, float delay);

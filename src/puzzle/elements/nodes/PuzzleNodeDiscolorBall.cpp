@@ -25,7 +25,7 @@ void PuzzleNodeDiscolorBall::ChangeNodeValue() {
   if (next == NodeValue::None) return;
   NodeValue old = std::exchange(Value, next);
   if (auto view = SceneNode.As<GamePuzzleNodeDiscolorBall>()) {
-    _looksForMatch = true;  // once the new colour is shown
+    _looksForMatch = true;  // looks for a match when the new colour is visible
     view->OnColorChange(next, old);
   }
 }

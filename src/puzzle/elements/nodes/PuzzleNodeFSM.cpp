@@ -64,7 +64,7 @@ void PuzzleNodeFSM::Show(float undrawn) { mCurrentState->Show(*mOwner, undrawn);
 bool PuzzleNodeFSM::TransitionTo(StateUniqueId state) {
   if (!IsAllowed(static_cast<StateUniqueId>(mCurrentStateID), state)) return false;
   mCurrentState->DoBeforeLeaving(*mOwner);
-  // The entering step may move on at once.
+  // Set the new state first, because DoBeforeEntering() may already change the state again.
   mCurrentStateID = static_cast<int>(state);
   mCurrentState = &StateOf(state);
   mCurrentState->DoBeforeEntering(*mOwner);

@@ -4,11 +4,12 @@ class PuzzleNodeInstance;
 class PuzzleNodeState;
 struct PuzzleNodeStates;
 
-/// Whether a piece is starting, resting, falling, popping, leaving, dead or held. A move that the present state does
-/// not allow answers false and changes nothing.
+/// The state machine of a piece. If the current state doesn't allow a transition, the functions return false and change
+/// nothing.
 class PuzzleNodeFSM : public Tracked {
  public:
-  /// Bits: a piece that stands on the board from the start is idle too.
+  /// The values are bit masks. PreSetInScene is for pieces that are on the board from the start; it contains the bit of
+  /// Idle, so these pieces are also idle.
   enum class StateUniqueId {
     None = 0,
     Init = 1,
@@ -30,7 +31,7 @@ class PuzzleNodeFSM : public Tracked {
   void Update();
   void Show(float undrawn);
   bool TransitionTo(StateUniqueId state);
-  /// At the next update; a later request replaces it.
+  /// Changes the state at the next Update(). A later call replaces the request.
   void PendingTransitionTo(StateUniqueId state);
   bool DoIdle();
   bool DoDropping();

@@ -1,12 +1,12 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// The blocker that spreads; the board's foam manager says where.
+/// A blocker that spreads. ActiveFoamNodeManager decides where it spreads.
 class PuzzleNodeFoam : public PuzzleNodeInstance {
  public:
   PuzzleNodeFoam(const NodeKey& key, PuzzleBlockInstance& block);
 
   void InitWithoutAnim();
-  /// It has grown in that direction.
+  /// Plays the animation of foam that has spread in direction `dir`.
   void PlayInitAnim(PuzzleDir dir);
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeNormal.h"
 
-/// A coloured piece that adds one piece to the board's jigsaw, however it goes.
+/// A coloured piece. When it is removed, in any way, it adds one piece to the board's jigsaw.
 class PuzzleNodeJigsawPiece : public PuzzleNodeNormal {
  public:
   PuzzleNodeJigsawPiece(const NodeKey& key, PuzzleBlockInstance& block);

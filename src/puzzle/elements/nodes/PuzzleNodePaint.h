@@ -1,7 +1,8 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// A bucket. The first hit fills it with a colour; when it breaks it spills that colour on other pieces.
+/// A paint bucket. The first hit fills it with a colour. When it breaks, it throws drops of this colour onto other
+/// pieces.
 class PuzzleNodePaint : public PuzzleNodeInstance {
  public:
   PuzzleNodePaint(const NodeKey& key, PuzzleBlockInstance& block);

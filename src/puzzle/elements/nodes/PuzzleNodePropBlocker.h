@@ -1,12 +1,12 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// The blocker at which a travelling line ends.
+/// A blocker that stops the blast of a rocket.
 class PuzzleNodePropBlocker : public PuzzleNodeInstance {
  public:
   PuzzleNodePropBlocker(const NodeKey& key, PuzzleBlockInstance& block);
 
-  /// No hit can be forced on it.
+  /// Ignores `forcePop`.
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   bool CanMatch() const override;
 };

@@ -1,9 +1,9 @@
 #pragma once
 #include "puzzle/model/NodeType.h"
 
-/// Tells the live event that counts special pieces of each one that goes off.
+/// Sends an event for each special piece that pops. A live event counts them.
 class PlaneEventManager : public Tracked {
  public:
-  /// A colour-all piece counts only with canAll, for it reports twice.
+  /// A rainbow ball can be reported twice. Only the report with `canAll` sends an event.
   void CollectItem(NodeType type, Ref<Transform> src, bool canAll);
 };

@@ -3,10 +3,11 @@
 #include "puzzle/model/NodeType.h"
 #include "puzzle/model/layers/PopableElementType.h"
 
-/// What makes a cell worth a plane: one set of tables, and others that take its place to help or hinder a player.
+/// The scores that decide to which cells planes fly. Besides the normal scores, there are alternative sets that make a
+/// level easier or harder.
 class PlaneTargetConfiguration : public RuntimeSingleton<PlaneTargetConfiguration> {
  public:
-  /// Scores a kind of piece or, without one, a kind of layer.
+  /// The score of a kind of piece. If `nodeType` is None, it is the score of a kind of layer.
   struct Pair {
     PopableElementType poppable = PopableElementType::None;
     NodeType nodeType = NodeType::None;
@@ -29,7 +30,7 @@ class PlaneTargetConfiguration : public RuntimeSingleton<PlaneTargetConfiguratio
 
   PROPERTY int DifficultID() const { return _difficultID; }
   void SetDifficultID(int value) { _difficultID = value; }
-  /// Whether the difficulty names a row.
+  /// Returns true if the difficulty id selects one of the alternative sets.
   bool Satisfy() const;
 
   PROPERTY const std::vector<Pair>& DropScores() const;

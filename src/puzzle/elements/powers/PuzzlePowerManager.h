@@ -6,8 +6,8 @@
 class PuzzleBoard;
 class PuzzlePopGroupPower;
 
-/// The hammers and the exchange glove: their rules, their mask and their cost. The player's input says when. Whether a
-/// power is in stock only its button asks.
+/// The hammers and the exchange glove: where they can be used, how the allowed cells are highlighted, and how the
+/// player pays. This class doesn't check whether the player owns a power. The button of the power does that.
 class PuzzlePowerManager : public Tracked {
  public:
   static constexpr const char* MASK_PATH = "Prefabs/UI/PanelUsePower";
@@ -15,19 +15,20 @@ class PuzzlePowerManager : public Tracked {
   static constexpr const char* HAMMER_NODE_HIGHLIGHT = "FX_Plane_Glow";
   static constexpr const char* SUPERHAMMER_NODE_HIGHLIGHT = "FX_Plane_Glow_superhammer";
 
-  /// Not while a hammer swings or the glove is at work.
+  /// Returns false while a hammer or the glove is being used.
   bool TryPreparePower(PuzzleBoard* board, PuzzlePowerType type);
   void RemoveMaskEffect();
-  /// True when the power is done with; else it stays armed.
+  /// Returns true if the player is finished with the power. If it returns false, the power stays selected.
   bool TryUsePuzzleItem(PuzzlePowerType type, PuzzleBlockInstance* block);
   bool CanUseHammer(const PuzzleBlockInstance& block) const;
   bool CanUseHammerInTutorial(PuzzleBlockInstance& block) const;
 
-  /// Whether that changes anything. The first cell holds a piece.
+  /// Returns true if exchanging the two cells would change anything. `from` must contain a piece.
   static bool CanExchange(PuzzleBlockInstance& from, PuzzleBlockInstance& to);
-  /// Pays for the swap.
+  /// Takes one glove from the player's items.
   void DoUseExchangeGlove();
-  /// Lights the cells that the glove reaches.
+  /// Highlights the cells that the glove can reach from `newSource`, and removes the highlight from the cells around
+  /// `oldSource`.
   void ShowExchangeGloveEffect(PuzzleBlockInstance* oldSource = nullptr, PuzzleBlockInstance* newSource = nullptr);
   void HideExchangeGloveEffect(PuzzleBlockInstance* source = nullptr);
 
@@ -49,8 +50,8 @@ class PuzzlePowerManager : public Tracked {
   void DoUseSuperHammer();
   void Strike(PuzzlePopGroupPower& blow);
 
-  int _currentHighlightIndex = -1;  // of the button that is lifted above the mask
-  Ref<Transform> _powerAnchor;      // where that belongs
+  int _currentHighlightIndex = -1;  // index of the button that is shown above the mask
+  Ref<Transform> _powerAnchor;      // the normal parent of that button
   Ref<SceneObject> _maskPanel;
   Link<PuzzleBlockInstance> _triggerBlock;
   bool _isUsingHammer = false;

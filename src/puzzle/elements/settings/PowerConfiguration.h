@@ -5,7 +5,7 @@
 #include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/levels/LevelData.h"
 
-/// What boosts, hammers and the last bonus bring, and how many seconds they take.
+/// Settings of the boosters, the hammers and the last bonus. Times are in seconds.
 class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
  public:
   struct PowerProperty {
@@ -13,19 +13,19 @@ class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
     std::vector<PuzzleBoostManager::BoostItemType> BoostItemTypeList;
   };
 
-  // Boosts that are placed before the first move.
+  // Boosters that are placed on the board before the first move.
   float BoostEntryAnimationTime = 0.3f;
   float BoostEntryAnimationInterval = 0.2f;
   float BoostEntryItemBornDelay = 1;
   float BoostEntryFadeInTime = 0.5f;
-  std::vector<PowerProperty> powerProperty;  // by booster slot
+  std::vector<PowerProperty> powerProperty;  // one entry for each booster slot
   std::vector<PowerProperty> eventPowerProperty;
 
   // Hammers.
   float HammerAniTime = 1;
   float SuperHammerAniTime = 1.5f;
 
-  // The last bonus.
+  // The last bonus, after a level is won.
   float LastBonusCreateInternal = 0.1f;
   float LastBonusBeginDelay = 0.5f;
   float FlyTime = 1.5f;
@@ -41,7 +41,7 @@ class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
   std::vector<LevelData::DropProp> TransformItems;
   std::vector<LastBonusDelayConfig> PopDelayConfig;
 
-  // Moves that were bought.
+  // Extra moves that the player has bought.
   float AddMoveBetweenDelay = 0.18f;
   float AddFinalMoveDelay = 0.18f;
 };

@@ -2,12 +2,13 @@
 #include "engine/motion/Curve.h"
 #include "framework/RuntimeSingleton.h"
 
-/// How pieces move and look. Times are seconds, angles degrees, distances those of the board's layers.
+/// Settings for the movement and the look of pieces. Times are in seconds, angles in degrees, and distances in units of
+/// the board's layers.
 class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
  public:
   enum class TwistDirection { UpDown, LeftRight, LeftUp, RightUp, LeftDown, RightDown, Center };
 
-  /// How far each corner is pulled.
+  /// How far each corner of a piece is moved when it is distorted.
   struct TwistProperty {
     TwistDirection direction = TwistDirection::UpDown;
     Vector2 leftDown;
@@ -18,7 +19,8 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
 
   const TwistProperty* GetTwistProperty(TwistDirection direction) const;
 
-  // Selecting and swapping. "Go" and "Src" are for the piece that was picked, "Back" and "Dst" for the other.
+  // Selecting and exchanging pieces. "Go" and "Src" mean the piece that was selected first, "Back" and "Dst" the piece
+  // with which it is exchanged.
   float SwitchGoAniDuration = 0.3f;
   float SwitchBackAniDuration = 0.3f;
   float SwitchScaleSrc = 1.2f;
@@ -32,16 +34,16 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   Curve CannotSwitchBounceCurve;
   float SelectBoxDuration = 1.5f;
   float SelectBoxDurationForItem = 1.5f;
-  bool FreeSwitch = false;  // any two cells swap, and stay so without a match
+  bool FreeSwitch = false;  // any two cells can be exchanged, even without a match
 
-  // Popping.
+  // Popping pieces.
   float EliminateTime = 0.3f;
   float EliminateEndScale = 0.25f;
   Curve EliminateScaleCurve;
   float EliminateDelayBeforeFade = 0.2f;
   float EliminateTimeForTargetNode = 0.3f;
 
-  // Hints.
+  // Hints for the player.
   float IndicatedTime = 5;
   float HintTime = 1.5f;
   float HintSwitchMoveDistance = 10;
@@ -51,7 +53,7 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   Curve HintSwitchScaleCurve;
   Curve HintStaticRotateCurve;
 
-  // Merging into a special piece.
+  // Merging pieces to a special piece.
   float OutlineFadeTime = 0.5f;
   float TwistTotalTime = 0.4f;
   float EliminateTimeForMergeItem = 0.3f;
@@ -62,7 +64,7 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   float MergeTimeFromMaxToOne = 0.05f;
   std::vector<TwistProperty> twistProperty;
 
-  // Flights to the target panel.
+  // Flights of collected pieces to the target panel.
   float CollectTargetTime = 0.5f;
   float BezierControlDisX = 10;
   float BezierControlDisY = 10;
@@ -80,7 +82,7 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   Curve ExtraImageAlphaCurve;
   Curve ExtraImageAlphaCurve1;
 
-  // The reshuffle.
+  // Shuffling the board.
   float ReShuffleInTime = 0.5f;
   float ReShuffleWaitTime = 0.5f;
   float ReShuffleOutTime = 0.5f;
@@ -92,7 +94,7 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   Curve ReShuffleMoveCurve;
   Curve ReShuffleRotateCurve;
 
-  // Single elements.
+  // Settings of single kinds of pieces.
   float PopsicleIdleTime = 0.8f;
   float PopsicleMaxScale = 2;
   float PopsicleMinScale = 1;
@@ -109,7 +111,7 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   float JupiterPopDelay = 0.5f;
   float JupiterPopGap = 0.2f;
 
-  // When the music rises, and what keeps it up.
+  // When the intense music starts, and how long it continues.
   int SwtichBGMTriggerCount = 4;
   int CheckTurn = 2;
   int KeepBGMNodeCount = 5;

@@ -13,7 +13,8 @@ Is::BlockFilter Holding(NodeType type, bool orEmpty) {
   return Is::GetSpecificTypeNodeTypeBlock(type, NodeValue::None, orEmpty);
 }
 
-/// The way that the foam has taken into the cell. Hard foam is seen to push it out.
+/// Returns the direction in which the foam has spread into this cell. If it comes from hard foam, also plays the
+/// animation of the hard foam.
 PuzzleDir ShowSource(const PuzzleBlockInstance& block) {
   for (PuzzleDir dir : StraightDirs) {
     const PuzzleBlockInstance* source = block.GetCoordNeighbour(dir);
@@ -24,7 +25,9 @@ PuzzleDir ShowSource(const PuzzleBlockInstance& block) {
   return PuzzleDir::Up;
 }
 
-/// A colour or a special piece comes again, and counts for nothing. A ball or a drop may be the last one.
+/// Counts a piece that was covered by foam. Colour-changing balls (DiscolorBall) and the layers of a piece count for
+/// their targets, because the level may not create new ones. Plain and special pieces don't count, because new ones are
+/// created.
 void CountSwallowed(PuzzleNodeInstance& node) {
   if (node.Type == NodeType::DiscolorBall) return node.Disappear();
   node.KillBlockStatus(false);

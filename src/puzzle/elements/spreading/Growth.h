@@ -1,16 +1,16 @@
 #pragma once
 #include "puzzle/model/board/BlockListHelper.h"
 
-/// What foam and spreading ice have in common: they compare their cells from one turn to the next.
+/// Base class of the managers for foam and spreading ice. It compares the number of their cells from turn to turn.
 class Growth : public Tracked {
  protected:
-  /// Its cells in the current region. Without any it does not grow until this is called again.
+  /// Counts the cells with foam or ice in the current region. If there are none, nothing spreads until the next call.
   void Watch(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn);
-  /// How many more cells it has than at the last count. One that a plane is bound for is as good as gone, unless it is
-  /// shielded.
+  /// Counts the cells again, and returns the difference from the last count. A cell to which a plane is flying counts
+  /// as removed, unless it is shielded.
   int Recount(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn,
               const BlockListHelper::BlockFilter& isShielded);
-  /// By the level's seeded generator; none of none.
+  /// Returns a random cell, or null if the list is empty. Uses the level's seeded generator.
   static PuzzleBlockInstance* AnyOf(const BlockList& candidates);
 
   bool _watching = false;

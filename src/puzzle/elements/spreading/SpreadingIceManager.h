@@ -1,12 +1,12 @@
 #pragma once
 #include "puzzle/elements/spreading/Growth.h"
 
-/// Lets a board's ice grow after a turn that spared it.
+/// Lets the ice of a board spread after each turn in which no ice was removed.
 class SpreadingIceManager : public Growth {
  public:
   void Init(const BlockList& blocks);
   void ResetCurrentSpreadingIce(const BlockList& blocks);
-  /// Once a turn: whether it is due to grow.
+  /// Must be called once in each turn. Returns true if the ice must spread now.
   bool UpdateInfo(const BlockList& blocks);
   PuzzleBlockInstance* ChooseExpandPos(const BlockList& blocks) const;
   static PuzzleBlockInstance* ChooseExpandPosForBlock(const BlockList& candidates);

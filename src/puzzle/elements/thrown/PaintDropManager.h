@@ -2,7 +2,7 @@
 
 class GameStatePaintDrop;
 
-/// The drops of paint that are under way on a board. The turn waits for them.
+/// The flying paint drops of a board. The turn doesn't end before all of them have landed.
 class PaintDropManager : public Tracked {
  public:
   void AddFlyingDrop(Ref<GameStatePaintDrop> view);

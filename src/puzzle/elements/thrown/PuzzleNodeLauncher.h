@@ -2,7 +2,8 @@
 #include "puzzle/elements/nodes/IdleRetry.h"
 #include "puzzle/elements/nodes/PuzzleNodeBasic.h"
 
-/// Throws water whenever its hit points are used up, and never leaves.
+/// Base class of the launchers. A launcher throws water drops each time its hit points are used up. It is never removed
+/// from the board.
 class PuzzleNodeLauncherBase : public PuzzleNodeBasic {
  public:
   PuzzleNodeLauncherBase(const NodeKey& key, PuzzleBlockInstance& block);
@@ -12,11 +13,12 @@ class PuzzleNodeLauncherBase : public PuzzleNodeBasic {
   bool CanSwitch() const override;
 
  protected:
-  /// Also refills it. False when it has to wait.
+  /// Throws the water and restores the hit points. Returns false if it has to wait for enough room.
   virtual bool Launch() = 0;
 };
 
-/// Throws drops onto pieces, all of them or none.
+/// A launcher that throws several drops onto pieces. If there aren't enough pieces for all drops, it throws none and
+/// waits.
 class PuzzleNodeLauncher : public PuzzleNodeLauncherBase {
  public:
   PuzzleNodeLauncher(const NodeKey& key, PuzzleBlockInstance& block);
@@ -31,7 +33,7 @@ class PuzzleNodeLauncher : public PuzzleNodeLauncherBase {
   IdleRetry _retry;
 };
 
-/// Throws one drop onto a cell, while the level needs more than there are.
+/// A launcher that throws one drop onto a cell, as long as the level needs more drops.
 class PuzzleNodeLauncher2 : public PuzzleNodeLauncherBase {
  public:
   PuzzleNodeLauncher2(const NodeKey& key, PuzzleBlockInstance& block);

@@ -2,8 +2,8 @@
 #include "puzzle/elements/nodes/IdleRetry.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// With its last hit it sprays the entries of its cell's drop set over the board. It holds that hit back until there is
-/// a piece for each of them.
+/// When its last hit point is lost, the box throws the entries of its cell's drop set onto other pieces. If there
+/// aren't enough pieces for all entries, the box keeps the hit point and waits.
 class PuzzleNodeSurpriseBox : public PuzzleNodeInstance {
  public:
   PuzzleNodeSurpriseBox(const NodeKey& key, PuzzleBlockInstance& block);
@@ -19,7 +19,7 @@ class PuzzleNodeSurpriseBox : public PuzzleNodeInstance {
   int _baseHp;
 };
 
-/// The box that is whole again after every spray.
+/// A surprise box that gets all its hit points back after each throw.
 class PuzzleNodeJupiter : public PuzzleNodeSurpriseBox {
  public:
   PuzzleNodeJupiter(const NodeKey& key, PuzzleBlockInstance& block);

@@ -9,7 +9,8 @@
 #include "puzzle/view/layers/GameStateWaterDrop.h"
 
 namespace {
-/// The drop is announced to its target now, and counted when its view is done.
+/// Plays the animation of a hit. The target is informed at once, but the drop only counts when the animation is
+/// finished.
 void ShowHit(PuzzleState& drop, GameTargetType target, const PuzzlePoppingMethod& popMethod,
              PuzzleBlockInstance* block) {
   Callback<void()> count;
@@ -21,7 +22,8 @@ void ShowHit(PuzzleState& drop, GameTargetType target, const PuzzlePoppingMethod
     drop.SceneState->Pop(drop.Life, count);
   else
     count();
-  if (drop.Life < 1) drop.SceneState = nullptr;  // it may serve another drop before this one's piece is gone
+  // The view may be reused by another drop while this drop's piece still exists.
+  if (drop.Life < 1) drop.SceneState = nullptr;
   if (block) GamePuzzleEffect::ShowBlockedChange(popMethod, *block);
 }
 }  // namespace
@@ -46,7 +48,7 @@ InfluenceParam PuzzleStateWaterDrop::Influence(const InfluenceParam& influPara) 
 
 bool PuzzleStateWaterDrop::CanPopNeighbour(const PuzzlePoppingMethod&) const { return false; }
 
-// ---- On a cell.
+// ---- Water drop on a cell.
 
 PuzzleStateWaterDrop2::PuzzleStateWaterDrop2(NodeState s, int l, PuzzleBlockInstance* owner)
     : BlockPuzzleState(s, l, owner) {}
@@ -64,8 +66,9 @@ PopedResult PuzzleStateWaterDrop2::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
   if ((!forcePop && !CanPop(popMethod)) || !view || view->IsFlying() || !_owner->StayingNode)
     return {PopResult::NotPop};
   PopedResult result = TakeHit(popMethod, nullptr);
+  // A silent pop doesn't count for the target. So let the board create another drop instead of this one.
   if (popMethod.PoppingType == EliminateType::SilencePop && _owner->IsCurrentBlock())
-    _owner->ParentBoard()->GenerateTargetAgain(GameTargetType::WaterDrop2);  // nothing has counted it
+    _owner->ParentBoard()->GenerateTargetAgain(GameTargetType::WaterDrop2);
   ShowHit(*this, GameTargetType::WaterDrop2, popMethod, _owner);
   return result;
 }

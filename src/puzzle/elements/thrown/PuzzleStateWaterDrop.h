@@ -2,7 +2,7 @@
 #include "puzzle/model/layers/BlockPuzzleState.h"
 #include "puzzle/model/layers/NodePuzzleState.h"
 
-/// Rides on a plain piece, and is collected when that pops.
+/// A water drop on a plain piece. It is collected when the piece pops.
 class PuzzleStateWaterDrop : public NodePuzzleState {
  public:
   PuzzleStateWaterDrop(NodeState s, int l, PuzzleNodeInstance* owner);
@@ -14,7 +14,7 @@ class PuzzleStateWaterDrop : public NodePuzzleState {
   bool CanPopNeighbour(const PuzzlePoppingMethod& popMethod) const override;
 };
 
-/// Lies on a cell, and is collected by a pop there or a match beside it.
+/// A water drop on a cell. It is collected by a pop in this cell, or by a match next to it.
 class PuzzleStateWaterDrop2 : public BlockPuzzleState {
  public:
   PuzzleStateWaterDrop2(NodeState s, int l, PuzzleBlockInstance* owner);

@@ -14,7 +14,7 @@
 
 namespace {
 
-enum CellInWind { Source, Gate, End };  // a cell's EffectState
+enum CellInWind { Source, Gate, End };  // values of a cell's EffectState
 
 WindAlongDropPathEffect& OfLevel() { return LevelStore::Of<WindAlongDropPathEffect>(); }
 
@@ -22,7 +22,7 @@ const DroppingConfiguration& Settings() { return *DroppingConfiguration::Instanc
 
 }  // namespace
 
-// ---- Waves.
+// ---- Waves. In a wave, all groups of wind sources blow one after another.
 
 void WindAlongDropPathEffect::PlayWindEffect(PuzzleSceneInstance& scene) {
   if (!PuzzleGameMain::Instance()->Level->Data()->IsNormalDropLevel) OfLevel().StartWaveIfDue(*scene.CurrentBoard());
@@ -31,7 +31,7 @@ void WindAlongDropPathEffect::PlayWindEffect(PuzzleSceneInstance& scene) {
 void WindAlongDropPathEffect::SetWindEndTime() { OfLevel().sWindEndTime = Clock::Real(); }
 
 void WindAlongDropPathEffect::ClearWindConfig() {
-  if (!PuzzleGameMain::IsGamePlaying()) return;  // it has gone with its level
+  if (!PuzzleGameMain::IsGamePlaying()) return;  // the wind was removed with its level
   WindAlongDropPathEffect& own = OfLevel();
   for (const Shared<Wind>& wind : own._winds) wind->State = WindState::Death;
   own.Reset();
@@ -77,7 +77,7 @@ void WindAlongDropPathEffect::Reset() {
   SetWindEndTime();
 }
 
-// ---- One wind.
+// ---- A single gust of wind.
 
 Shared<WindAlongDropPathEffect::Wind> WindAlongDropPathEffect::AddWind(PuzzleBlockInstance& source, Vector2 offset) {
   auto wind = _winds.emplace_back(std::make_shared<Wind>());
@@ -104,7 +104,7 @@ BlockList WindAlongDropPathEffect::GetNextBlocks(const PuzzleBlockInstance& bloc
   BlockList next;
   for (const DroppingPriority& out : block.DropOutPriority()) {
     PuzzleBlockInstance* neighbour = block.GetCoordNeighbour(out.Dir());
-    bool leadsOn = neighbour && neighbour != &block && !neighbour->InvalidBlock;  // not through a teleport
+    bool leadsOn = neighbour && neighbour != &block && !neighbour->InvalidBlock;  // wind can't use teleports
     if (out.Priority() == DropPriorityType::High && leadsOn) next.push_back(neighbour);
   }
   return next;
@@ -150,7 +150,7 @@ void WindAlongDropPathEffect::WindObstruct(Wind& wind) {
   CheckAllObstruct();
 }
 
-// The gates can open only when a wind stops at one, or when the last that was still moving ends.
+// If all gusts are waiting at gates, lets them continue. Call this when a gust stops at a gate and when a gust ends.
 void WindAlongDropPathEffect::CheckAllObstruct() {
   if (!IsAllObstruct()) return;
   std::vector<Shared<Wind>> waiting = _winds;

@@ -5,25 +5,26 @@
 class PuzzleBoard;
 class PuzzleSceneInstance;
 
-/// Gusts that show a waiting player which way pieces fall. They blow from one group of sources after another, split at
-/// forks and wait for each other at gates. Each level has its own. They begin by the wall clock, so they keep off the
-/// puzzle's timers and routines, whose order must replay.
+/// Gusts of wind that show the player in which direction the pieces fall. The groups of wind sources blow one after
+/// another. A gust splits at forks, and gusts wait for each other at gates. Each level has its own instance. The wind
+/// starts by real time, so this class must not use the puzzle's timers and routines: their order must be the same in a
+/// replay.
 class WindAlongDropPathEffect : public Tracked {
  public:
   enum class WindState { Initial, Move, Obstruct, Death };
 
   struct Wind {
-    Ref<SceneObject> WindEffect;  // none on silent views
+    Ref<SceneObject> WindEffect;  // null if the board is shown without effects
     WindState State = WindState::Initial;
-    Link<PuzzleBlockInstance> CurrentBlock;  // where it is, or was last
-    Link<PuzzleBlockInstance> SourceBlock;   // for one that has split off, the fork
+    Link<PuzzleBlockInstance> CurrentBlock;  // current cell, or the last one
+    Link<PuzzleBlockInstance> SourceBlock;   // start of the gust; the fork if the gust has split off there
   };
 
   static constexpr const char* WIND_TRAIL_NAME = "FX_Wind_Animation";
 
-  /// In each frame of a resting board: starts a wave when it is due.
+  /// Called in each frame while the board is idle. Starts a wave when it is due.
   static void PlayWindEffect(PuzzleSceneInstance& scene);
-  /// The wait for the next wave begins anew.
+  /// Restarts the waiting time before the next wave.
   static void SetWindEndTime();
   static void ClearWindConfig();
 
@@ -47,10 +48,10 @@ class WindAlongDropPathEffect : public Tracked {
   static BlockList GetNextBlocks(const PuzzleBlockInstance& block);
 
   std::vector<Shared<Wind>> _winds;
-  std::vector<BlockList> _windSources;  // by ascending group
+  std::vector<BlockList> _windSources;  // sorted by group id
   PuzzleBoard* _showingBoard = nullptr;
   bool sIsPlayWind = false;
   bool sIsFirstWind = true;
-  int sCurrentIndex = 0;    // of the group that blows
-  double sWindEndTime = 0;  // real seconds
+  int sCurrentIndex = 0;    // index of the group that is blowing
+  double sWindEndTime = 0;  // in seconds of real time
 };

@@ -2,13 +2,14 @@
 
 class PuzzleBlockInstance;
 
-/// A place in a list of cells, for scripts. Who only walks the list once writes `for (auto* block : cells)`.
+/// Iterator over a list of cells, for scripts: `while cells:MoveNext() do … cells.Current … end`. C++ code can use a
+/// simple loop: `for (auto* block : cells)`.
 class PuzzleBoardAllBlockEnumerator {
  public:
   explicit PuzzleBoardAllBlockEnumerator(const std::vector<PuzzleBlockInstance*>& blocks) : _blocks(blocks) {}
 
   bool MoveNext() { return ++_index < std::ssize(_blocks); }
-  /// None before the first cell and behind the last.
+  /// Returns null before the first cell and after the last one.
   PROPERTY PuzzleBlockInstance* Current() const {
     return _index >= 0 && _index < std::ssize(_blocks) ? _blocks[_index] : nullptr;
   }
@@ -24,13 +25,14 @@ class PuzzleBoardAllBlockEnumerator {
   int _index = -1;
 };
 
-/// The same over the cells of one region.
+/// Iterator over the cells of one region.
 class PuzzleBoardActiveBlockEnumerator : public PuzzleBoardAllBlockEnumerator {
  public:
   explicit PuzzleBoardActiveBlockEnumerator(const std::vector<PuzzleBlockInstance*>& blocks)
       : PuzzleBoardAllBlockEnumerator(blocks) {}
 
-  /// The next step gives the cell behind it; the first one, when it is not in the list.
+  /// Moves to this cell, so that MoveNext() continues with the cell after it. If the list doesn't contain this cell,
+  /// MoveNext() continues with the first one.
   void SeekTo(const PuzzleBlockInstance* block) {
     auto found = std::find(begin(), end(), block);
     _index = found == end() ? -1 : static_cast<int>(found - begin());

@@ -52,7 +52,9 @@ BlockList BlockListHelper::GetBlocks(const BlockList& blockList, const std::vect
 
 BlockList BlockListHelper::GetActiveBlocks(const BlockList& blockList, NodeType type, NodeValue value,
                                            bool bAcceptEmpty) {
-  BlockList passed;  // without filters: a hint asks this several times for each move that makes a plane
+  // Doesn't use GetBlocks() with filters, which is slower: the search for a hint calls this function several times for
+  // each possible move that makes a plane.
+  BlockList passed;
   for (Cell* cell : blockList)
     if ((cell->StayingNode ? HoldsNode(*cell, type, value) : bAcceptEmpty) && cell->IsActiveSceneBlock())
       passed.push_back(cell);

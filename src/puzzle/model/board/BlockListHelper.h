@@ -3,32 +3,32 @@
 #include "puzzle/model/NodeValue.h"
 #include "puzzle/model/board/BlockList.h"
 
-/// Narrows lists of cells: `GetBlocks(cells, {FilterActiveSceneBlock, [](auto* cell) { … }})`.
+/// Filters lists of cells. Example: `GetBlocks(cells, {FilterActiveSceneBlock, [](auto* cell) { … }})`.
 class BlockListHelper {
  public:
-  /// True when the cell passes.
+  /// Returns true if the cell passes the filter.
   using BlockFilter = Callback<bool(PuzzleBlockInstance*)>;
 
-  /// Those that every filter accepts, in order.
+  /// Returns the cells that pass all filters, in the same order.
   static BlockList GetBlocks(const BlockList& blockList, const std::vector<BlockFilter>& filters);
   static BlockList GetActiveBlocks(const BlockList& blockList, NodeType type, NodeValue value, bool bAcceptEmpty);
   static BlockList GetActiveNormalBlocks(const BlockList& blockList);
-  /// Resting ones only.
+  /// Returns the cells of the current region with an idle special piece of type `item`. None means any type.
   static BlockList GetActiveItemBlocks(const BlockList& blockList, NodeType item);
   static BlockList GetBareBlocks(const BlockList& blockList);
   static BlockList GetNoWaterDropBlocks(const BlockList& blockList);
   static BlockList GetNoFoodBagBlocks(const BlockList& blockList);
   static BlockList GetNoBoosterSkipBlocks(const BlockList& blockList);
 
-  /// None stands for any type or colour, HV1 for both lines.
+  /// Accepts cells with a piece of this type and colour. None means any type or any colour; HV1 means H1 or V1.
   static BlockFilter GetSpecificTypeNodeTypeBlock(NodeType type, NodeValue value, bool AcceptEmptyBlock);
-  /// Cells that a piece can reach from one of these.
+  /// Accepts cells next to one of these cells, if no wall is between them.
   static BlockFilter GetNeighbourBlockFilter(const BlockList& blocks);
 
   static const BlockFilter FilterActiveSceneBlock;
   static const BlockFilter FilterCurrentSceneBlock;
-  static const BlockFilter FilterIdleNodeBlock;     // or empty
-  static const BlockFilter FilterMovableNodeBlock;  // or empty
+  static const BlockFilter FilterIdleNodeBlock;     // also accepts empty cells
+  static const BlockFilter FilterMovableNodeBlock;  // also accepts empty cells
   static const BlockFilter FilterItemBlock;
   static const BlockFilter FilterNormalBlock;
   static const BlockFilter FilterBareBlock;

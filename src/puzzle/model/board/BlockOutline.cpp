@@ -8,7 +8,7 @@
 
 namespace {
 
-// A cell's corners, counter-clockwise, and the edge that leaves each.
+// The corners of a cell, counter-clockwise, and for each corner the direction of the edge that starts there.
 constexpr FastVector2Int Corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
 constexpr PuzzleDir Edges[] = {PuzzleDir::Right, PuzzleDir::Up, PuzzleDir::Left, PuzzleDir::Down};
 
@@ -32,7 +32,7 @@ int BlockOutline::CoordToIndex(FastVector2Int coord, const PuzzleBoard& currentB
 }
 
 void BlockOutline::SetupOutline(const BlockList& bList) {
-  // An edge that two cells share cancels out.
+  // Adds an edge, or removes it if it exists already: an edge between two of the cells is not part of the outline.
   auto toggle = [this](int from, PuzzleDir dir, int to) {
     if (!_links.Remove(LinkKey(from, dir))) _links.Set(LinkKey(from, dir), to);
   };

@@ -4,18 +4,18 @@
 
 class PuzzleBoard;
 
-/// The closed way round some cells of one board, corner by corner. For scripts.
+/// The closed outline around some cells of one board, as a list of corners. For scripts.
 class BlockOutline {
  public:
   explicit BlockOutline(const BlockList& bList);
 
-  /// The places of the corners from one to another, in the board's space; all the way round when they are the same.
-  /// Empty when either is not on the outline.
+  /// Returns the positions of the corners from `start` to `end`, in the coordinates of the board. If both are the same
+  /// corner, returns the whole outline. Returns an empty list if one of them is not on the outline.
   std::vector<Vector3> GetPath(int start, int end, bool isClockwise) const;
-  /// The number of the lower left corner of that cell.
+  /// Returns the index of the lower left corner of the cell at `coord`.
   static int CoordToIndex(FastVector2Int coord, const PuzzleBoard& currentBoard);
 
-  // The outermost corners.
+  // Indices of the outermost corners.
   int UpLeft = 0;
   int UpRight = 0;
   int DownLeft = 0;
@@ -25,10 +25,10 @@ class BlockOutline {
   void SetupOutline(const BlockList& bList);
   void InitCornerIndex(const BlockList& bList);
   void PreparePath();
-  /// The corner that the outline leads to in this direction, or -1.
+  /// Returns the next corner of the outline in this direction, or -1 if no edge of the outline leads there.
   int Link(int corner, PuzzleDir dir) const;
 
   std::vector<int> _path;
   Table<int, Vector3> _vertexPosDic;
-  Table<int, int> _links;  // by corner and direction
+  Table<int, int> _links;  // from LinkKey(corner, direction) to the next corner
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A rectangle of cells; xMax and yMax are the first column and row outside it.
+/// A rectangle of cells. xMax and yMax are exclusive.
 struct FastRectInt {
   FastRectInt() = default;
   explicit FastRectInt(const Rect& rect);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A cell's column and row; (0, 0) is the lower left cell.
+/// The column and row of a cell. (0, 0) is the lower left cell.
 struct FastVector2Int {
   constexpr FastVector2Int() = default;
   constexpr FastVector2Int(int x, int y) : x(x), y(y) {}
@@ -22,7 +22,7 @@ struct FastVector2Int {
   static const FastVector2Int Right;
   static const FastVector2Int Zero;
   static const FastVector2Int One;
-  static const FastVector2Int Invalid;  // of a piece that stands in no cell
+  static const FastVector2Int Invalid;  // coordinates of a piece that is in no cell
 
   int x = 0;
   int y = 0;

@@ -2,7 +2,7 @@
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/board/PuzzleDir.h"
 
-/// Cells that a piece of popcorn may land on together.
+/// The cells on which a flying popcorn piece lands: one for a single piece, two neighbours for a bar.
 struct PuzzleBlockGroup {
   Vector3 MiddlePosition() const;
 

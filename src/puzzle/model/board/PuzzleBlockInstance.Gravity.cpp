@@ -9,9 +9,11 @@
 
 namespace {
 
-constexpr int LongestDropPath = 100;  // teleports may lead in a circle
+constexpr int LongestDropPath = 100;  // limit, because teleports can form a loop
 
-/// One step of a drop path. A path that has met a strong pull never slides off sideways.
+/// Returns the next cell on a drop path, or null at its end. Exits with the priority Low lead sideways. They are no
+/// longer used after `strongSeen` has become true: when the path has used an exit with a higher priority or, with
+/// `bNoLow`, when a wall or a hole has blocked such an exit.
 PuzzleBlockInstance* NextOnPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
                                 bool& strongSeen) {
   for (const DroppingPriority& entry : from.DropOutPriority()) {
@@ -64,7 +66,7 @@ PuzzleBlockInstance* PuzzleBlockInstance::GetDropLogicNeighbour(PuzzleDir dir) c
 
 PuzzleBlockInstance::DropNeighbourBlock PuzzleBlockInstance::GetDropNeighbourBlock(PuzzleDir dir) const {
   if (PuzzleBlockInstance* linked = GetDropLogicNeighbourBlock(dir)) return {linked, dir, true};
-  // Half a teleport leads nowhere, least of all to the cell itself.
+  // If a teleport has no other end, GetCoordNeighbour() would return this cell itself.
   return {IsTeleport(dir) ? nullptr : GetCoordNeighbour(dir), dir, false};
 }
 

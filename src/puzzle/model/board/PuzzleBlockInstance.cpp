@@ -58,7 +58,7 @@ PopedResult PuzzleBlockInstance::PopSelf(PuzzlePoppingMethod&, PuzzleNodeInstanc
   return {PopResult::NotPop};
 }
 
-// ---- What it is and holds.
+// ---- State and contents.
 
 void PuzzleBlockInstance::Lock(bool flag) { _locks += flag ? 1 : -1; }
 
@@ -91,7 +91,7 @@ bool PuzzleBlockInstance::CanSpreadFoam() const {
   return StayingNode && (StayingNode->Type == NodeType::Foam || StayingNode->Type == NodeType::HardFoam);
 }
 
-// ---- What all its layers allow.
+// ---- True if every layer of the cell allows the action.
 
 bool PuzzleBlockInstance::CanAllStatuesDrop() const {
   return PuzzleStatuses.IsAllElementsSatisfied(std::mem_fn(&IPoppable::CanDrop));
@@ -138,7 +138,8 @@ bool PuzzleBlockInstance::CanMoveInDir(const PuzzleBlockInstance& other, PuzzleD
   return OffsetOf(dir) != FastVector2Int::Zero && CanMoveDiagonally(other, dir);
 }
 
-// As two straight steps round one of the corners, or freely where neither corner is a cell.
+// A piece can move diagonally if it could also move in two straight steps, over one of the two corner cells. If neither
+// corner is a playable cell, the diagonal move is always possible.
 bool PuzzleBlockInstance::CanMoveDiagonally(const PuzzleBlockInstance& other, PuzzleDir dir) const {
   PuzzleDir sideways = OffsetOf(dir).x < 0 ? PuzzleDir::Left : PuzzleDir::Right;
   PuzzleDir upright = OffsetOf(dir).y < 0 ? PuzzleDir::Down : PuzzleDir::Up;
@@ -196,7 +197,7 @@ BlockList PuzzleBlockInstance::GetNeighbourSameTypeBlocks(const Callback<bool(Pu
   return found;
 }
 
-// ---- Its piece.
+// ---- The piece in the cell.
 
 void PuzzleBlockInstance::Stay(PuzzleNodeInstance& node) {
   StayingNode = &node;

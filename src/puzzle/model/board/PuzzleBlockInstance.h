@@ -16,7 +16,7 @@ namespace LevelData {
 struct BlockData;
 }
 
-/// A cell of a board. It is the bottom layer of its own stack, and as such blocks nothing.
+/// A cell of a board. The cell is also one of the layers in its own stack (PuzzleStatuses), where it blocks nothing.
 class PuzzleBlockInstance : public IPoppable {
  public:
   struct DropNeighbourBlock {
@@ -32,15 +32,15 @@ class PuzzleBlockInstance : public IPoppable {
   PopableElementType PopableType() const override { return PopableElementType::Block; }
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 
-  // What it is and holds.
-  /// Neither a hole nor a generator.
+  // ---- State and contents.
+  /// True if the cell is playable: neither a hole nor a generator.
   bool IsSceneBlock() const { return !InvalidBlock && !Generating; }
   bool IsEmtpyBlock() const { return !StayingNode && IsSceneBlock(); }
-  /// In the region that is being played.
+  /// True if the cell is in the region that is being played.
   bool IsCurrentBlock() const { return _isCurrentBlock; }
   void MarkAsCurrentBlock(bool flag) { _isCurrentBlock = flag; }
   bool IsActiveSceneBlock() const { return IsSceneBlock() && _isCurrentBlock; }
-  /// Locks are counted: each needs its own unlock. Nothing falls into or out of a locked cell.
+  /// True if no piece can fall into or out of this cell. Locks are counted: each Lock(true) needs its own Lock(false).
   bool IsLocked() const { return _locks > 0; }
   void Lock(bool flag);
   bool IsInitSpecified() const;
@@ -54,7 +54,7 @@ class PuzzleBlockInstance : public IPoppable {
   bool IsSpreadingIceBlock() const;
   bool CanSpreadFoam() const;
 
-  // What all its layers allow.
+  // ---- True if every layer of the cell allows the action.
   bool CanAllStatuesDrop() const;
   bool CanAllPopableSwitch() const;
   bool CanAllStatusChangeKey() const;
@@ -63,13 +63,13 @@ class PuzzleBlockInstance : public IPoppable {
   bool CanAllStatesPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
   bool CanAllStatuesSwitch() const;
   bool CanAllStatuesSwitch(PuzzleDir dir) const;
-  /// No wall of its own stands on that side.
+  /// True if this cell has no wall on that side. Ignores the walls of its neighbour.
   bool CanMoveInDir(PuzzleDir dir) const;
-  /// Whether a piece can pass between it and the other cell, which lies in that direction.
+  /// True if a piece can move from this cell to `other`, its neighbour in direction `dir`.
   bool CanMoveInDir(const PuzzleBlockInstance& other, PuzzleDir dir) const;
 
-  // Neighbours; lists go down, left, up, right, then the diagonals.
-  /// None outside the board; the cell itself for a direction without an offset.
+  // ---- Neighbours. Lists of neighbours are in this order: down, left, up, right, then the diagonals.
+  /// Returns null outside the board. Returns this cell itself if the direction has no offset, for example for None.
   PuzzleBlockInstance* GetCoordNeighbour(PuzzleDir dir) const;
   bool IsNeighbourBlock(const PuzzleBlockInstance& block) const;
   bool IsNeighbourBlockInExchangeGlove(const PuzzleBlockInstance& block) const;
@@ -77,28 +77,31 @@ class PuzzleBlockInstance : public IPoppable {
   BlockList GetActiveNeighboursInExchangeGlove() const;
   BlockList GetNeighbourSameTypeBlocks(const Callback<bool(PuzzleBlockInstance*)>& isSame) const;
 
-  // Its piece.
+  // ---- The piece in the cell.
   void Stay(PuzzleNodeInstance& node);
   void Leave();
-  /// Only if that piece stands here; it keeps its StayingBlock.
+  /// Empties the cell if it contains `node`. Doesn't change node->StayingBlock.
   void Leave(const PuzzleNodeInstance* node);
-  /// With its view, but not put into the cell. None for no key and for a type without a kind.
+  /// Creates a piece and its view, but doesn't put the piece into the cell. Returns null if there is no key, or no
+  /// class for this type of piece.
   PuzzleNodeInstance* GenerateSpecificNode(const std::optional<NodeKey>& key);
   void TryGenerateNode(const NodeKey& key, bool disappearSilently);
-  /// Replaces the piece, which counts for its target unless it goes silently. Gives who stands here afterwards.
+  /// Replaces the piece in the cell. The old piece counts for its target unless `disappearSilencely` is set. Returns
+  /// the piece that is in the cell afterwards.
   PuzzleNodeInstance* ExecuteKey(NodeKey key, bool disappearSilencely);
   PuzzleNodeInstance* GenerateStartUpNode(const std::vector<NodeInitProp>& notAcceptablePropList,
                                           const PlacedColours* placedNodeDic);
   PuzzleNodeInstance* GenerateNewNode(const std::vector<NodeInitProp>& propList);
-  /// A generator answers with the same new piece until that has entered the board, and with none when it is dry.
+  /// Returns the piece in the cell. For a generator, creates a new piece, and returns this piece until it has entered
+  /// the board. Returns null if the cell is empty or the generator can't create a piece at the moment.
   PuzzleNodeInstance* GetNodeInOrGenerate();
 
-  // Gravity.
+  // ---- Gravity.
   void UpdateBlock(float deltaTime);
   void AddLogicNeighbour(PuzzleBlockInstance& block, PuzzleDir dir);
-  /// The other end of a teleport, or none.
+  /// Returns the other end of a teleport, or null.
   PuzzleBlockInstance* GetDropLogicNeighbourBlock(PuzzleDir dir) const;
-  /// That, or else the neighbour on the grid.
+  /// Returns the other end of a teleport. For other directions, returns the neighbour on the grid.
   PuzzleBlockInstance* GetDropLogicNeighbour(PuzzleDir dir) const;
   DropNeighbourBlock GetDropNeighbourBlock(PuzzleDir dir) const;
   PROPERTY const std::vector<DroppingPriority>& DropOutPriority() const;
@@ -109,7 +112,9 @@ class PuzzleBlockInstance : public IPoppable {
   bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
   PuzzleDir GetTeleportOutDir() const;
   PuzzleDir GetTeleportInDir() const;
-  /// The cells that a piece would fall through from the start, at most 100.
+  /// Returns the cells through which a piece would fall from `start`, at most 100. The path only leads through
+  /// `allowed` cells. Unless `bSkipNodeCheck` is set, the result only contains cells whose piece can be hit by special
+  /// pieces. With `bNoLow`, walls block the path, and the path doesn't lead sideways around a wall or a hole.
   static BlockList GetDropPath(PuzzleBlockInstance& start, const BlockList& allowed, bool bSkipNodeCheck, bool bNoLow);
 
   static inline const std::vector<PuzzleDir> Dir = {PuzzleDir::Down,   PuzzleDir::Left,     PuzzleDir::Up,
@@ -118,13 +123,13 @@ class PuzzleBlockInstance : public IPoppable {
 
   const FastVector2Int Coord;
   int Index;
-  bool Generating = false;   // outside the play area; makes pieces for those who pull from it
-  bool InvalidBlock = true;  // a hole
+  bool Generating = false;   // outside the play area; creates the pieces that fall into the board
+  bool InvalidBlock = true;  // a hole in the board
   bool CanShuffleBlock = true;
   bool CanBecomePCorn = true;
   bool IsBoosterSkip = true;
-  bool CanDropCollect = false;  // collectibles leave the board here
-  // -1 is none.
+  bool CanDropCollect = false;  // collectibles leave the board when they reach this cell
+  // In the following fields, -1 means none.
   int PresetGroupID = -1;
   int BlockGroupID = -1;
   int EffectState = -1;
@@ -132,7 +137,7 @@ class PuzzleBlockInstance : public IPoppable {
   int JigsawBoardID = -1;
   int TeleportInID = -1;
   int TeleportOutID = -1;
-  std::vector<PopableElementConfig> blockStatusList;  // the layers that it and its piece start with
+  std::vector<PopableElementConfig> blockStatusList;  // layers that the cell and its piece have at the start
 
   Link<PuzzleNodeInstance> StayingNode;
   IPoppableList PuzzleStatuses;

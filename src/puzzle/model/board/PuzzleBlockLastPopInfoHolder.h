@@ -4,11 +4,12 @@ class PuzzleNodeInstance;
 class PuzzlePoppingMethod;
 class PuzzleState;
 
-/// The last hits on a cell: one group hits it once, and hits keep their distance in time.
+/// Remembers the last hits on a cell. Each pop group can hit the cell only once, and there is a minimum interval
+/// between two hits.
 class PuzzleBlockLastPopInfoHolder {
  public:
   void RecordPopInfo(const PuzzlePoppingMethod& popMethod, const PuzzleNodeInstance& node);
-  /// The group that hit a layer is refused by the cell's piece too.
+  /// Records a hit on a layer. After that, the same group can't hit the cell's piece either.
   void RecordPopInfo(const PuzzlePoppingMethod& popMethod, const PuzzleState& state);
   bool CanPop(const PuzzlePoppingMethod& popMethod, const PuzzleNodeInstance& node) const;
   bool CanPop(const PuzzlePoppingMethod& popMethod, const PuzzleState& state) const;

@@ -69,7 +69,7 @@ void PuzzleBoard::InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& 
   InitPlaneDifficult();
   for (int region = 0; region < boardInfo.SubRegionIndex; ++region) ChangeActiveRect();
   FrameLogicTimer::Instance()->StartTimer(PostInitDelay, [board = Ref(this), callBack] {
-    if (!board || !board->BoardView) return;  // another save has taken its place
+    if (!board || !board->BoardView) return;  // another save was loaded meanwhile
     board->PostInitWithPreset();
     callBack();
   });
@@ -101,7 +101,8 @@ void PuzzleBoard::BuildCells(PuzzleSceneInstance& scene, GameLevelData& boardDat
   CreateSubLevel();
   CreateView();
   InitBlocks();
-  if (_blocks.empty()) throw std::runtime_error("the board has no cells");  // all that follows looks into them
+  // The code below needs at least one cell.
+  if (_blocks.empty()) throw std::runtime_error("the board has no cells");
   InitTeleport();
   InitBlockDropPriority();
 }
@@ -159,7 +160,8 @@ void PuzzleBoard::ResetDropSetIds(const BlockList& blocks, std::vector<int> ids)
   if (ids.size() < blocks.size())
     Log::Error("[Puzzle] {0} surprise boxes share only {1} drop sets", blocks.size(), ids.size());
   for (size_t k = 0; !ids.empty(); ++k) {
-    int id = TesselRandom::Take(ids);  // spare ones are drawn too: later draws depend on it
+    // Draws all ids, even if there are fewer boxes: the number of draws affects later random choices.
+    int id = TesselRandom::Take(ids);
     if (k < blocks.size()) blocks[k]->NodeGenerator->ResetDropSetId(id);
   }
 }
@@ -267,10 +269,10 @@ void PuzzleBoard::InitPlaneDifficult() {
   PlaneTargetConfiguration::Instance()->SetDifficultID(DifficultyControler::GetPlaneDifficultID(_data->PlaneControl));
 }
 
-// ---- The second half.
+// ---- The second part of the setup. It runs PostInitDelay seconds after the first part.
 
 void PuzzleBoard::PostInit() {
-  if (!BoardView) return;  // a save has taken its place
+  if (!BoardView) return;  // a save was loaded meanwhile, and has replaced this board
   BoardView->InitPans(_blocks, Width, Height);
   InitNodeExtraView();
   PostInitBlockStatus();
@@ -286,7 +288,8 @@ void PuzzleBoard::InitNodeExtraView() {
   GameNodeExtraView::InitCrackerLine(*this);
 }
 
-// In drawing order. Layers that came with their piece's key have their views already.
+// Creates the views of the layers in drawing order. Layers that were requested in their piece's NodeKey already have
+// views.
 void PuzzleBoard::PostInitBlockStatus() {
   for (int y = 0; y < Height; ++y) {
     for (int x = Width - 1; x >= 0; --x) {

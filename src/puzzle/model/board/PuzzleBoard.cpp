@@ -201,8 +201,8 @@ void PuzzleBoard::ChangeActiveRect() {
   CurrentSubLevel()->OnEnable();
   for (PuzzleBlockInstance* block : ActiveBlocks()) {
     IPoppable* drop = block->PuzzleStatuses.Find(PopableElementType::WaterDrop2);
-    if (drop && Link(drop->AsState())->SceneState)
-      GenerateTarget(GameTargetType::WaterDrop2);  // others come with their view
+    // Only drops with a view are counted here. The others are counted when their view is created.
+    if (drop && Link(drop->AsState())->SceneState) GenerateTarget(GameTargetType::WaterDrop2);
   }
 }
 
@@ -224,7 +224,8 @@ std::vector<Vector2> PuzzleBoard::GetPositions() const {
 
 Vector2 PuzzleBoard::GetPosition(const PuzzleBoardSubLevel& subLevel) const {
   Vector2 cells = subLevel.Rect.Center() - Vector2(Width, Height) * 0.5f;
-  // A row of holes at one end only would push the rest off the middle.
+  // If only one end of the region is a row of holes, the visible cells are not in its middle. Corrects that by about
+  // half a cell.
   if (subLevel.isTopRowInvalid != subLevel.isBottomRowInvalid) cells.y += subLevel.isTopRowInvalid ? 0.5f : -0.45f;
   return BoardView->GetPosition(cells);
 }
@@ -251,7 +252,7 @@ bool PuzzleBoard::CanSubLevelAddDropOut(PuzzleNodeInstance& node) const {
 
 void PuzzleBoard::SublevelAddDropOut(PuzzleNodeInstance& node) { CurrentSubLevel()->AddDropOut(&node); }
 
-// ---- Counts.
+// ---- Counters of pieces and targets.
 
 void PuzzleBoard::AddNodeType(NodeType type) {
   ++GeneratedType[type];

@@ -24,31 +24,32 @@ class PuzzleSceneInstance;
 class SpreadingIceManager;
 class WallPaperManager;
 
-/// What a saved board holds beyond its level data.
+/// The part of a saved board that is not in the level data.
 struct SavedBoard {
   struct Cell {
     std::vector<PopableElementConfig> Layers;
     std::optional<NodeKey> Node;
   };
   std::vector<Cell> Blocks;
-  std::vector<std::vector<LevelData::LevelTarget>> LeftTargets;  // a list a region
+  std::vector<std::vector<LevelData::LevelTarget>> LeftTargets;  // one list per region
   int SubRegionIndex = 0;
 };
 
-/// One board of a level: a rectangle of cells in regions that are played one after the other.
+/// One board of a level: a rectangle of cells, divided into regions that are played one after the other.
 class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
  public:
   PuzzleBoard();
 
-  // Building, from data that has been checked. Both ways are completed 0.05 s of puzzle time later.
+  // ---- Creation. The level data must be valid. Both functions return before the board is complete: the second part of
+  // the setup follows 0.05 s later, as a timer of FrameLogicTimer.
   void Init(PuzzleSceneInstance& scene, GameLevelData& boardData, bool useCommon, int boostLimit, bool usePreset);
   void InitWithPresetData(PuzzleSceneInstance& scene, GameLevelData& boardData, const SavedBoard& boardInfo,
                           Callback<void()> callBack);
-  /// Takes its view away, and the pieces with it.
+  /// Destroys the view of the board, and removes all pieces from their cells.
   void ResetBoard();
 
-  // Frames and turns.
-  /// Every cell decides what it pulls before any piece moves.
+  // ---- Frames and turns.
+  /// Updates all cells, then all pieces. So every cell has decided which piece it pulls before any piece moves.
   void UpdateBlocks(float deltaTime);
   void ShowFalls(float undrawn);
   void OnStartGame();
@@ -57,19 +58,20 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void OnPuzzleEnd();
   bool CheckExpanding();
   void UpdateExpanding();
-  /// What grows is counted anew where play has moved on.
+  /// Counts the cells with foam and spreading ice again, after play has moved to another region.
   void ResetExpanding();
-  /// Reshuffles; the level is lost when that cannot help.
+  /// Shuffles the pieces so that a move becomes possible. If no arrangement has a possible move, the player loses the
+  /// level.
   void MakeLegalBoard();
   void FinalPop();
   void ResetFinalPop();
   bool IsInFinalPop() const { return _isDuringFinalPop; }
-  /// The pieces of the current region look for ready matches.
+  /// Makes all pieces of the current region look for finished matches.
   void PopBoardNormal();
 
-  // Cells: row by row from the lower left. Outside the board there is none.
+  // ---- Cells, row by row from the lower left. Functions return null for coordinates outside the board.
   PROPERTY const BlockList& Blocks() const { return _blocks; }
-  /// Those of the current region, holes included.
+  /// The cells of the current region, including holes.
   PROPERTY const BlockList& ActiveBlocks() const;
   int CoordToIndex(int x, int y) const { return x + y * Width; }
   int CoordToIndex(FastVector2Int coord) const { return CoordToIndex(coord.x, coord.y); }
@@ -96,38 +98,39 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   bool IsLocked(int x, int y) const;
   void LockAll();
   void UnLockAll();
-  /// A line a row, top first, two letters a cell.
+  /// Returns the board as text for debugging: one line per row, top row first, two letters per cell.
   std::string ToString() const;
 
-  // Regions.
+  // ---- Regions.
   PROPERTY Always<PuzzleBoardSubLevel> CurrentSubLevel() const { return _subLevelList.at(_currentSubLevelIndex); }
   PROPERTY const FastRectInt& ActiveRect() const;
   int CurrentSubRegion() const { return _currentSubLevelIndex; }
   int GetSubRegionCount() const { return static_cast<int>(_subLevelList.size()); }
   std::vector<LevelData::LevelTarget> GetSubRegionTargets(int index) const;
   PROPERTY std::vector<LevelData::LevelTarget> SubTarget() const;
-  /// On to the next region, if there is one.
+  /// Starts the next region. Does nothing if this is the last one.
   void ChangeActiveRect();
   bool IsBoardTargetFinish() const;
   bool IsBoardTargetWillComplete() const;
-  /// Now, or once its pieces are shuffled.
+  /// True if the player has a move, or would have one after the pieces are shuffled.
   bool HasMove();
   bool IsBoardActiveRectChange() const;
   bool ResponseFor(const PuzzleBlockInstance& block) const override;
-  /// The middles of the regions, in the space of the group of boards.
+  /// Returns the centre of each region, in the coordinates of the object that contains all boards.
   std::vector<Vector2> GetPositions() const;
   Vector2 GetPosition(const PuzzleBoardSubLevel& subLevel) const;
   Vector2 GetLastPosition() const;
   Vector2 GetCurPosition() const;
 
-  // The current region's collectibles.
+  // ---- Collectibles of the current region.
   bool CanDropCollect(int id) const;
   void UesDrop(int id);
   void DropOut(GameTargetType targetType);
   bool CanSubLevelAddDropOut(PuzzleNodeInstance& node) const;
   void SublevelAddDropOut(PuzzleNodeInstance& node);
 
-  // How many pieces of a type were made, stand here now, and may still be made.
+  // Counters by type. GeneratedType: pieces created so far. CurrentGeneratedType: pieces on the board now. TargetMax:
+  // how many more pieces or layers may be created for a target.
   void AddNodeType(NodeType type);
   void TryRemoveNodeType(NodeType type);
   void RemoveCurrentNodeType(NodeType type);
@@ -135,26 +138,26 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   int GetCurrentNodeTypeCount(NodeType type) const;
   void PopulateTargetMax();
   void GenerateTarget(GameTargetType type);
-  /// One of them was lost before it could count.
+  /// Allows one more piece or layer for this target, because one has left the board without being counted.
   void GenerateTargetAgain(GameTargetType type);
   bool CanGenerateTarget(GameTargetType type) const;
   PROPERTY int DefaultColorCount() const { return _defaultColorCount; }
 
-  // Seeded picks, and the layers that elements throw.
+  // ---- Random choices, with the seeded generator, and layers that pieces throw onto the board.
   BlockList GetRandomBareBlock(int count) const;
   PuzzleNodeInstance* GetRandNormalNode() const;
-  /// So many of the cells will start with this piece; they leave the list.
+  /// Picks `count` random cells that will start with this piece, and removes them from `blocks`.
   static void GenerateRandomNode(BlockList& blocks, int count, NodeType type, NodeValue value, int hitPoint);
   static void ResetDropSetIds(const BlockList& blocks, std::vector<int> ids);
   void GenerateBlockPuzzleState(const PopableElementConfig& config, Ref<GamePuzzleNode> launcher,
                                 const BlockList& blocks);
-  /// Without a list of pieces it picks them itself.
+  /// Adds a layer to each piece in `nodes`. Without `nodes`, picks `count` pieces at random.
   void GenerateNodePuzzleState(PopableElementType type, int count, Ref<GamePuzzleNode> launcher,
                                const std::vector<PopableElementType>& excludedTypes, std::optional<NodeList> nodes,
                                float delay, float gap);
   NodeList FindNewNodePuzzleStateTargets(PopableElementType type, int count, Ref<GamePuzzleNode> launcher,
                                          const std::vector<PopableElementType>& excludedTypes) const;
-  /// All that those are picked from.
+  /// Returns all pieces among which FindNewNodePuzzleStateTargets() chooses.
   NodeList GetNodePuzzleStateCandidates(PopableElementType type, Ref<GamePuzzleNode> launcher,
                                         const std::vector<PopableElementType>& excludedTypes) const;
 
@@ -168,13 +171,13 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   PROPERTY Always<PaintDropManager> PaintManager() const { return _paintDropManager; }
   PROPERTY Always<SpreadingIceManager> SpreadIceManager() const { return _spreadingIceManager; }
   PROPERTY Always<PopCornManager> PCornManager() const { return _popCornManager; }
-  /// For reports.
+  /// Returns the codes of these special pieces for analytics reports, separated by ";".
   static std::string ItemTypesToBAString(const std::vector<NodeType>& types);
 
   Ref<GamePuzzleBoard> BoardView;
   int Width = 0;
   int Height = 0;
-  LevelData::InitSet InitProp;  // the colours, after the help for a player who keeps failing
+  LevelData::InitSet InitProp;  // colours and their weights, adjusted to help a player who keeps failing
   LevelData::DropSet DropProp;
   LevelData::DropLimits Limits;
   Vector2 Offset;

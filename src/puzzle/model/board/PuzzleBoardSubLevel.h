@@ -10,19 +10,19 @@
 class PuzzleBoard;
 class PuzzleNodeInstance;
 
-/// A region of a board. Regions are played one after the other, each for targets of its own.
+/// A region of a board. Regions are played one after the other, and each has its own targets.
 class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
  public:
   void Init(const GameLevelData& levelData, const SubLevelData& data);
   void InitBlocks(PuzzleBoard& parent);
   void InitGenerator();
   void InitTarget();
-  /// With what a saved game had left.
+  /// Sets the targets. For a saved game, these are the targets that were left.
   void LoadTarget(const std::vector<LevelData::LevelTarget>& targets);
 
   bool ContainsBlock(int x, int y) const;
   bool ContainsBlock(FastVector2Int coord) const;
-  /// Row by row from the bottom, holes included.
+  /// The cells row by row from the bottom, including holes.
   PROPERTY const std::vector<PuzzleBlockInstance*>& Blocks() const { return _blocks; }
   PuzzleBoardActiveBlockEnumerator GetBlockEnumrator() const;
   Vector2 GetCenterPosition() const;
@@ -34,14 +34,17 @@ class PuzzleBoardSubLevel : public Tracked, public IPuzzleTargetHandlerOwner {
   void OnEnable();
   void OnDisable();
 
-  /// A piece counts once for leaving the region, however often it comes back.
+  /// True if this piece can still count for the region's target DropOut, which counts collectibles that leave the
+  /// region. Each piece counts only once, even if it leaves several times.
   bool CanAddDropOut(PuzzleNodeInstance* node);
   void AddDropOut(PuzzleNodeInstance* node);
 
   FastRectInt Rect;
   PuzzleBlockDropGenerator DropGenerator;
-  bool isTopRowInvalid = true;     // row yMin has only holes: on the screen it is the lowest
-  bool isBottomRowInvalid = true;  // the same of the last row
+  /// True if row yMin has only holes. Despite the name, this is the bottom row on the screen.
+  bool isTopRowInvalid = true;
+  /// True if row yMax - 1 has only holes. Despite the name, this is the top row on the screen.
+  bool isBottomRowInvalid = true;
 
  private:
   Ref<const SubLevelData> _data;

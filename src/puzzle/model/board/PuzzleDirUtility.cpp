@@ -10,7 +10,7 @@ struct Direction {
   PuzzleDir opposite, clockWise, counterClockWise;
 };
 
-// By the direction's number.
+// Indexed by PuzzleDir.
 constexpr Direction Directions[] = {
     {Up, DownLeft, DownRight},   // Down
     {Right, UpLeft, DownLeft},   // Left

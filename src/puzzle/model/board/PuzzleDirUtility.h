@@ -7,21 +7,23 @@ class PuzzleBlockInstance;
 
 class PuzzleDirUtility {
  public:
-  /// Along the longer axis. A tie is vertical here, and no way at all is Down.
+  /// Returns the direction along the longer axis. If both are equally long, the direction is vertical. Returns Down if
+  /// both positions are the same.
   static PuzzleDir GetDir(Vector3 from, Vector3 to);
-  /// Along the longer axis. A tie is horizontal here, and no way at all is None.
+  /// Returns the direction along the longer axis. If both are equally long, the direction is horizontal. Returns None
+  /// if both cells are the same.
   static PuzzleDir GetDir(FastVector2Int source, FastVector2Int target);
   static PuzzleDir GetDir(const PuzzleBlockInstance* source, const PuzzleBlockInstance* target);
 
   static PuzzleDir GetOppositeDir(PuzzleDir dir);
-  /// For scripts: every direction that has one.
+  /// For scripts: maps each direction to its opposite. Contains only directions that have an opposite.
   PROPERTY static Table<PuzzleDir, PuzzleDir> OppositeDir();
-  /// Zero for what is no direction on the board, teleports included.
+  /// Returns (0, 0) for None and the teleport directions.
   static Vector2 ToVector2(PuzzleDir dir);
-  /// The same in whole cells.
+  /// Returns the offset in cells, or (0, 0) for None and the teleport directions.
   static FastVector2Int ToOffset(PuzzleDir dir);
 
-  /// By an eighth of a turn.
+  /// Returns the direction after a turn of 45°.
   static PuzzleDir GetNextDirClockWise(PuzzleDir dir);
   static PuzzleDir GetNextDirCounterClockWise(PuzzleDir dir);
 

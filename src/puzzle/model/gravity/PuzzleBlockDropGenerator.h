@@ -6,8 +6,9 @@ namespace LevelData {
 struct DropSetConfig;
 }
 
-/// A region's ration of collectibles: one a move at most, from the sources in turn, a few on the board at a time, and
-/// no more than the target needs. A step is the number of moves left.
+/// Decides when generators may drop the next collectible into a region. At most one comes per move, no more than the
+/// target needs, and only `_canDropCount` are on the board at a time. Each collectible in a drop set has an ID
+/// (DropCollectProp), and the IDs take turns. `step` is the number of moves left.
 class PuzzleBlockDropGenerator : public Tracked {
  public:
   void Init(const BlockList& blocks, const PuzzleTargetHandler& targetHandler,
@@ -23,9 +24,11 @@ class PuzzleBlockDropGenerator : public Tracked {
   void CalDropCollectCount(const std::vector<LevelData::DropSetConfig>& dropSets);
 
   int _needDropCollectCount = -1;
-  int _preDropCollect = 0;             // on the board now
-  std::vector<int> _dropCollectQueue;  // the sources used last, oldest first
+  int _preDropCollect = 0;             // collectibles on the board now
+  std::vector<int> _dropCollectQueue;  // IDs that were used last, oldest first
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
-  bool _startDrop = false;  // a move has been sat out since the board was last full
+  /// True if a collectible has left the board since the board last contained `_canDropCount` of them. The first
+  /// collectible that leaves delays new ones until the next move.
+  bool _startDrop = false;
 };

@@ -9,7 +9,7 @@
 #include "puzzle/play/levels/BlockData.h"
 
 namespace {
-constexpr int MostTeleportsInARow = 100;  // two may lead into each other
+constexpr int MostTeleportsInARow = 100;  // limit, because two teleports can lead into each other
 }
 
 void PuzzleBlockDropNodeFinder::Init(PuzzleBlockInstance& block, const LevelData::BlockData& blockData) {
@@ -21,7 +21,8 @@ void PuzzleBlockDropNodeFinder::Init(PuzzleBlockInstance& block, const LevelData
 }
 
 void PuzzleBlockDropNodeFinder::InitDropOutPriority() {
-  // A generator that shows a box feeds only the cells straight before it.
+  // A generator that shows its next pieces in a box only feeds the cell straight in front of it. So this removes its
+  // diagonal entries.
   std::erase_if(_dropInPriorityList, [this](const DroppingPriority& entry) {
     const PuzzleBlockInstance* source = _ownerBlock->GetDropLogicNeighbour(entry.Dir());
     return source && source->Generating && !IsStraight(entry.Dir()) &&
@@ -59,7 +60,7 @@ bool PuzzleBlockDropNodeFinder::SearchingDroppingNode() {
     if (!CanDropFrom(source, entry.Priority()) || !_ownerBlock->CanMoveInDir(*source, dir)) continue;
     PuzzleNodeInstance* node = source->GetNodeInOrGenerate();
     if (!node && source->Generating) continue;
-    // An empty source has a supply of its own, which is worth waiting for.
+    // If the source is empty (`node` is null), a piece will still fall into it. This cell waits for that piece.
     if (node) AddDroppingTarget(*node, isTelePot, entry);
     DownPriority(i, _dropInPriorityList);
     _noNodeCanDropIn = false;

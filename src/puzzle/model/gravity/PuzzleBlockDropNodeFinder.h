@@ -8,28 +8,31 @@ namespace LevelData {
 struct BlockData;
 }
 
-/// The gravity of one cell. Pieces are pulled, not pushed: the cell claims a neighbour's piece, which then falls by
-/// itself.
+/// The gravity of one cell. Cells pull pieces: an empty cell claims the piece of a neighbour (see
+/// PuzzleNodeInstance::DropTarget), and the piece then falls into the cell.
 class PuzzleBlockDropNodeFinder : public Tracked {
  public:
   void Init(PuzzleBlockInstance& block, const LevelData::BlockData& blockData);
-  /// Tells its sources that it pulls from them; for all cells before any list is sorted.
+  /// Adds this cell to the drop-out lists of the cells from which it pulls. Call this for all cells before
+  /// SortPriority() is called for the first one.
   void InitDropOutPriority();
   void SortPriority();
   PROPERTY const std::vector<DroppingPriority>& DropInPriority() const { return _dropInPriorityList; }
   PROPERTY const std::vector<DroppingPriority>& DropOutPriority() const { return _dropOutPriorityList; }
 
-  /// True while the cell is busy.
+  /// Looks for a piece to pull. Returns true if the cell has found one, is waiting or is locked: the board is not idle
+  /// then.
   bool UpdateDropLogic(float deltaTime);
   bool SearchingDroppingNode();
   static bool CanDropFrom(const PuzzleBlockInstance* source, DropPriorityType priority);
-  /// The entry goes behind the others of its priority, so that equal sources take turns.
+  /// Moves the entry behind all others of the same priority, so that sources of equal priority take turns.
   static void DownPriority(int index, std::vector<DroppingPriority>& list);
   void AddDroppingTarget(PuzzleNodeInstance& node, bool isTelePot, const DroppingPriority& entry);
   virtual bool CanBeDroppedInto(const PuzzleNodeInstance& node, PuzzleDir from) const;
   virtual bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
-  /// The opposite of its first way out (TeleportTo) or in (TeleportFrom) that is no teleport, through as
-  /// many teleports as it takes. None when that leads nowhere.
+  /// Looks for the next cell on the path of falling pieces (`along` is TeleportTo) or the previous one (TeleportFrom),
+  /// and returns the opposite of the direction to that cell. Skips all connections by teleport. Returns None if there
+  /// is no such cell.
   PuzzleDir GetTeleDir(PuzzleDir along) const;
 
  private:
@@ -38,6 +41,6 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   Link<PuzzleBlockInstance> _ownerBlock;
   std::vector<DroppingPriority> _dropInPriorityList;
   std::vector<DroppingPriority> _dropOutPriorityList;
-  bool _noNodeCanDropIn = false;  // its last search found no supply
+  bool _noNodeCanDropIn = false;  // the last search found no piece that could fall into this cell
   float _delayCount = 0;
 };

@@ -102,7 +102,7 @@ std::vector<BlockList> PuzzleBlockNodeGenerator::GetAllBlocksUnderGenerator() co
   for (const DroppingPriority& entry : _ownerBlock->DropOutPriority()) {
     PuzzleBlockInstance* first = _ownerBlock->GetCoordNeighbour(entry.Dir());
     if (entry.Priority() != DropPriorityType::High || !first || first->InvalidBlock) continue;
-    // The line may lead through regions that are done.
+    // The path to the current region may lead through regions that are already finished.
     const PuzzleBoard& board = *first->ParentBoard();
     BlockList path = PuzzleBlockInstance::GetDropPath(
         *first, first->IsCurrentBlock() ? board.ActiveBlocks() : board.Blocks(), true, false);

@@ -10,17 +10,18 @@ struct DropSetConfig;
 struct InitSet;
 }  // namespace LevelData
 
-/// Says which pieces one cell makes: the one that it starts with, and a generator's refill.
+/// Decides which pieces are created in a cell: the piece at the start of the level and, if the cell is a generator, all
+/// later ones.
 class PuzzleBlockNodeGenerator : public Tracked {
  public:
-  /// The two sets are the board's.
+  /// `dropSet` and `initSet` are members of the board, and must exist as long as this object.
   void Init(PuzzleBlockInstance& block, const LevelData::DropSet& dropSet, const LevelData::InitSet& initSet,
             const LevelData::BlockData& blockData);
   PROPERTY PuzzleBlockInstance* OwnerBlock() const { return _ownerBlock; }
   PROPERTY const NodeInitProp& InitProp() const { return _initProp; }
-  /// None when its id names no set.
+  /// Returns null if no drop set has the id of this cell.
   PROPERTY const LevelData::DropSetConfig* DropConfig() const { return _dropConfig; }
-  /// Negative hit points keep the old ones.
+  /// Changes the piece with which the cell starts. A negative `hitPoint` keeps the old hit points.
   void ResetInitProp(NodeType type, NodeValue value, int hitPoint);
   void ResetDropSetId(int id);
   bool IsInitSpecified() const;
@@ -28,7 +29,8 @@ class PuzzleBlockNodeGenerator : public Tracked {
   bool IsInitDiscolorBall() const;
   bool IsInitJigsawPiece() const;
 
-  /// A try without a key leaves both seeded generators as they were: the cell asks again every frame.
+  /// Returns the key of a new piece, or nothing if none can be created. In that case the random generators of
+  /// TesselRandom and NodeFactory are reset to their previous states, because the cell asks again in every frame.
   std::optional<NodeKey> GenerateNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList);
   std::optional<NodeKey> GenerateStartUpNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList, bool derive,
                                                 const PlacedColours* placedNodeDic);
@@ -37,10 +39,11 @@ class PuzzleBlockNodeGenerator : public Tracked {
   std::vector<NodeInitProp> GetHighlightTypes() const;
   bool ShouldGenerateDropCollect(int id) const;
   void UseDrop(int id);
-  /// The drop path of each line that it feeds straight.
+  /// Returns the paths on which pieces fall from this generator, one for each neighbour that it feeds with priority
+  /// High.
   std::vector<BlockList> GetAllBlocksUnderGenerator() const;
 
-  // The piece that it has made and that has not entered the board yet.
+  // The piece that has been created but has not entered the board yet.
   bool HavePendingNode() const { return _pendingNode; }
   PuzzleNodeInstance* GetPendingNode() const { return _pendingNode; }
   void PushPendingNode(PuzzleNodeInstance& node);
@@ -49,7 +52,7 @@ class PuzzleBlockNodeGenerator : public Tracked {
  private:
   std::optional<NodeKey> DrawNodeKey(const std::vector<NodeInitProp>& notAcceptablePropList);
 
-  int _dropSetID = -1;  // -1: the board's colours
+  int _dropSetID = -1;  // -1: uses the colours of the board
   Link<const LevelData::DropSet> _dropSet;
   const LevelData::DropSetConfig* _dropConfig = nullptr;
   Shared<IGenerator> generator;

@@ -2,7 +2,7 @@
 #include "engine/core/Link.h"
 #include "puzzle/model/layers/PuzzleState.h"
 
-/// Base of the layers that belong to a cell.
+/// Base class of the layers that belong to a cell.
 class BlockPuzzleState : public PuzzleState {
  public:
   BlockPuzzleState(NodeState s, int l, PuzzleBlockInstance* owner);
@@ -11,14 +11,14 @@ class BlockPuzzleState : public PuzzleState {
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   NodeType GetOwnerType() const override;
   FastVector2Int GetOwnerCoord() const override;
-  /// The view is none for kinds that have none.
+  /// `gamePuzzleState` is null for layers without a view.
   virtual void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan);
 
  protected:
   Link<PuzzleBlockInstance> _owner;
 };
 
-/// Keeps hidden things out of its cell.
+/// Marks a cell in which no popsicle may be hidden under the ice.
 class NoHidden : public BlockPuzzleState {
  public:
   NoHidden(NodeState s, int l, PuzzleBlockInstance* owner);

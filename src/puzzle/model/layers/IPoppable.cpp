@@ -2,7 +2,7 @@
 
 void IPoppable::PopTarget(PuzzlePoppingMethod&, PuzzleBlockInstance&) {}
 
-// Who does not react hands it on as it came, or nothing would reach what lies lowest.
+// By default, a layer doesn't react and passes the influence on unchanged, so that it reaches the layers below.
 InfluenceParam IPoppable::Influence(const InfluenceParam& influPara) { return influPara; }
 
 bool IPoppable::CanDrop() const { return true; }

@@ -8,18 +8,20 @@ class PuzzleNodeInstance;
 class PuzzlePoppingMethod;
 class PuzzleState;
 
-/// What a hit did to a layer: it took no part, refused, took damage and stays, or is gone.
+/// The result of a hit on a layer. NotAppear: the layer doesn't exist or ignores hits. NotPop: the layer was not
+/// damaged. NotDestroy: the layer was damaged but still exists. Destroy: the layer was destroyed.
 enum class PopResult { NotAppear, NotPop, NotDestroy, Destroy };
 
 struct PopedResult {
   PopResult popResult = PopResult::NotAppear;
-  bool Obstruct = false;  // a travelling line ends here
+  bool Obstruct = false;  // stops the line of a rocket in this cell
 };
 
 enum class InfluenceType { None, Click, Blast, Hint, Wind };
 enum class InfluenceResult { Swallow, Weaken, None };
 
-/// A nudge without damage that passes down a cell's layers until one swallows it.
+/// Something that makes layers react with an animation but does no damage, for example a tap or wind. It goes through
+/// the layers of a cell from top to bottom, until one of them returns Swallow.
 struct InfluenceParam {
   static const InfluenceParam NONE;
 
@@ -29,16 +31,18 @@ struct InfluenceParam {
 };
 inline const InfluenceParam InfluenceParam::NONE{};
 
-/// A layer of a cell or of a piece, the cell and the piece themselves included. As it stands it allows everything.
+/// Base class of everything that a hit can reach in a cell: the layers of the cell and of its piece, and also the cell
+/// and the piece themselves. By default, a layer allows everything.
 class IPoppable : public Tracked {
  public:
   PROPERTY virtual PopableElementType PopableType() const = 0;
-  /// The source is the piece that set the hit off, if there is one.
+  /// Applies a hit to this layer. `source` is the piece that caused the hit, or null.
   virtual PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source = nullptr,
                               bool forcePop = false) = 0;
-  /// A layer that a hit carries along acts on a cell that the hit reaches.
+  /// A hit can carry layers along, for example grass. This function is called on such a layer for each cell that the
+  /// hit reaches.
   virtual void PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& target);
-  /// Answers with what the next layer gets.
+  /// Reacts to the influence, and returns what the next layer below receives.
   virtual InfluenceParam Influence(const InfluenceParam& influPara);
   virtual bool CanDrop() const;
   virtual bool CanSwitch() const;
@@ -46,6 +50,6 @@ class IPoppable : public Tracked {
   virtual bool CanMatch() const;
   virtual bool CanSpreadGrass() const;
   virtual bool CanSwitchInDirection(PuzzleDir dir) const;
-  /// None for a cell and for a piece.
+  /// Returns null for a cell and for a piece.
   virtual PuzzleState* AsState() { return nullptr; }
 };

@@ -3,7 +3,8 @@
 
 #include "puzzle/model/layers/IPoppable.h"
 
-/// A stack of at most one layer a kind. A walk goes from the top down and sees what is added or removed meanwhile.
+/// A stack of layers, with at most one layer of each type. Loops go from top to bottom, and see layers that are added
+/// or removed during the loop.
 class IPoppableList {
  public:
   static constexpr int TOTAL_POPPABLE_TYPE_COUNT = 23;
@@ -11,25 +12,25 @@ class IPoppableList {
   bool Contains(PopableElementType type) const { return Find(type); }
   IPoppable* Find(PopableElementType type) const { return _mList[SlotOf(type)]; }
   IPoppable* InSlot(int slot) const { return slot >= 0 && slot < TOTAL_POPPABLE_TYPE_COUNT ? _mList[slot] : nullptr; }
-  /// The first taken slot from this one on; the number of slots when there is none.
+  /// Returns the first occupied slot, starting with `slot` itself. Returns TOTAL_POPPABLE_TYPE_COUNT if there is none.
   int NextSlot(int slot) const { return std::countr_zero((_taken >> slot << slot) | 1u << TOTAL_POPPABLE_TYPE_COUNT); }
-  /// False for none, and when the slot is taken.
+  /// Adds a layer. Returns false if `item` is null or the slot of the layer is occupied.
   bool Add(IPoppable* item = nullptr);
-  /// Fills the empty slots only.
+  /// Copies the layers of `toAddSet` whose slots are empty in this list.
   void AddRange(const IPoppableList& toAddSet);
-  /// Empties the slot of the item's kind, whoever lies there.
+  /// Empties the slot for this type of layer, even if another layer is in it.
   void Remove(const IPoppable* item = nullptr);
   void Clear();
-  /// Top first.
+  /// Returns the layers from top to bottom.
   std::vector<IPoppable*> Layers() const;
 
-  /// For scripts, which may keep it: one pass over the layers that lay there when it was made, top first.
+  /// Iterator for scripts, from top to bottom. It copies the list, so a script can keep it.
   class Enumerator {
    public:
     explicit Enumerator(const IPoppableList& list);
 
     bool MoveNext();
-    /// None before the first and behind the last.
+    /// Returns null before the first layer and after the last one.
     PROPERTY Ref<IPoppable> Current() const;
     void Reset() { _index = -1; }
     void Dispose() {}
@@ -46,7 +47,7 @@ class IPoppableList {
       if (!pred(*layer)) return false;
     return true;
   }
-  /// The same for scripts.
+  /// For scripts: returns true if `pred` is true for every layer.
   bool IsAllElementsSatisfied(const Callback<bool(IPoppable*)>& pred) const;
 
   template <class List>
@@ -62,14 +63,17 @@ class IPoppableList {
 
  private:
   std::array<IPoppable*, TOTAL_POPPABLE_TYPE_COUNT> _mList{};
-  uint32_t _taken = 0;  // a bit a slot: most stacks hold one layer, and are asked every frame
+  /// One bit per occupied slot. This makes loops fast: most stacks contain only one layer, and they are checked in
+  /// every frame.
+  uint32_t _taken = 0;
 };
 
-/// One pass from the top down over two stacks as they are now. In a slot that both fill, the first stack goes first.
+/// Loops once over copies of two stacks, from top to bottom. If both have a layer in the same slot, the layer of the
+/// first stack comes first.
 class TwoSetPoppableList {
  public:
   explicit TwoSetPoppableList(const IPoppableList* fistList = nullptr, const IPoppableList* secondList = nullptr);
-  /// None after the last.
+  /// Returns the next layer, or null after the last one.
   IPoppable* MoveNext();
 
  private:

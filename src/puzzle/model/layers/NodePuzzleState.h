@@ -2,7 +2,7 @@
 #include "engine/core/Link.h"
 #include "puzzle/model/layers/PuzzleState.h"
 
-/// Base of the layers that belong to a piece and travel with it.
+/// Base class of the layers that belong to a piece and move with it.
 class NodePuzzleState : public PuzzleState {
  public:
   NodePuzzleState(NodeState s, int l, PuzzleNodeInstance* owner);

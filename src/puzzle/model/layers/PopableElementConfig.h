@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/layers/PopableElementType.h"
 
-/// A layer that a cell or a new piece is to get.
+/// Describes a layer that is to be added to a cell or to a new piece.
 struct PopableElementConfig {
   bool operator==(const PopableElementConfig& other) const = default;
   bool Equals(const PopableElementConfig& other) const { return *this == other; }
@@ -9,11 +9,11 @@ struct PopableElementConfig {
   std::string ToString() const;
 
   PopableElementType Type = PopableElementType::None;
-  int Param = 1;  // mostly its hit points
+  int Param = 1;  // usually the hit points of the layer
 };
 
 class PopableElementHelper {
  public:
-  /// Whether a destroyed layer of this kind leaves its stack.
+  /// True if layers of this type are removed from their stack when they are destroyed.
   static bool CanInvolveInPop(PopableElementType type);
 };

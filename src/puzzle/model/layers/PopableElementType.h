@@ -1,6 +1,7 @@
 #pragma once
 
-/// The kinds of layers; a cell and a piece are layers too. The numbers are stored in levels and saved puzzles.
+/// The types of layers. Cells (Block) and pieces (Node) also count as layers. The numbers are stored in levels and
+/// saved puzzles.
 enum class PopableElementType {
   None,
   Node,
@@ -31,7 +32,8 @@ enum class PopableElementType {
 static_assert(static_cast<int>(PopableElementType::WaterDrop2) == 23,
               "Levels know these numbers: what is new comes last");
 
-/// Where a kind lies in a stack: a hit reaches slot 0 first. What has no slot of its own shares the last.
+/// Returns the slot of a layer type in a stack. A hit reaches slot 0 first. Types without a slot of their own share the
+/// last one.
 constexpr int SlotOf(PopableElementType type) {
   constexpr int slots[] = {22, 8, 11, 20, 17, 3, 15, 10, 13, 12, 1, 18, 22, 2, 21, 4, 19, 7, 5, 9, 6, 0, 16, 14};
   static_assert(std::size(slots) == static_cast<int>(PopableElementType::Count));

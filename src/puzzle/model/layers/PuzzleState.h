@@ -6,10 +6,11 @@ class GamePuzzleNode;
 class GamePuzzleState;
 class PuzzleBoard;
 
-/// A layer's kind tag. All have None so far; scripts that take a constructor's place get it, too.
+/// Not used: the value is always None. The constructors of layers still have this parameter, because scripts can
+/// override them.
 enum class NodeState { None = -1, Count };
 
-/// Base of the blockers and covers that lie on a cell or on a piece.
+/// Base class of the blockers and covers that lie on a cell or on a piece.
 class PuzzleState : public IPoppable {
  public:
   PuzzleState(NodeState s, int l);
@@ -18,25 +19,26 @@ class PuzzleState : public IPoppable {
   PuzzleState* AsState() override { return this; }
   virtual bool CanPopNode() const;
   virtual bool CanPopByNeighbour(const PuzzlePoppingMethod& popMethod) const;
-  /// Whether the pop of its piece may hit the neighbours.
+  /// True if the piece under this layer may also hit the neighbouring cells when the piece pops.
   virtual bool CanPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
   virtual bool CanPop(const PuzzlePoppingMethod& popMethod) const;
-  /// It was destroyed and has left its stack.
+  /// Called after the layer was destroyed and removed from its stack.
   virtual void OnKill();
   virtual NodeType GetOwnerType() const;
   virtual FastVector2Int GetOwnerCoord() const;
   virtual void SetLauncher(Ref<GamePuzzleNode> launcher, int index);
 
-  Ref<GamePuzzleState> SceneState;  // none for kinds without a view, and until the board is complete
+  Ref<GamePuzzleState> SceneState;  // null for layers without a view, and until the board is complete
   int Life;
   NodeState State;
 
  protected:
-  /// Notes the hit here and in the cell, and takes its damage: what every kind does before it tells its view.
+  /// Subtracts the damage from Life, and records the hit in this layer and in `block`. Every type of layer calls this
+  /// before it updates its view.
   PopedResult TakeHit(const PuzzlePoppingMethod& popMethod, PuzzleBlockInstance* block);
-  /// The view answers the nudge, and nothing below it does.
+  /// Plays the animation of the view, and returns Swallow, so that the layers below don't react.
   InfluenceParam Swallow(const InfluenceParam& influPara);
-  /// Links the view, if there is one, and lays it above the pieces of the board.
+  /// Connects the layer with its view, and places the view above the pieces of the board. `view` may be null.
   void BindView(Ref<GamePuzzleState> view, const PuzzleBoard& board, Vector3 position);
 
   int _lastPopGroupID = -1;

@@ -3,11 +3,11 @@
 #include "puzzle/model/layers/PopableElementType.h"
 #include "puzzle/model/pops/EliminateType.h"
 
-/// The rules of one kind of piece.
+/// The rules for one type of piece.
 struct NodeBasicProp {
   ::NodeType NodeType = ::NodeType::None;
-  EliminateType PopMethod = EliminateType::None;  // what may hit it
-  bool CanPopNeighBour = false;                   // its pop hits the neighbours
+  EliminateType PopMethod = EliminateType::None;  // types of hits that can damage the piece
+  bool CanPopNeighBour = false;                   // hits its neighbours when it pops
   EliminateType PopMethodTypeByNeighBour = EliminateType::None;
   bool CanMove = false;
   bool CanDrop = false;
@@ -15,7 +15,7 @@ struct NodeBasicProp {
   bool CanShuffle = false;
   PopableElementType PopableType = PopableElementType::Node;
   bool CanDropPop = false;
-  float PopInterval = 0.2f;  // between two hits in one cell
+  float PopInterval = 0.2f;  // minimum seconds between two hits in the same cell
 };
 
 class NodeBasicPropList : public DataAsset {

@@ -15,7 +15,8 @@ using LevelData::DropProp;
 
 namespace {
 
-/// Favours the colours that have fallen behind their share of the board.
+/// Increases the weight of colours that have fewer pieces on the board than their share, and decreases the weight of
+/// those that have more.
 class ColourBalance {
  public:
   ColourBalance(const std::vector<DropProp>& props, const PlacedColours* placed) : _placed(placed) {
@@ -76,7 +77,8 @@ const DropProp* NodeFactory::GetRandomProp(const std::vector<DropProp>& propList
   float total = 0;
   for (int i = 0; i < std::ssize(propList); ++i) total += weightOf(i);
   float roll = _randomGenerator.NextFloat(0, total);
-  // What rounding leaves over goes to the last entry: a generator that gets nothing would repeat this draw for ever.
+  // Rounding errors can leave a small remainder in `roll`. In that case the last entry is drawn, because a generator
+  // that gets null would repeat the same draw for ever.
   const DropProp* drawn = nullptr;
   for (int i = 0; i < std::ssize(propList); ++i) {
     float weight = weightOf(i);

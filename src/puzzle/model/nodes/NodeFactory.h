@@ -10,7 +10,7 @@ namespace Puzzle {
 class RandomInfo;
 }
 
-/// Makes pieces from keys. It draws from a seeded generator of its own, which is saved with a level.
+/// Creates pieces from keys. Has its own seeded random generator, whose state is saved with a level.
 class NodeFactory {
  public:
   static constexpr const char* PROP_FILE_PATH = "Puzzle/Config/BasicNodeProp";
@@ -18,26 +18,30 @@ class NodeFactory {
   static void InitState(uint32_t seed, uint32_t lastValue);
   static Puzzle::RandomInfo GetRandomState();
 
-  /// None for a type without a kind. The piece has no view yet and stands nowhere.
+  /// Creates a piece without a view, and doesn't put it into a cell. Returns null if there is no class for this type of
+  /// piece.
   static Link<PuzzleNodeInstance> CreateNodeInstance(const NodeKey& key, PuzzleBlockInstance& block,
                                                      const BlockList& subBlocks = {});
-  /// It stands over parts in several cells, and cannot be made without them.
+  /// True for large pieces. They cover several cells, and can only be created from the parts in these cells.
   static bool NeedsParts(NodeType type);
-  /// The name of its view's template.
+  /// Returns the name of the prefab for the piece's view.
   static std::string LoadNode(const NodeInitProp& prop);
-  /// The name of the picture that a generator's box shows for it.
+  /// Returns the name of the picture that a generator shows for this piece in its box.
   static std::string LoadDropNode(const NodeInitProp& prop);
-  /// A type without a row is logged and gets one that allows nothing.
+  /// Returns the rules for this type of piece. If the type is missing in the configuration, logs an error and returns
+  /// rules that allow nothing.
   static NodeBasicProp GetNodeBasicProp(NodeType type);
-  /// One draw by weight, also when nothing can be drawn: none then. Placed colours steer towards an even board.
+  /// Picks a random entry by weight, or returns null if no entry is allowed. Always draws exactly one random number. If
+  /// `placedNodeDic` is given, colours that are rare on the board become more likely.
   static const LevelData::DropProp* GetRandomProp(const std::vector<LevelData::DropProp>& propList,
                                                   const std::vector<NodeInitProp>& notAcceptablePropList = {},
                                                   const PlacedColours* placedNodeDic = nullptr,
                                                   bool bUseDynamic = false);
-  /// The colour of such a draw, or none.
+  /// Picks a random colour by weight, or returns None if no colour is allowed.
   static NodeValue GetRandomValue(const std::vector<NodeInitProp>& notAccept,
                                   const std::vector<LevelData::DropProp>& dropPropList);
-  /// The last bonus turns the cell's piece into a special one.
+  /// Replaces the piece in the cell with a random special piece. Used for the last bonus, which turns the remaining
+  /// moves of a won level into special pieces.
   static void CreateItemFromNormal(PuzzleBlockInstance& bi);
 
  private:

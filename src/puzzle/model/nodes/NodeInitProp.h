@@ -2,7 +2,7 @@
 #include "puzzle/model/NodeType.h"
 #include "puzzle/model/NodeValue.h"
 
-/// What a piece is.
+/// Type, colour and hit points of a piece.
 struct NodeInitProp {
   NodeInitProp() = default;
   NodeInitProp(NodeType nodeType, NodeValue nodeValue, int hitPoint = 1)
@@ -15,7 +15,7 @@ struct NodeInitProp {
   void Reset() { *this = {}; }
   NodeInitProp Clone() const { return *this; }
   bool IsPreset() const { return Type == NodeType::Preset; }
-  /// Nothing about it is left to be drawn.
+  /// True if type and colour are fixed. False if one of them still has to be picked at random.
   bool IsSpecified() const {
     bool coloured = Type == NodeType::Normal || Type == NodeType::DiscolorBall || Type == NodeType::JigsawPiece;
     return !IsPreset() && !(coloured && Value == NodeValue::None);
@@ -26,5 +26,5 @@ struct NodeInitProp {
   int HitPoint = 1;
 };
 
-/// How many pieces of each colour the start fill has placed.
+/// The number of pieces of each colour that have been placed while a board is filled at the start.
 using PlacedColours = Table<NodeValue, int>;

@@ -4,7 +4,7 @@
 #include "puzzle/model/layers/PopableElementConfig.h"
 #include "puzzle/model/nodes/NodeInitProp.h"
 
-/// A request to make a piece.
+/// A request to create a piece.
 struct NodeKey {
   static constexpr const char* LocalEffName = "LocalEff";
 
@@ -16,10 +16,10 @@ struct NodeKey {
   }
 
   NodeInitProp Prop;
-  NodeList SourceNodes;  // what it is made from
+  NodeList SourceNodes;  // pieces that are merged into the new one
   Link<PuzzleBlockInstance> ExecuteBlock;
-  bool Force = false;  // the piece that stands in the cell goes first
+  bool Force = false;  // replaces the piece that is in the cell
   std::string GeneratingEff;
   std::vector<PopableElementConfig> nodePopables;
-  Ref<Tracked> ExtraNodeProp;  // for scripts
+  Ref<Tracked> ExtraNodeProp;  // additional data, only used by scripts
 };

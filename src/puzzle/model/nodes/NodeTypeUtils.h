@@ -4,17 +4,18 @@
 
 class NodeTypeHelper {
  public:
-  /// HV1 stands for both lines.
+  /// Compares two types. HV1 is equal to both H1 and V1.
   static bool NodeTypeEqual(NodeType left, NodeType right);
 
-  /// The weakest first.
+  /// The special pieces, from weakest to strongest.
   static inline const std::vector<NodeType> ItemTypeSortingOrder = {NodeType::Cross, NodeType::H1,  NodeType::V1,
                                                                     NodeType::Area3, NodeType::All, NodeType::SuperGun};
 };
 
 class NodeTypeUtils {
  public:
-  /// What the two strongest of all become together; None when they do not merge.
+  /// Returns the combination of the two strongest pieces in `all`. Returns None if they can't be combined or `baseNode`
+  /// is not a special piece.
   static NodeType TryMergeToItem(const PuzzleNodeInstance& baseNode, const NodeList& all);
   static NodeType GetNodeChangeType(NodeType sourceType, bool randomHV);
 };

@@ -8,7 +8,8 @@ class GamePuzzleNode;
 class GeneralCollectCountIncreaseEvent;
 class PuzzleBoard;
 
-/// The live pieces of a board. Who comes or goes during a frame does so at the start of the next update.
+/// The list of all pieces on a board. Pieces that are registered or unregistered are only added or removed at the start
+/// of the next Update().
 class PuzzleNodeHolder : public Tracked {
  public:
   PuzzleNodeHolder();
@@ -18,19 +19,20 @@ class PuzzleNodeHolder : public Tracked {
   void RegisterNode(PuzzleNodeInstance& node);
   void UnRegisterNode(PuzzleNodeInstance& node);
   void Update(float deltaTime);
-  /// Without that share of the last step.
+  /// Draws falling pieces between two steps. `undrawn` is the part of the last step, from 0 to 1, that is not shown
+  /// yet.
   void ShowFalls(float undrawn);
   void Start();
   void Destroy();
-  /// Also joins the parts of pieces that cover several cells.
+  /// Puts the views into the right layer of the board, and joins the parts of large pieces that cover several cells.
   void InitNodeView(PuzzleBoard& board);
   bool CheckExpand(PuzzleBoard& board);
   void UpdateExpanding(PuzzleBoard& board);
-  /// The colours of the plain pieces, in order of first occurrence.
+  /// Returns the colours of the normal pieces on the board, in the order in which they first occur.
   std::vector<NodeValue> GetActiveNodeValues() const;
-  /// The views of the colour-all pieces.
+  /// Returns the views of all rainbow balls.
   const std::vector<Ref<GamePuzzleNode>>& GetActiveNodeItemAll() const;
-  /// Plain, resting and uncovered, in cell order.
+  /// Returns the normal pieces that are idle and not covered, in the order of their cells.
   NodeList GetActiveNormalNode(const PuzzleBoard& board) const;
 
  private:
@@ -39,6 +41,8 @@ class PuzzleNodeHolder : public Tracked {
   NodeList _pendingAddList;
   NodeList _pendingRemoveList;
   NodeList _nodes;
-  mutable std::vector<Ref<GamePuzzleNode>> _itemAlls;  // kept, for they are asked for while the board rests
+  /// Result of GetActiveNodeItemAll(). A member, so that its memory is reused: the function is called again and again
+  /// while the board is idle.
+  mutable std::vector<Ref<GamePuzzleNode>> _itemAlls;
   ActiveFoamNodeManager* _foamManager;
 };

@@ -63,7 +63,8 @@ void PuzzleNodeInstance::Die() {
   _parentBoard->RemoveCurrentNodeType(Type);
   KillBlockStatus(true);
   KillNodeStatus(true);
-  UnLock();  // a held one could not, and the board would wait for it for ever
+  // The state Locked can't change to Dead directly, and the board would wait for this piece for ever.
+  UnLock();
   if (FSM) FSM->DoDie();
   QuitBlock();
 }
@@ -126,7 +127,7 @@ bool PuzzleNodeInstance::CountIfLeaving(PuzzleBlockInstance& fromBlock) {
   return false;
 }
 
-// Nothing lies ahead but empty cells and collectibles that have been counted.
+// True if the next cells on the way out are empty, or contain only collectibles that have already been counted.
 bool PuzzleNodeInstance::IsWayOutDone(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const {
   return std::ranges::all_of(fromBlock.DropOutPriority(), [&](const DroppingPriority& entry) {
     const PuzzleBlockInstance* ahead = fromBlock.GetCoordNeighbour(entry.Dir());

@@ -33,7 +33,7 @@ void PuzzleNodeInstance::SetHitPoint(int value) { _hitPoint = value; }
 
 PopableElementType PuzzleNodeInstance::PopableType() const { return BasicProp.PopableType; }
 
-// ---- Its life on the board.
+// ---- Life cycle.
 
 void PuzzleNodeInstance::BindSceneNode(Ref<GamePuzzleNode> view) {
   SceneNode = view;
@@ -135,7 +135,8 @@ bool PuzzleNodeInstance::CanPop(EliminateType type) const {
 }
 
 bool PuzzleNodeInstance::TakesHit(EliminateType type) const {
-  using enum NodeStateId;  // what another blast holds is as good as gone
+  // Returns false for a locked piece, too, because another blast is about to pop it.
+  using enum NodeStateId;
   return HasAll(BasicProp.PopMethod, type) &&
          std::ranges::none_of(std::array{Locked, Popping, DroppingOut, Dead},
                               std::bind_front(&PuzzleNodeInstance::IsInState, this));
@@ -158,7 +159,7 @@ bool PuzzleNodeInstance::PoppableByNeighbour(const PuzzlePoppingMethod& popMetho
 
 bool PuzzleNodeInstance::CanPopNeighbour() const { return BasicProp.CanPopNeighBour; }
 
-// ---- What it allows.
+// ---- Possible actions.
 
 bool PuzzleNodeInstance::CanDrop() const {
   return BasicProp.CanDrop && !PuzzleStatuses.Contains(PopableElementType::PaintDrop) &&
@@ -205,7 +206,7 @@ bool PuzzleNodeInstance::CanAllStatusSpreadGrass() const {
   return PuzzleStatuses.IsAllElementsSatisfied(std::mem_fn(&IPoppable::CanSpreadGrass));
 }
 
-// ---- What it is.
+// ---- Type and state.
 
 bool PuzzleNodeInstance::IsItemNode() const { return false; }
 

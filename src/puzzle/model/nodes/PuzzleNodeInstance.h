@@ -10,10 +10,10 @@
 class GamePuzzleNode;
 class PuzzleBoard;
 
-/// A piece, and the base of all its kinds. It is a layer of its own stack.
+/// Base class of all pieces. A piece is also one of the layers in its own stack (PuzzleStatuses).
 class PuzzleNodeInstance : public IPoppable {
  public:
-  /// The claim of the cell that pulls it.
+  /// The cell that has claimed this piece, so that the piece falls into it.
   struct DropingTarget {
     void Reset() { *this = {}; }
 
@@ -22,7 +22,7 @@ class PuzzleNodeInstance : public IPoppable {
     bool isTelePot = false;
   };
 
-  /// It does not stand in the cell yet.
+  /// Doesn't put the piece into the cell.
   PuzzleNodeInstance(const NodeKey& key, PuzzleBlockInstance& block);
 
   PROPERTY FastVector2Int Coord() const;
@@ -31,8 +31,8 @@ class PuzzleNodeInstance : public IPoppable {
   virtual void SetHitPoint(int value);
   PopableElementType PopableType() const override;
 
-  // Its life on the board.
-  /// Gives it its state machine and enters it among the board's live pieces.
+  // ---- Life cycle.
+  /// Connects the piece with its view, creates its state machine and registers the piece with the board.
   virtual void BindSceneNode(Ref<GamePuzzleNode> view);
   bool Update();
   virtual void UpdateExtra();
@@ -44,47 +44,48 @@ class PuzzleNodeInstance : public IPoppable {
   virtual void Lock();
   virtual void UnLock();
   virtual void DoIdle();
-  /// It has come to rest.
+  /// Called when the piece becomes idle. Normal pieces then look for a match.
   virtual void CheckPop();
   virtual void DoSwitchStart();
   virtual void DoDoubleClick(Callback<void()> finishAction);
 
-  // Hits. The pop group calls PopScene after a hit that was taken.
+  // ---- Hits. After PopSelf() was successful, the pop group calls PopScene() to update the view.
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
   InfluenceParam Influence(const InfluenceParam& influPara) override;
   virtual void DoDamage(int d);
   virtual void PopScene(PuzzlePoppingMethod& popMethod);
   virtual void OnSceneNodePoped();
-  /// A kind that overrides one of the two says `using PuzzleNodeInstance::CanPop`.
+  /// There are two overloads. A subclass that overrides only one of them needs `using PuzzleNodeInstance::CanPop;`.
   virtual bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const;
   virtual bool CanPop(EliminateType type) const;
-  /// Whether a blow of this type that reaches it now does anything.
+  /// True if a hit of this type would have an effect on the piece now.
   virtual bool TakesHit(EliminateType type) const;
   bool CanAllStatesPop(const PuzzlePoppingMethod& popMethod) const;
   bool CanAllStatesPopNeighbour(const PuzzlePoppingMethod& popMethod) const;
   virtual bool PoppableByNeighbour(const PuzzlePoppingMethod& popMethod) const;
   virtual bool CanPopNeighbour() const;
 
-  // Leaving.
-  /// Its target count becomes pending, and it leaves its cell.
+  // ---- Leaving the board.
+  /// Removes the piece from its cell. Its target treats it as pending until DoDropOutDone() counts it.
   virtual void DoDropOutStart(bool immediately);
-  /// It counts, and dies.
+  /// Counts the piece for its target, and then calls Die().
   virtual void DoDropOutDone(bool immediately);
-  /// Counts for its target and dies, without a pop.
+  /// Removes the piece from the board without a pop. The piece still counts for its target.
   virtual void Disappear();
-  /// Without counting.
+  /// Removes the piece from the board without counting it for its target.
   virtual void Die();
-  /// Its view lets go of it.
+  /// Called when the view is removed or destroyed. Unregisters the piece from the board.
   virtual void Destroy(bool bLeaveScene);
-  /// StayingBlock stays as it is.
+  /// Removes the piece from its cell, but doesn't change StayingBlock.
   virtual void QuitBlock();
   void KillBlockStatus(bool silencely);
   void KillNodeStatus(bool silencely);
-  /// Counts a collectible that has left the current region or cannot get further, and asks those that follow it.
+  /// For the target DropOut, which counts collectibles that leave a region. Counts this piece if it has left the
+  /// current region or can't fall any further, and then checks the collectibles that follow it.
   virtual void CheckDropOutFromSubLevel(PuzzleBlockInstance* fromBlock);
   virtual void CheckDropCollectInfluenceDropOut();
 
-  // What it allows.
+  // ---- Possible actions.
   bool CanDrop() const override;
   virtual bool CanMove() const;
   virtual bool CanDoubleClickPop() const;
@@ -99,22 +100,22 @@ class PuzzleNodeInstance : public IPoppable {
   bool CanAllStatusChangeKey() const;
   bool CanAllStatusSpreadGrass() const;
 
-  // What it is.
+  // ---- Type and state.
   virtual bool IsItemNode() const;
   virtual bool IsNormalNode() const;
   virtual bool IsSubNode() const;
-  /// The parts of a piece over several cells; empty for all others.
+  /// For a piece that covers several cells, returns all its parts. For other pieces, returns an empty list.
   virtual NodeList GetSiblingNodes() const;
-  /// In no state before it has a view.
+  /// Always false until the piece has a view.
   virtual bool IsInState(NodeStateId id) const;
   virtual bool IsBlockIdle() const;
   bool IsFSMLocked() const;
 
   NodeList SourceNodes;
-  Link<PuzzleBlockInstance> StayingBlock;  // also the generator that it waits in
+  Link<PuzzleBlockInstance> StayingBlock;  // the cell of the piece; for a new piece, the generator
   Ref<GamePuzzleNode> SceneNode;
   bool IsTeleporting = false;
-  Link<PuzzlePoppingMethod> PopMethod;  // of the last hit that it took
+  Link<PuzzlePoppingMethod> PopMethod;  // the last hit that damaged the piece
   DropingTarget DropTarget;
   Link<PuzzleNodeFSM> FSM;
   NodeBasicProp BasicProp;
@@ -122,19 +123,20 @@ class PuzzleNodeInstance : public IPoppable {
   NodeValue Value;
   NodeKey GeneratedKey;
   IPoppableList PuzzleStatuses;
-  bool forceWait = false;  // a layer holds it back: only the final pop reaches it
+  bool forceWait = false;  // set by a layer such as a food bag: only the final pop can hit the piece
 
  protected:
-  /// Keeps the hit as its last one, also in its cell.
+  /// Stores the hit as the last one, in the piece and in its cell.
   void RecordHit(PuzzlePoppingMethod& popMethod);
 
   PuzzleBoard* _parentBoard;
   int _hitPoint;
 
  private:
-  /// True when a teleport out of the cell decides alone, so that the pieces behind are not asked.
+  /// Counts the piece if it leaves the current region. Returns true if pieces leave the cell by teleport; in that case,
+  /// the pieces behind this one don't have to be checked.
   bool CountIfLeaving(PuzzleBlockInstance& fromBlock);
   bool IsWayOutDone(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const;
 
-  bool _checkingDropOut = false;  // two cells may pull from each other
+  bool _checkingDropOut = false;  // prevents endless recursion, because two cells may pull from each other
 };

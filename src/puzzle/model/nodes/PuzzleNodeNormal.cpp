@@ -20,10 +20,11 @@ bool PuzzleNodeNormal::IsBlockIdle() const { return !_looksForMatch && PuzzleNod
 
 void PuzzleNodeNormal::CheckPop() { CheckPopLater(); }
 
-// When everything on the board has made this frame's move.
+// Looks for a match later in the same step, after all pieces have moved.
 void PuzzleNodeNormal::CheckPopLater() {
   _looksForMatch = true;
-  FrameLogicTimer::Instance()->StopTimer(_look);  // where nothing pops, each look would bring several
+  // Allows only one timer per piece. Otherwise the number of timers would grow while a match has to wait.
+  FrameLogicTimer::Instance()->StopTimer(_look);
   _look = FrameLogicTimer::Instance()->StartTimer(0, {this, &PuzzleNodeNormal::CheckPopInternal});
 }
 

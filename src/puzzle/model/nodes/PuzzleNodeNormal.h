@@ -5,26 +5,28 @@ namespace LevelData {
 struct DropProp;
 }
 
-/// The coloured piece. It looks for a match whenever it comes to rest, which is how cascades go on.
+/// A normal coloured piece. It looks for a match whenever it becomes idle, which is how a cascade continues.
 class PuzzleNodeNormal : public PuzzleNodeInstance {
  public:
   PuzzleNodeNormal(const NodeKey& key, PuzzleBlockInstance& block);
 
   bool IsNormalNode() const override;
-  /// Only after the look: a level must not be lost while a match is still to be found.
+  /// False until the piece has looked for a match. Otherwise the player could lose the level although a match is about
+  /// to pop.
   bool IsBlockIdle() const override;
   void CheckPop() override;
 
  protected:
-  /// For who gets no colour by his key, or changes it. None when there is no other.
+  /// Picks a random colour. Used for pieces whose key has no colour, and for pieces that change their colour. Returns
+  /// None if no colour is allowed.
   static NodeValue GetRandomValue(const std::vector<NodeInitProp>& notAccept,
                                   const std::vector<LevelData::DropProp>& dropPropList);
 
-  bool _looksForMatch = false;  // from the moment that one is possible
+  bool _looksForMatch = false;  // the piece still has to look for a match
 
  private:
   void CheckPopLater();
   void CheckPopInternal();
 
-  int _look = 0;  // its timer
+  int _look = 0;  // timer for the next look for a match
 };

@@ -126,7 +126,7 @@ void PuzzleNodeStateDropping::ShowTeleport(int phases) {
     _teleToBlock->TeleportBlock->PlayTeleportingFX(false);
 }
 
-// ---- The end.
+// ---- Popping, dropping out and dead.
 
 void PuzzleNodeStatePopping::DoBeforeEntering(PuzzleNodeInstance& node) {
   if (node.SceneNode) node.SceneNode->Straighten();

@@ -5,19 +5,20 @@
 class PuzzleBlockInstance;
 class PuzzleNodeInstance;
 
-/// What a piece does in one state of its machine. As it stands it does nothing, which serves the held states.
+/// The behaviour of a piece in one state of its state machine. This base class does nothing, and is used for the states
+/// Locked and Unlocked.
 class PuzzleNodeState : public Tracked {
  public:
   virtual void DoBeforeEntering(PuzzleNodeInstance& node);
   virtual void DoBeforeLeaving(PuzzleNodeInstance& node);
-  /// Each step: first whether to move on, then the work of the state that it is in by then.
+  /// Reason() and Act() are called in every step. If Reason() changes the state, Act() of the new state is called.
   virtual void Reason(PuzzleNodeInstance& node);
   virtual void Act(PuzzleNodeInstance& node);
-  /// Between two steps: without that share of the last one.
+  /// Draws the piece between two steps. `undrawn` is the part of the last step, from 0 to 1, that is not shown yet.
   virtual void Show(PuzzleNodeInstance& node, float undrawn);
 };
 
-/// Waits until the view is ready.
+/// The state of a new piece until its view is ready.
 class PuzzleNodeStateInit : public PuzzleNodeState {
  public:
   void Reason(PuzzleNodeInstance& node) override;
@@ -29,7 +30,7 @@ class PuzzleNodeStateInit : public PuzzleNodeState {
   bool mfirstPass = true;
 };
 
-/// Also the state of the pieces that stand on the board from the start.
+/// Also used for PreSetInScene, the state of the pieces that are on the board at the start.
 class PuzzleNodeStateIdle : public PuzzleNodeState {
  public:
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
@@ -37,7 +38,8 @@ class PuzzleNodeStateIdle : public PuzzleNodeState {
   void Reason(PuzzleNodeInstance& node) override;
 };
 
-/// The piece belongs to the cell that it is falling towards; on arrival it passes on or lands.
+/// The piece is falling. It already belongs to the cell into which it falls. When it arrives there, it falls on into
+/// the next cell or lands.
 class PuzzleNodeStateDropping : public PuzzleNodeState {
  public:
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
@@ -55,14 +57,14 @@ class PuzzleNodeStateDropping : public PuzzleNodeState {
   Link<PuzzleBlockInstance> _teleToBlock;
 };
 
-/// Lasts until the view has shown the pop.
+/// Lasts until the view has finished the pop animation.
 class PuzzleNodeStatePopping : public PuzzleNodeState {
  public:
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
   void DoBeforeLeaving(PuzzleNodeInstance& node) override;
 };
 
-/// The piece leaves the board, by a flight if a target waits for it.
+/// The piece leaves the board. If it counts for a target, it flies to the target's icon.
 class PuzzleNodeStateDroppingOut : public PuzzleNodeState {
  public:
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
@@ -73,7 +75,7 @@ class PuzzleNodeStateDead : public PuzzleNodeState {
   void DoBeforeEntering(PuzzleNodeInstance& node) override;
 };
 
-/// All states of one piece, made at once.
+/// The state objects of one piece.
 struct PuzzleNodeStates {
   PuzzleNodeStateInit Init;
   PuzzleNodeStateIdle Idle;

@@ -9,7 +9,7 @@ class Sprite;
 struct BlastProperty {
   std::string name;
   float forceDistance = 0;
-  float forceReduceRate = 0;  // for each cell further out
+  float forceReduceRate = 0;  // the push or pull is multiplied by this for each further cell
 };
 
 struct EliminateProperty {
@@ -45,10 +45,10 @@ struct ItemLineEffectProperty {
   float LineLineDelayBeforeMissileAppear = 0.7f;
 };
 
-/// The designers' timings of pops and the look of what they set in motion.
+/// Settings from the designers: the timing of pops, and the animations that pops cause.
 class EliminateConfiguration : public RuntimeSingleton<EliminateConfiguration> {
  public:
-  /// Both give the first entry for a name that is not listed.
+  /// Both functions use the first entry if `name` is not in the list.
   void GetEliminateProperty(const std::string& name, float& stepDelay, float& delayBeforePop,
                             float& delayBeforeUnlock) const;
   void GetBlastProperty(const std::string& name, float& externalForceDis, float& externalForceReduceRate) const;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What deals a hit. A set of these says what may hit a kind of piece.
+/// The type of a hit. The values are flags: NodeBasicProp::PopMethod contains all types that can damage a piece.
 enum class EliminateType {
   None = 0,
   PlayerClick = 1,
@@ -14,5 +14,5 @@ enum class EliminateType {
 constexpr EliminateType operator|(EliminateType a, EliminateType b) {
   return static_cast<EliminateType>(static_cast<int>(a) | static_cast<int>(b));
 }
-/// None is contained in every set.
+/// True if `set` contains all of `flags`. Always true if `flags` is None.
 constexpr bool HasAll(EliminateType set, EliminateType flags) { return (set | flags) == set; }

@@ -3,7 +3,7 @@
 
 class PuzzlePoppingMethod;
 
-/// The cells of one step of a pop.
+/// The cells that pop in one step of a pop group.
 struct PopBlockList {
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool acceptEmptyBlock) const;
   PROPERTY int Count() const { return static_cast<int>(DirectPopList.size()); }
@@ -12,26 +12,26 @@ struct PopBlockList {
   BlockList DirectPopList;
 };
 
-/// All cells of a pop group.
+/// All cells that a pop group affects.
 class PopBlockListInfo : public Tracked {
  public:
   PopBlockListInfo() = default;
   explicit PopBlockListInfo(int popStep);
 
-  /// The steps, in order.
+  /// Returns the steps in their order.
   const std::vector<PopBlockList>& GetPopBlockListItor() const { return _blockList; }
-  /// The first step has a cell.
+  /// True if the first step has at least one cell.
   bool HasElement() const;
   bool CanPop(const PuzzlePoppingMethod& popMethod) const;
   const BlockList& GetMainPopList(int i) const { return _blockList.at(i).DirectPopList; }
   void AssignMainPopList(int i, BlockList blocks);
-  /// Makes the steps up to this one.
+  /// Adds a cell to step `i`. Creates all steps up to `i` that don't exist yet.
   void AddMainPopListItem(int i, PuzzleBlockInstance& block);
   void SetMainPopListLock(bool isLock) const;
   void LockNodeInPopList(bool force) const;
 
-  BlockList ExtraBlockList;             // the neighbours that are hit too, each once
-  std::vector<NodeKey> NodeChangeList;  // what the pop leaves behind
+  BlockList ExtraBlockList;             // neighbours that are hit, too, without duplicates
+  std::vector<NodeKey> NodeChangeList;  // pieces that the pop creates
 
  private:
   std::vector<PopBlockList> _blockList;
@@ -47,15 +47,15 @@ class PopBlockListHelper {
 
 class ExtraPopListFinder {
  public:
-  /// The current cells next to these, without these.
+  /// Returns all neighbours of these cells in the current region. The result doesn't contain the cells themselves.
   static BlockList InitExtraPopList(const BlockList& popList);
 };
 
 class PopListFinderUtils {
  public:
-  /// The key of what the pieces of mergeList become in the cell changeNode.
+  /// Returns the key for the new piece in the cell `changeNode`, into which the pieces of `mergeList` are merged.
   static NodeKey GenerateNodeChangeKey(PuzzleBlockInstance& changeNode, const BlockList& mergeList, NodeType changeType,
                                        NodeValue changeValue, bool force, bool randomHV);
-  /// Before the first cell that lies lower or further right.
+  /// Inserts the cell before the first cell of the list that lies lower or further to the right.
   static void AddNodeToList(PuzzleBlockInstance& node, BlockList& list);
 };

@@ -7,7 +7,7 @@
 namespace {
 
 using enum PopableElementType;
-using Kinds = uint32_t;  // a bit a kind of layer
+using Kinds = uint32_t;  // one bit per PopableElementType
 
 constexpr Kinds Of(std::initializer_list<PopableElementType> types) {
   Kinds kinds = 0;
@@ -24,7 +24,8 @@ constexpr Kinds Floor = Ices | Of({Grass});
 constexpr Kinds Drops = Of({WaterDrop, WaterDrop2});
 constexpr Kinds Caged = Ices | Of({Node, Box, Cookie, Launcher, PaintBox});
 
-// No blow does anything to these by itself: what lies under ice comes out with it, and drops go with their piece.
+// A hit does no damage to these layers themselves. They disappear together with something else: hidden objects with the
+// ice above them, drops with their piece.
 constexpr Kinds Unhurt = Drops | Of({Block, Grass, Brick, Hidden, NoHidden, JigsawBoard, PaintDrop, SurpriseBoxDrop});
 
 struct Shield {

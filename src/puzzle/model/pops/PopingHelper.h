@@ -2,14 +2,14 @@
 #include "puzzle/model/layers/IPoppable.h"
 #include "puzzle/model/pops/EliminateType.h"
 
-/// Which layers are out of a hit's reach because of what it did to the layers above them.
+/// Decides which layers of a cell a hit can reach. This depends on what the hit did to the layers above them.
 class PopingHelper {
  public:
   static bool CanPopWithPopMethod(const PuzzlePoppingMethod& poppingMethod, PopableElementType type);
   static bool PopRuleOne(const PuzzlePoppingMethod& poppingMethod, PopableElementType type);
-  /// Whether layers of this type stand for the piece itself.
+  /// True if layers of this type are the piece itself, and not something on it.
   static bool IsNode(PopableElementType type);
   static int GetTypePriorityListIndex(PopableElementType type);
-  /// Whether a blow of this type that strikes the cell now would do anything.
+  /// True if a hit of this type on the cell would have any effect now.
   static bool HitsAnything(const PuzzleBlockInstance& block, EliminateType type);
 };

@@ -132,7 +132,8 @@ PopedResult PuzzlePopGroup::PopOneBlock(PuzzleBlockInstance& block, bool unlockN
 
 void PuzzlePopGroup::PopBlockList(const ::PopBlockList& list, bool unlockNode, bool popNodeScene,
                                   BlockList* destroyedBlocks, bool forcePopNeighbour, bool forceIter) {
-  if (unlockNode) {  // each is set free just before its own hit
+  // Locks all pieces of the list first. PopOneBlock() unlocks each piece just before its hit.
+  if (unlockNode) {
     for (PuzzleBlockInstance* block : list.DirectPopList)
       if (block->StayingNode && block->StayingNode->IsInState(NodeStateId::Idle)) block->StayingNode->Lock();
   }
@@ -165,7 +166,7 @@ void PuzzlePopGroup::InitTargetState(IPoppableList& targets, PuzzleBlockInstance
   targets.AddRange(block.PuzzleStatuses);
 }
 
-// ---- What a hit carries along.
+// ---- Layers that a hit carries along, such as grass.
 
 void PuzzlePopGroup::PutSourceStateInPopMethod() {
   CarryLayersOf(mTrigger, nullptr);

@@ -17,11 +17,11 @@ enum class PuzzlePopGroupType {
   WallPaper
 };
 
-/// The cells that one trigger hits, and the way a hit goes down through the layers of a cell. Groups belong to the
-/// running level's store: pieces remember the hit that they took last.
+/// Hits a group of cells, for example a match or the area around a bomb. In each cell, the hit goes through the layers
+/// from top to bottom. The LevelStore owns all groups, because each piece keeps a pointer to its last hit.
 class PuzzlePopGroup : public Tracked {
  public:
-  /// Each step calls what it is given once, when it is done.
+  /// The steps of a pop. Each function must call its callback exactly once, when the step is finished.
   using PreparePopFunc = Callback<void(Callback<void()>)>;
   using PopOnStepFunc = Callback<void(const ::PopBlockList&, Callback<void()>)>;
   using PostPopFunc = Callback<void(Callback<void()>)>;
@@ -30,11 +30,11 @@ class PuzzlePopGroup : public Tracked {
   static constexpr int NORMAL_DAMAGE = 1;
   static constexpr int NO_DAMAGE = 0;
 
-  /// The constructor of a kind goes on with mPoppingMethod = CreatePoppingMethod().
+  /// After this, the constructor of a subclass has to set mPoppingMethod = CreatePoppingMethod().
   explicit PuzzlePopGroup(PuzzleBlockInstance* triggerBlock);
   PuzzlePopGroup(const PuzzlePopGroup&) = delete;
 
-  /// Groups of one ID count as one hit: no cell takes two of them.
+  /// Groups with the same ID count as one hit: a cell can't be hit by two of them.
   PROPERTY int ID() const { return _id; }
   void SetID(int id) { _id = id; }
   void UpdateID();
@@ -51,13 +51,14 @@ class PuzzlePopGroup : public Tracked {
   virtual bool IsForcePop() const;
   virtual bool IsMergeToItem() const;
   virtual bool NeedPlayPopAnim() const;
-  /// Does not ask CanPop.
+  /// Starts the pop. Doesn't check CanPop().
   void Pop();
 
-  /// Hits the layers of one cell from the top down. With forceIter none of them shields another.
+  /// Hits the layers of one cell from top to bottom. With `forceIter`, every layer is hit; otherwise, layers can
+  /// protect those below them.
   PopedResult TesselPop(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr, bool popNodeScene = true,
                         bool forceIter = false);
-  /// Hits one cell, and its neighbours when that destroyed a piece which passes hits on.
+  /// Hits one cell. If this destroys a piece that passes hits on, the neighbours are hit, too.
   PopedResult PopOneBlock(PuzzleBlockInstance& block, bool unlockNode, bool popNodeScene,
                           bool forcePopNeighbour = false, bool forceIter = false);
   void PopBlockList(const ::PopBlockList& list, bool unlockNode, bool popNodeScene,
@@ -71,29 +72,31 @@ class PuzzlePopGroup : public Tracked {
   virtual PuzzlePoppingMethod CreatePoppingMethod() = 0;
   virtual void StartPop() = 0;
 
-  /// A hit of this group without colour and kind of piece.
+  /// Creates a hit that belongs to this group but has no colour and no type of piece.
   PuzzlePoppingMethod PlainHit(EliminateType type, int damage = NORMAL_DAMAGE);
-  /// A hit of this group with the colour and kind of its trigger.
+  /// Creates a hit that belongs to this group, with the colour and type of the trigger piece.
   PuzzlePoppingMethod TriggerHit(EliminateType type, int damage = NORMAL_DAMAGE);
 
   void RegisterPreparePopFunc(PreparePopFunc func);
   void RegisterPopFunc(PopOnStepFunc func);
   void RegisterPostPopFunc(PostPopFunc func);
-  /// Runs the prepare steps, the pop function for each list of cells, and the post steps, each after the other.
+  /// Runs all steps, one after the other: the prepare functions, then the pop function for each list of cells, then the
+  /// post functions.
   void StartPopProcess();
 
-  /// Adds the layers of the piece, if there is one, and those of the cell.
+  /// Adds the layers of the piece and of the cell to `targets`. `node` may be null.
   static void InitTargetState(IPoppableList& targets, PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
-  /// Carries the layers of a cell along; its grass only where grass may spread from.
+  /// Adds the layers of a cell to those that the hit carries along. Grass is only added if it can spread from this
+  /// cell.
   void AddTrimmedPuzzleStatus(PuzzleBlockInstance& block);
-  /// Carries all layers of a piece and of a cell along; either may be none.
+  /// Adds all layers of a piece and of a cell to those that the hit carries along. Both may be null.
   void CarryLayersOf(PuzzleNodeInstance* node, PuzzleBlockInstance* block);
 
   Link<PuzzleNodeInstance> mTrigger;
   Link<PuzzleBlockInstance> mTriggerBlock;
   PopBlockListInfo mInfo{0};
   PuzzlePoppingMethod mPoppingMethod;
-  Link<PuzzlePoppingMethod> mTriggerPopingMethod;  // of the plane that brought this group
+  Link<PuzzlePoppingMethod> mTriggerPopingMethod;  // hit of the plane that brought this group here, or null
 
  private:
   void RunNextFunc();

@@ -4,13 +4,13 @@
 class PuzzleBlockInstance;
 class PuzzlePopGroup;
 
-/// Turns a swap into pop groups, by the pieces that stand in its two cells now.
+/// Creates the pop groups for a swap of two cells, from the pieces that are in these cells at the time of the call.
 class PuzzlePopGroupFactory {
  public:
-  /// Empty when the pair can make none.
+  /// The caller has to check CanPop() of the groups. The list may be empty.
   static std::vector<PuzzlePopGroup*> GetPopGroupForSwitchPair(PuzzleBlockInstance& src, PuzzleBlockInstance& dst);
-  /// For the glove, which sets off no special piece.
+  /// For a swap with the exchange glove, which doesn't activate special pieces.
   static std::vector<PuzzlePopGroup*> GetPopGroupForFreeSwitchPair(PuzzleBlockInstance& src, PuzzleBlockInstance& dst);
-  /// A bomb's blast at the cell; none for any other pattern.
+  /// Returns the blast of a bomb in this cell. Returns null for every pattern except Area.
   static PuzzlePopGroup* CreatPuzzlePopGroup(PopPattern pattern, PuzzleBlockInstance& block);
 };

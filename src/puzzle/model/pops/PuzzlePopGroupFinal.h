@@ -3,7 +3,8 @@
 
 class PuzzleBoard;
 
-/// Sweeps the current region when it is done: every layer of every cell takes the hardest hit, and none shields.
+/// Clears the current region after it is finished. Hits every layer of every cell with the maximum damage; no layer
+/// protects another.
 class PuzzlePopGroupFinal : public PuzzlePopGroup {
  public:
   explicit PuzzlePopGroupFinal(PuzzleBoard& board);

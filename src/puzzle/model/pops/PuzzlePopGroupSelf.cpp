@@ -7,7 +7,8 @@
 
 PuzzlePopGroupSelf::PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source, float delay)
     : PuzzlePopGroup(trigger.StayingBlock), _triggerSouce(source), _forcePop(forcePop), _popDelay(delay) {
-  mTrigger = &trigger;  // the owner of several cells is not what stands in its anchor
+  // Needed for large pieces: the cell contains only a part of the piece, not `trigger` itself.
+  mTrigger = &trigger;
   if (source && source->TriggerBlock()) SourceCoord = source->TriggerBlock()->Coord;
   if (mTriggerBlock) mInfo.AddMainPopListItem(0, *mTriggerBlock);
   mPoppingMethod = CreatePoppingMethod();
@@ -41,7 +42,8 @@ void PuzzlePopGroupSelf::PutSourceStateInPopMethod() {
 
 void PuzzlePopGroupSelf::StartPop() {
   PreparePopFunc lock(this, &PuzzlePopGroupSelf::Lock), wait(this, &PuzzlePopGroupSelf::WaitPopDelay);
-  RegisterPreparePopFunc(_forcePop ? lock : wait);  // a forced pop holds its piece while it waits
+  // A forced pop locks the piece before the delay; other pops lock it after the delay.
+  RegisterPreparePopFunc(_forcePop ? lock : wait);
   RegisterPreparePopFunc(_forcePop ? wait : lock);
   RegisterPopFunc({this, &PuzzlePopGroupSelf::PopInternal});
   StartPopProcess();

@@ -3,12 +3,13 @@
 #include "puzzle/model/board/FastVector2Int.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// A piece pops by itself, now or after a delay. With a source it deals that group's damage and carries its layers.
+/// Pops a single piece, now or after a delay. If there is a `source` group, the hit has the damage of that group and
+/// carries the same layers along.
 class PuzzlePopGroupSelf : public PuzzlePopGroup {
  public:
   explicit PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop = false, PuzzlePopGroup* source = nullptr,
                               float delay = 0);
-  /// Gives the group also when it could not pop.
+  /// Returns the group even if it could not pop.
   static PuzzlePopGroupSelf* CreateAndPop(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source = nullptr,
                                           float delay = 0);
 

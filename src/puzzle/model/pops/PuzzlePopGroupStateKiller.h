@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// Ends a layer that goes with a leaving piece. Done silently, the layer does not count for its target.
+/// Destroys a layer because its piece leaves the board. With `silencely`, the layer doesn't count for its target.
 class PuzzlePopGroupStateKiller : public PuzzlePopGroup {
  public:
   PuzzlePopGroupStateKiller(PuzzleState& state, PuzzleNodeInstance& node, PuzzleBlockInstance* trigger, bool silencely);
@@ -17,7 +17,7 @@ class PuzzlePopGroupStateKiller : public PuzzlePopGroup {
   bool _isSilencely;
 };
 
-/// For a layer of the piece itself.
+/// Destroys a layer of the piece.
 class PuzzlePopGroupNodeStateKiller : public PuzzlePopGroupStateKiller {
  public:
   using PuzzlePopGroupStateKiller::PuzzlePopGroupStateKiller;
@@ -26,7 +26,7 @@ class PuzzlePopGroupNodeStateKiller : public PuzzlePopGroupStateKiller {
   void StartPop() override;
 };
 
-/// For a layer of its cell.
+/// Destroys a layer of the cell in which the piece was.
 class PuzzlePopGroupBlockStateKiller : public PuzzlePopGroupStateKiller {
  public:
   using PuzzlePopGroupStateKiller::PuzzlePopGroupStateKiller;

@@ -12,7 +12,7 @@ class PuzzlePopGroupWallPaper : public PuzzlePopGroup {
   static PuzzlePopGroupWallPaper* CreateAndPop(Ref<GameStateWallPaperSpine> sceneState,
                                                PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& popBlock,
                                                PuzzleDir ori);
-  /// Whether a strip of the running level is still being peeled.
+  /// True while any strip of wallpaper is being peeled in the running level.
   static bool IsPoping();
 
   PuzzlePopGroupType GroupType() const override;

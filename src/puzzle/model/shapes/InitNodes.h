@@ -7,8 +7,9 @@ struct NodeInitProp;
 struct NodeKey;
 class PuzzleBoard;
 
-/// Fills a board at the start: no ready match, at least one move, one colour for each preset group. The same seeds give
-/// the same board, so every draw counts, also one with nothing to choose.
+/// Fills a board at the start of a level. The board has no finished match and at least one possible move, and all cells
+/// of a preset group have the same colour. The same seeds must always create the same board. So no random draw may be
+/// left out, even if it has only one possible result.
 class InitNodes {
  public:
   using Groups = Table<int, BlockList>;
@@ -16,7 +17,8 @@ class InitNodes {
 
   static inline int sDfsMaxTime = 2500;
 
-  /// For each item type it lays out a shape that one swap completes. False when the board breaks a rule in the end.
+  /// For each type in `itemTypes`, places a shape that the player can complete with one swap to get this special piece.
+  /// Returns false if the board could not be filled according to the rules.
   static bool GenerateNodes(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);
   static void PlaceSpecifiedNodes(PuzzleBoard& board);
   static bool MakeTheBoardLegal(PuzzleBoard& board, const std::vector<NodeType>& itemTypes);

@@ -27,7 +27,8 @@ bool MatchHelper::IsCanMoveBlock(FastVector2Int point, PuzzleBoard& board) {
 bool MatchHelper::IsLegalBlock(FastVector2Int point, PuzzleBoard& board) {
   PuzzleBlockInstance* block = board.GetBlock(point);
   if (!block || !block->IsActiveSceneBlock() || !block->CanAllStatusCanMatch()) return false;
-  // No piece can move yet during the start fill, so there every taken cell is refused. Start boards depend on that.
+  // While a board is filled at the start, no piece is idle yet. So CanMove() is false, and this function returns false
+  // for every occupied cell. The start boards of the levels depend on this result.
   return !block->StayingNode || block->StayingNode->CanMove();
 }
 

@@ -4,10 +4,11 @@
 
 class PuzzleBoard;
 
-/// What all searches for shapes ask about a position. Outside the board the answer is no.
+/// Questions about a single cell, for all searches for shapes. For coordinates outside the board, the answer is always
+/// false or empty.
 class MatchHelper {
  public:
-  /// The colour with which the piece there takes part in matches; nothing when it does not.
+  /// Returns the colour of the piece at `point`, or nothing if the piece can't be part of a match.
   static std::optional<NodeValue> MatchColour(FastVector2Int point, PuzzleBoard& board, bool needActive);
   static bool IsCanMatch(FastVector2Int point1, FastVector2Int point2, PuzzleBoard& board, bool needActive);
   static bool IsCanMoveBlock(FastVector2Int point, PuzzleBoard& board);

@@ -4,11 +4,12 @@ namespace {
 
 struct BaseShape {
   NodeType item;
-  int turns;  // how many rotated copies follow it
+  int turns;  // number of additional copies, each rotated by another 90°
   std::vector<FastVector2Int> cells;
 };
 
-// Their order, and that of their cells, decides which special piece a match makes and where.
+// If several shapes fit, the first one decides which special piece a match creates. If the match was not made by a
+// swap, the special piece appears in the first cell of the shape that can hold it.
 std::vector<BaseShape> BaseShapes() {
   using enum NodeType;
   return {
@@ -28,7 +29,7 @@ std::vector<BaseShape> BaseShapes() {
       {Area3, 3, {{0, 0}, {1, 0}, {0, 1}, {2, 0}, {0, 2}}},
       {Area3, 3, {{1, 0}, {0, 0}, {2, 0}, {1, 1}, {1, 2}}},
       {Area3, 3, {{1, 1}, {1, 0}, {2, 1}, {0, 1}, {1, 2}}},
-      {H1, 0, {{0, 1}, {0, 2}, {0, 0}, {0, 3}}},  // a rocket flies across the line that made it
+      {H1, 0, {{0, 1}, {0, 2}, {0, 0}, {0, 3}}},  // a vertical line makes a horizontal rocket, and vice versa
       {V1, 0, {{1, 0}, {2, 0}, {0, 0}, {3, 0}}},
       {Cross, 3, {{0, 0}, {0, 1}, {1, 0}, {1, 1}, {2, 0}}},
       {Cross, 3, {{0, 0}, {0, 1}, {1, 0}, {1, 1}, {2, 1}}},
@@ -37,7 +38,7 @@ std::vector<BaseShape> BaseShapes() {
   };
 }
 
-/// Three in a line, or a square.
+/// True if the cells contain three in a line or a square.
 bool HoldsMatch(const std::vector<FastVector2Int>& cells) {
   return std::ranges::any_of(cells, [&](FastVector2Int cell) {
     auto has = [&](int dx, int dy) { return std::ranges::count(cells, cell + FastVector2Int(dx, dy)) > 0; };
@@ -106,7 +107,8 @@ std::vector<FastVector2Int> MatchPatternManager::GetMatchPointList(const std::ve
   for (FastVector2Int cell : priorityList) {
     auto rest = priorityList;
     std::erase(rest, cell);
-    if (!HoldsMatch(rest)) points.push_back(cell);  // or the rest would have popped before the swap
+    // If the other cells contained a match by themselves, they would have popped before the swap.
+    if (!HoldsMatch(rest)) points.push_back(cell);
   }
   return points;
 }

@@ -3,20 +3,20 @@
 #include "puzzle/model/NodeType.h"
 #include "puzzle/model/board/FastVector2Int.h"
 
-/// A shape of pieces of one colour, and the special piece it makes.
+/// A shape of pieces of one colour, and the special piece that it creates.
 struct MatchPattern {
   NodeType ItemType = NodeType::None;
-  std::vector<FastVector2Int> PriorityList;    // its cells; the first is its anchor
-  std::vector<FastVector2Int> MatchPointList;  // those in which one swap can complete it
+  std::vector<FastVector2Int> PriorityList;    // cells, in order of preference for the special piece
+  std::vector<FastVector2Int> MatchPointList;  // the cells where one swap can complete the shape
 };
 
-/// The catalogue of shapes. Wherever several fit, the earlier one wins.
+/// The list of all shapes. If several shapes fit, the first one in the list is used.
 class MatchPatternManager : public SimpleSingleton<MatchPatternManager> {
  public:
   const std::vector<MatchPattern>& GetShapeList();
-  /// For None the plain square comes too.
+  /// Returns the shapes that create this special piece. For None, also returns the square of four pieces.
   std::vector<MatchPattern> GetShapeListIn(NodeType itemType);
-  /// The shapes of the next weaker special piece; empty when there is none.
+  /// Returns the shapes that create the next weaker special piece, or an empty list if there is none.
   std::vector<MatchPattern> GetShapeListBelow(NodeType itemType);
   bool IsNoLessPriority(NodeType itemType1, NodeType itemType2);
   static bool IsItemSame(NodeType nodeType1, NodeType nodeType2);

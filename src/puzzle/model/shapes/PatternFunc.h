@@ -5,7 +5,7 @@
 
 class PuzzleBlockInstance;
 
-/// Tells whether a cell belongs to the pattern around a base cell, and in which step it pops.
+/// Decides whether a cell belongs to the pattern around a base cell, and in which step it pops.
 class PatternFunc {
  public:
   virtual ~PatternFunc() = default;
@@ -13,7 +13,7 @@ class PatternFunc {
   virtual int GetIndex(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const;
 };
 
-/// Every cell, in rings.
+/// Accepts every cell. The cells pop in rings around the base cell.
 class PatternFuncAll : public PatternFunc {
  public:
   bool Compare(PuzzleBlockInstance& baseBlock, PuzzleBlockInstance& compareNode) const override;
@@ -38,7 +38,7 @@ class PatternFuncSamePresetGroup : public PatternFuncAll {
   int _groupID;
 };
 
-/// To the edge of the board, from the base cell moved sideways by the offset.
+/// A line from the base cell to the edge of the board. `offset` moves the line sideways by this number of cells.
 class PatternFunLineDir : public PatternFunc {
  public:
   PatternFunLineDir(bool isVer, PuzzleDir dir, int offset);

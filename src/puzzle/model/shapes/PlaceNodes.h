@@ -4,13 +4,14 @@
 
 class PuzzleBoard;
 
-/// Finds cells in which pieces of one colour would be one swap away from a shape.
+/// Finds cells for pieces of one colour, so that the player can complete a shape with one swap.
 class PlaceNodes {
  public:
-  /// Lays the pieces out itself, and answers whether it takes the place.
+  /// Tries to place the pieces in these cells. Returns true if it has placed them.
   using Check = Callback<bool(const BlockList&)>;
 
-  /// The first place that the check takes, searching from a drawn start; empty when it takes none.
+  /// Returns the first cells that `check` accepts, or an empty list. The search starts with a random shape at a random
+  /// cell.
   static BlockList GetPotentialPlace(const std::vector<MatchPattern>& patternList, const Check& check,
                                      PuzzleBoard& board);
   static BlockList GetPotentialPlaceIn(const MatchPattern& matchPattern, FastVector2Int matchPoint, const Check& check,

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Which cells around a trigger a special piece or a power reaches.
+/// The cells around a trigger that a special piece or a power hits.
 enum class PopPattern {
   None = -1,
   LineUp,

@@ -10,10 +10,12 @@
 
 namespace {
 
-/// A cell that scores less speaks against its match. What serves a target has about this in PlaneTargetConfiguration.
+/// Cells with a lower score reduce the score of a match. In PlaneTargetConfiguration, cells that help to reach a target
+/// have about this score.
 constexpr int UsefulCellScore = 999;
 
-/// The one cell that keeps a laid shape from being complete, and a cell with the colour of all others.
+/// A shape with one cell missing. `odd` is the only cell with a wrong colour, `colour` is another cell of the shape,
+/// which has the right colour.
 struct Gap {
   FastVector2Int odd, colour;
 };
@@ -33,10 +35,10 @@ std::optional<Gap> FindGap(const std::vector<FastVector2Int>& pattern, FastVecto
   return odd ? std::optional(Gap{*odd, reference}) : std::nullopt;
 }
 
-/// Offers every move that completes a shape until one is taken.
+/// Calls `take` for each move that completes a shape, until `take` returns true.
 template <class Take>
 void WalkShapeSwitches(PuzzleBoard& board, Take take) {
-  // Thousands of places are tried, so each cell is asked for its colour once.
+  // Reads the colour of each cell only once, because thousands of places are checked.
   std::vector<std::optional<NodeValue>> colours(board.Width * board.Height);
   for (PuzzleBlockInstance* block : board.Blocks())
     colours[board.CoordToIndex(block->Coord)] = MatchHelper::MatchColour(block->Coord, board, true);
@@ -72,7 +74,7 @@ bool IsPartnerOf(PuzzleBlockInstance& item, PuzzleBlockInstance* other) {
   return (other->StayingNode->IsNormalNode() || other->StayingNode->IsItemNode()) && CanPass(item, *other);
 }
 
-/// Column by column.
+/// Returns the cells with a special piece that can be swapped, column by column.
 BlockList SwitchableItems(PuzzleBoard& board) {
   BlockList items;
   const FastRectInt& rect = board.ActiveRect();
@@ -174,7 +176,7 @@ bool PotentialPopGroup::TryMatchFromMove(const std::vector<FastVector2Int>& patt
     FastVector2Int from = matchToPoint + offset;
     if (!NotInPattern(pattern, from, matchPoint) || !MatchHelper::IsCanMoveBlock(from, board)) continue;
     if (!CanPass(*to, *board.GetBlock(from)) || !MatchHelper::IsCanMatch(valuePoint, from, board, true)) continue;
-    matchFrom = from;  // of several, the last
+    matchFrom = from;  // if several cells fit, the last one is used
     found = true;
   }
   return found;

@@ -3,21 +3,23 @@
 
 class PuzzleBoard;
 
-/// Searches a board for moves: shape by shape in the catalogue's order, then by column, then by row.
+/// Searches a board for possible moves. Moves are found by shape, in the order of MatchPatternManager, then by column,
+/// then by row.
 class PotentialPopGroup {
  public:
   static inline const std::array<FastVector2Int, 4> DirectionList{FastVector2Int(-1, 0), FastVector2Int(1, 0),
                                                                   FastVector2Int(0, -1), FastVector2Int(0, 1)};
 
   static std::optional<PotentialSwitch> GetPotentialSwitch(PuzzleBoard& board);
-  /// Two special pieces, or else the match that a plane would like best; never a single special piece.
+  /// Returns a swap of two special pieces. If there is none, returns the match with the best score. Cells are scored
+  /// like the targets of planes. Never returns a move with only one special piece.
   static std::optional<PotentialSwitch> GetHighScoreSwitch(PuzzleBoard& board);
-  /// A swap comes once for each shape that it completes.
+  /// Returns all possible moves. A swap that completes several shapes is returned once for each of them.
   static std::vector<PotentialSwitch> GetAllSwitch(PuzzleBoard& board);
   static std::optional<PotentialSwitch> GetItemSwitch(PuzzleBoard& board);
   static std::optional<PotentialSwitch> GetTwoItemSwitch(PuzzleBoard& board);
 
-  /// The move that completes the shape with its origin at matchPoint.
+  /// Returns the move that completes the shape `pattern` with its origin at `matchPoint`, or nothing.
   static std::optional<PotentialSwitch> Match(const std::vector<FastVector2Int>& pattern, FastVector2Int matchPoint,
                                               PuzzleBoard& board);
   static bool TryMatchFromMove(const std::vector<FastVector2Int>& pattern, FastVector2Int matchToPoint,

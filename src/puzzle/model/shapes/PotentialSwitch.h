@@ -2,16 +2,16 @@
 #include "puzzle/model/NodeType.h"
 #include "puzzle/model/board/FastVector2Int.h"
 
-/// A move that the player could make. With both positions the same it is a tap on a special piece.
+/// A possible move of the player: a swap or, if both positions are equal, a double tap on a special piece.
 struct PotentialSwitch {
-  /// The positions stay.
+  /// Doesn't change the positions.
   void Clear() {
     ItemType = NodeType::None;
     MatchList.clear();
   }
 
-  NodeType ItemType = NodeType::Normal;  // None for a move that completes a shape
+  NodeType ItemType = NodeType::Normal;  // None: completes a shape; Normal: activates a special piece
   FastVector2Int MatchPositionTo;
   FastVector2Int MatchPositionFrom;
-  std::vector<FastVector2Int> MatchList;  // the cells of the shape that have the colour already
+  std::vector<FastVector2Int> MatchList;  // cells of the shape that already have the right colour
 };

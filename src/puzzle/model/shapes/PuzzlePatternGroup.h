@@ -6,8 +6,9 @@
 class PatternFunc;
 class PuzzlePopGroup;
 
-/// The cells that a pattern reaches from a trigger cell, sorted into the steps in which they pop. Offsets name rows of
-/// an area, or the parallel lines; ranges are the widths of an area's rows.
+/// The cells that a pattern hits around a trigger cell, grouped by the step in which they pop. For an area, `offset`
+/// lists its rows, and `range` the width of each row. For lines, `offset` lists parallel lines, and only the length of
+/// `range` matters.
 class PuzzlePatternGroup {
  public:
   using Pattern = PopPattern;

@@ -71,7 +71,7 @@ bool PuzzleTargetHandler::ContainsDropOut() const {
 
 PuzzleTargetHandler* PuzzleTargetHandler::SubHandlerFor(GameTargetType type) const {
   if (_subTargetHandlers.empty()) return nullptr;
-  // On a single board collectibles travel through all regions, and count for the last.
+  // If the level has only one board, collectibles fall through all its regions and count for the last one.
   if (type == GameTargetType::DropCollect && PuzzleGameMain::PuzzleScene()->Boards().size() == 1)
     return _subTargetHandlers.back();
   bool exists = ActiveSubHandler >= 0 && ActiveSubHandler < std::ssize(_subTargetHandlers);
@@ -91,7 +91,8 @@ bool PuzzleTargetHandler::IsWaitingFor(GameTargetType type, const Tracked* trigg
 }
 
 void PuzzleTargetHandler::PushPendingTargetCount(GameTargetType type, const Tracked* trigger) {
-  for (PuzzleTargetHandler* child : _subTargetHandlers) {  // play may have moved on meanwhile
+  // Searches all children: since this count became pending, play may have moved on to another region.
+  for (PuzzleTargetHandler* child : _subTargetHandlers) {
     if (!child->IsWaitingFor(type, trigger)) continue;
     child->PushPendingTargetCount(type, trigger);
     break;

@@ -7,34 +7,35 @@ class PuzzleBlockInstance;
 class IPuzzleTargetHandlerOwner {
  public:
   virtual ~IPuzzleTargetHandlerOwner() = default;
-  /// Whether its targets count what happens in that cell.
+  /// True if this owner's targets count what happens in the cell.
   virtual bool ResponseFor(const PuzzleBlockInstance& block) const = 0;
 };
 
-/// The targets of a level, of a board or of a region, as a tree. A count goes to the active child and to itself.
+/// Counts the targets of a level, a board or a region. The handlers form a tree: a count goes to this handler's own
+/// targets, and also to its active child.
 class PuzzleTargetHandler : public Tracked {
  public:
   void Init(const std::vector<LevelData::LevelTarget>& targets, IPuzzleTargetHandlerOwner& owner);
   void AddSubTargetHandler(PuzzleTargetHandler& subHandler);
 
-  /// What is left of its own and of all below it, one entry a type.
+  /// Returns the targets of this handler and all its children with the remaining counts, one entry per type.
   std::vector<LevelData::LevelTarget> GetTargets() const;
   int GetTargetCounter(GameTargetType type) const;
-  /// The same without the boards and regions that are not played now.
+  /// Returns the remaining count. Ignores boards and regions that are not being played now.
   int GetCurrentTargetCounter(GameTargetType type) const;
-  /// Among the targets that have an icon; -1 when absent.
+  /// Returns the position of this type among the targets that have an icon, or -1.
   int GetTargetIndex(GameTargetType type);
   bool ResponseFor(const PuzzleBlockInstance& block) const;
-  /// Once everything pending has arrived.
+  /// True if the targets will be complete as soon as everything pending has arrived.
   bool IsTargetsWillComplete() const;
   bool IsTargetsComplete() const;
   bool ContainsDropOut() const;
 
-  /// A piece or layer is on its way to the target.
+  /// Call this when a piece or layer (`trigger`) starts to fly to its target.
   void AddPendingTargetCount(GameTargetType type, const Tracked* trigger);
-  /// It has arrived.
+  /// Call this when the piece or layer (`trigger`) has arrived at its target.
   void PushPendingTargetCount(GameTargetType type, const Tracked* trigger);
-  /// So many are done; a negative count asks for more.
+  /// Reduces the remaining count by `count`. A negative value increases it.
   void AddTargetCount(GameTargetType type, int count);
   bool ChangeBlockStatusForTarget(GameTargetType type, const PuzzleBlockInstance& block, int changeScore);
 
@@ -53,8 +54,8 @@ class PuzzleTargetHandler : public Tracked {
 
 class PuzzleTargetHelper {
  public:
-  /// One entry a type, in order of first appearance, with the sum of the counts.
+  /// Adds up the counts of equal types. The types stay in the order in which they first occur.
   static std::vector<LevelData::LevelTarget> Combine(const std::vector<LevelData::LevelTarget>& targets);
-  /// Those that are still open.
+  /// Returns the targets that are not complete yet.
   static std::vector<LevelData::LevelTarget> Compress(const std::vector<LevelData::LevelTarget>& targets);
 };

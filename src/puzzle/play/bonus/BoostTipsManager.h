@@ -1,18 +1,20 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// Suggests a booster to a player who keeps losing. The panel before a level asks it.
+/// Suggests a booster to a player who keeps failing. The panel "StartLevel" shows the suggestion.
 class BoostTipsManager : public SimpleSingleton<BoostTipsManager> {
  public:
   void AddFailedTime();
   void Reset();
   bool CanShowTips() const;
-  /// Its place, from 1, among the boosters that the player owns, or else among those that are unlocked: not its slot.
-  /// -1 when all are locked. The next tip then has to wait.
+  /// Chooses the booster to suggest, and starts the wait before the next suggestion. Returns the position of the
+  /// booster, counted from 1, in the list of unlocked boosters that the player owns. If the booster is not in that
+  /// list, returns its position in the list of all unlocked boosters. The position is not the slot number. Returns -1
+  /// if all boosters are locked.
   int GetRandomEnabledBoost();
   void UpdateCDTime();
 
-  /// When the next tip may show at the earliest.
+  /// Returns the time from which the next suggestion may be shown, in seconds.
   PROPERTY int LastShowTipsTime() const;
   PROPERTY int ConfigFailedTimes() const;
   PROPERTY int ConfigLifeCount() const;

@@ -1,9 +1,9 @@
 #pragma once
 #include "puzzle/model/NodeType.h"
 
-/// When the special pieces of one kind go off in the last bonus.
+/// Delays for one kind of special piece in the last bonus, in seconds.
 struct LastBonusDelayConfig {
   NodeType Type{};
-  float StartDelay = 0;    // below 0: when the board has come to rest
-  float PopItemDelay = 0;  // between two of them
+  float StartDelay = 0;    // before the first piece pops; below 0: wait until the board is at rest
+  float PopItemDelay = 0;  // between two pieces of this kind
 };

@@ -1,4 +1,4 @@
-// What the last bonus earns, and the coins' flight to their counter.
+// Coins that the last bonus pays, and their flight to the counter.
 #include "puzzle/play/bonus/LastBonusHelper.h"
 #include "config/ConfManager.h"
 #include "config/sheets/KeyValueInfoSheet.h"
@@ -22,7 +22,7 @@
 namespace {
 
 constexpr float Jitter = 0.2f;
-constexpr float CoinRest = 0.15f;  // on the counter, before it is gone
+constexpr float CoinRest = 0.15f;  // seconds that a coin stays on the counter before it disappears
 constexpr int PathPoints = 10;
 
 const Table<NodeType, std::string> CoinKeys = {{NodeType::Cross, LastBonusHelper::PLANE_GOLD_BONUS},
@@ -95,7 +95,7 @@ void LastBonusHelper::FlyCoin(Vector3 from, Vector3 to) {
 }
 
 void LastBonusHelper::CollectCoin(Ref<SceneObject> coin) {
-  if (std::erase(_effects, coin) == 0) return;  // a skip has taken it back
+  if (std::erase(_effects, coin) == 0) return;  // the bonus was skipped, and the coin is already gone
   Looks::Sound(WwiseAudioManager::EventType::lastBonusGoldCollect);
   GameMain::UnloadObject(coin);
 }

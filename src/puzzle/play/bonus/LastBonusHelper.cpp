@@ -24,8 +24,11 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr const char* SkipPanel = "PanelSkipLastBonus";
-constexpr float SparkleSeconds = 0.7f;    // ten a second: any longer, and their pools would have to grow
-constexpr float MostCascadeShare = 0.2f;  // a skip is paid up to so many more pieces than there are moves
+// Ten effects start per second. If they lasted longer, their pools would have to grow.
+constexpr float SparkleSeconds = 0.7f;
+// Cascades during the last bonus would create further special pieces. If the player skips the bonus, a random number of
+// these pieces is paid, too: at most this share of the remaining moves.
+constexpr float MostCascadeShare = 0.2f;
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }
 
@@ -65,7 +68,7 @@ Routine LastBonusHelper::LastBonus(PuzzleBoard* board, GenerateNode generateNode
     co_await WaitSceneIdle();
   }
   while (PopAllItemOnBoard(*board)) {
-    co_await NextFrame();  // the board still counts as resting in this one
+    co_await NextFrame();  // in this frame the board still counts as idle
     co_await WaitSceneIdle();
   }
   Finish();
@@ -78,7 +81,7 @@ void LastBonusHelper::Finish() {
   PuzzleGameMain::Instance()->TransitionTo(GameState::GameOver);
 }
 
-// ---- Moves become special pieces.
+// ---- Turning moves into special pieces.
 
 Routine LastBonusHelper::ChangeStepToItem(BlockList blocks, int count, GenerateNode generateNode) {
   for (int at = 0; at < count; ++at) {
@@ -101,7 +104,7 @@ void LastBonusHelper::PlayLastBonusItemAppearEffect(PuzzleBlockInstance& bi) {
   GamePuzzleEffect::PlayEffect(LASTBONUS_APPEAR_LIGHT, bi.SceneBlock->Place()->Position(), SparkleSeconds);
 }
 
-// ---- They go off, kind after kind.
+// ---- Popping special pieces, one kind after another.
 
 Routine LastBonusHelper::PopItemOnBoard(PuzzleBoard* board) {
   for (const LastBonusDelayConfig& config : Settings().PopDelayConfig) {
@@ -130,8 +133,9 @@ float LastBonusHelper::PopSpecifiedTypeItem(PuzzleBoard& board, NodeType type, c
 
 bool LastBonusHelper::PopAllItemOnBoard(PuzzleBoard& board) {
   BlockList blocks = BareItems(board);
+  // StayingNode can be null: popping one piece may pop the next.
   for (PuzzleBlockInstance* block : blocks)
-    if (block->StayingNode) PuzzlePopGroupSelf::CreateAndPop(*block->StayingNode, true);  // one may set off the next
+    if (block->StayingNode) PuzzlePopGroupSelf::CreateAndPop(*block->StayingNode, true);
   return !blocks.empty();
 }
 
@@ -148,7 +152,8 @@ bool LastBonusHelper::CanMergedItemPop(const PuzzleNodeInstance& node) {
 
 LastBonusHelper::Rest LastBonusHelper::EstimateRest() {
   Rest rest;
-  const BlockList blocks = PuzzleGameMain::PuzzleScene()->CurrentBoard()->ActiveBlocks();  // falling ones, too
+  // Uses all cells of the region, because GetActiveItemBlocks() would leave out special pieces that are still falling.
+  const BlockList blocks = PuzzleGameMain::PuzzleScene()->CurrentBoard()->ActiveBlocks();
   for (const PuzzleBlockInstance* block : BlockListHelper::GetBareBlocks(blocks))
     if (const PuzzleNodeInstance* node = block->StayingNode; node && node->HitPoint() > 0)
       rest.Coins += GetCoinCount(node->Type);
@@ -169,7 +174,8 @@ bool LastBonusHelper::ForceSkip() {
   return PuzzleGameMain::IsGamePlaying() && !std::exchange(OfLevel()._forceStopped, true);
 }
 
-// A bonus that breaks off is skipped, too: nothing else would end the level.
+// Ends the last bonus if the player skips it. Also ends the bonus if its routine has stopped early, for example because
+// of an exception: nothing else would end the level then.
 Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Operation bonus) {
   auto runs = [game = PuzzleGameMain::Instance()] { return game && game->State() == GameState::LastBonus; };
   while (runs() && !OfLevel()._forceStopped && !bonus.Done()) co_await NextFrame();
@@ -184,6 +190,6 @@ Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Operation bonu
   int guessed = MovesLeft() + static_cast<int>(LevelRandom::Get().NextFloat(0, MostCascadeShare) * MovesLeft());
   for (int piece = 0; piece < guessed; ++piece) AddGuessCoin();
 
-  PuzzleGameMain::Instance()->StopAllRoutines();  // this one too, which still runs to its end
+  PuzzleGameMain::Instance()->StopAllRoutines();  // also stops this routine, but the next line still runs
   Finish();
 }

@@ -13,8 +13,8 @@ class LastBonusItemPopEvent : public MarlowFramework::MarlowGameEvent {
   NodeType type = NodeType::None;
 };
 
-/// Turns the moves that a won level has left into special pieces, sets them all off and counts coins for them. What it
-/// remembers belongs to the running level.
+/// The last bonus after a win: turns the remaining moves into special pieces, pops all special pieces, and pays coins
+/// for them. The running level owns the instance that holds the state.
 class LastBonusHelper : public Tracked {
  public:
   using GenerateNode = Callback<void(PuzzleBlockInstance*)>;
@@ -26,18 +26,21 @@ class LastBonusHelper : public Tracked {
   static constexpr const char* BOMB_GOLD_BONUS = "BombGoldBonus";
   static constexpr const char* RAINBOWGOLDBONUS = "RainbowGoldBonus";
 
-  /// On the puzzle clock. It ends the level.
+  /// Runs the last bonus with the level's clock (PuzzleTimer), and then ends the level.
   static Routine DoLastBonus(PuzzleBoard* currentBoard, GenerateNode generateNode);
-  /// Ends it with the next frame; the coins that were still to come are estimated. False if it has been skipped before.
+  /// Ends the last bonus in the next frame. The player gets an estimate of the coins that were still to come. Returns
+  /// false if the bonus has already been skipped or no level is running.
   static bool ForceSkip();
-  /// Whether a new special piece goes off by itself, because its kind has had its turn.
+  /// True if a special piece that was just created must pop by itself, because the other pieces of its kind have
+  /// already popped.
   static bool CanMergedItemPop(const PuzzleNodeInstance& node);
 
   struct Rest {
     int Coins = 0;
     int Rockets = 0;
   };
-  /// What a skip would still bring. It goes by the odds, for a draw would change the game.
+  /// Estimates the coins and rockets that the rest of the last bonus would bring. Uses averages, because drawing random
+  /// numbers would change how the level goes on.
   static Rest EstimateRest();
   static int GetCoinCount(NodeType type);
   static void AddItemCoin(const LastBonusItemPopEvent& e);
@@ -54,7 +57,7 @@ class LastBonusHelper : public Tracked {
   static void PlayLastBonusItemAppearEffect(PuzzleBlockInstance& bi);
   static Routine PopItemOnBoard(PuzzleBoard* board);
   static Routine HandlePopTypeDelay(float delay);
-  /// Gives the seconds over which it has spread them.
+  /// Pops all pieces of this type, one after another. Returns how many seconds that takes.
   static float PopSpecifiedTypeItem(PuzzleBoard& board, NodeType type, const LastBonusDelayConfig& config);
   static bool PopAllItemOnBoard(PuzzleBoard& board);
   static Routine WaitSceneIdle();

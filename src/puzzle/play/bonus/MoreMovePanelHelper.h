@@ -2,29 +2,28 @@
 
 class BonusItemInfoData;
 
-/// What the panel calls that offers more moves for a level which has run out of them.
+/// Functions for the panel "PanelMoreMoves", which offers more moves when a level has run out of them.
 class MoreMovePanelHelper {
  public:
   static constexpr const char* MOVE_EFFECT_1 = "FX_Five_Move_Glow01";
   static constexpr const char* MOVE_EFFECT_2 = "FX_Five_Move_Glow02";
-  static constexpr int MoveMoveReUseItemId = 5;  // as reports number a purchase of moves
+  static constexpr int MoveMoveReUseItemId = 5;  // id of bought moves in reports
 
-  /// They are paid for. The bonus brings hammers and special pieces.
+  /// Adds moves that the player has paid for, with the hammers and special pieces of the bonus. Then the level goes on.
   static void AddMoveAndPlayOn(int move, int bonusId);
   static void WatchADAddMoveAndPlayOn(int move);
-  /// They come in five pulses; fewer than five in one.
+  /// Adds the moves in five steps, each with an effect. Fewer than five moves are added in one step.
   static void AddMoveSteps(int move, Callback<void()> overAction);
-  /// Whether special pieces come with the bonus.
   static bool BringsPieces(int bonusId);
-  /// Only reports: the caller ends the level.
+  /// Only sends a report. The caller ends the level.
   static void NotBuyAndLeaveGame();
 
  private:
   static Routine AddMove(int move, Callback<void()> overAction);
   static void UseItems(int bonusId, Callback<void()> endAction);
-  /// Each super item gives way to its own items.
+  /// Returns all items of a bonus. A super item is replaced by the items that it contains.
   static std::vector<int> ItemsOf(int bonusId);
-  // Both add to the list, each item as often as it comes.
+  // These functions append each item as often as its quantity says.
   static void FetchItemsFromBonus(int bonusId, std::vector<int>& itemIds);
   static void GetAllItemIds(const BonusItemInfoData& line, std::vector<int>& itemIds);
   static void AddHammer();

@@ -1,38 +1,41 @@
 #pragma once
 #include "puzzle/model/nodes/NodeKey.h"
 
-/// Places the boosts that were chosen before a level, and those that live events give. The first move pays for them.
+/// Places the boosters that the player has chosen before a level, and the boosters from live events. The player pays
+/// for the chosen boosters when they make the first move.
 class PuzzleBoostManager : public Tracked {
  public:
   enum class BoostType { ReplaceWithItem, DoublePlane };
   enum class BoostItemType { Cross, H, V, HORV, Area, All };
 
-  /// A special piece that is to be placed.
+  /// A special piece that will be placed on the board.
   struct ChangeNodeKey {
     NodeKey key;
-    int source = -1;  // the booster that brings it; -1 costs nothing
+    int source = -1;  // item id of the booster that the player pays with; -1: free
   };
 
   void PrepareBoost(Callback<void()> endAction);
-  /// In place of plain pieces, one after another; those that find no cell are dropped. On the puzzle clock.
+  /// Replaces random plain pieces with special ones, one after another. If there are too few plain pieces, the
+  /// remaining special pieces are not placed. Uses the level's clock (PuzzleTimer).
   Routine ReplaceNormalNodeWithItem(std::vector<ChangeNodeKey> keys, Callback<void()> endAction);
   static std::vector<NodeKey> GetNodeKeyList(const std::vector<BoostItemType>& types);
-  /// How often each of the live events' boosts applies, until the next call.
+  /// Sets how often each booster from live events is applied. The values stay valid until the next call.
   static void PrepareEventBoost(const std::vector<int>& counts);
   static bool HaveEventBoost();
 
-  // By booster slot.
+  // The index is the booster slot.
   static inline const std::vector<int> sBoostValues{1, 2, 4};
   static inline const std::vector<int> BoostIds{60005, 60004, 60010};
 
-  // For the next level, which takes them.
-  static inline int sBoost = 0;  // a sum of sBoostValues
+  // Boosters and extra moves for the next level. They are reset when that level uses them.
+  static inline int sBoost = 0;  // sum of the sBoostValues of the chosen boosters
   static inline int sPlusMoveStep = 0;
-  /// Adds moves that wait for the next level even if the game ends before it.
+  /// Adds extra moves for the next level. They are stored, so they survive a restart of the game.
   static void KeepMoves(int count);
-  /// Those of that player, or of who plays here.
+  /// Loads the stored extra moves of this player. An empty name means the current player.
   static void RecallMoves(const std::string& player = "");
-  /// With the first move they are the running level's. Who leaves before it has them for the next one.
+  /// SpendMoves() is called at the first move: the extra moves of the running level are used up. TakeBackMoves() is
+  /// called at the end of a level: if no move was made, the next level gets its extra moves.
   static void SpendMoves();
   static void TakeBackMoves();
 
@@ -46,7 +49,7 @@ class PuzzleBoostManager : public Tracked {
   static void AddPlusMoves(Callback<void()> endAction);
 
   static inline std::vector<int> _eventBoost;
-  static inline int _lentMoves = 0;  // to a level without a first move
+  static inline int _lentMoves = 0;  // extra moves in the running level, before its first move
 
   OrderedSet<int> _doUsedBoost;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
-/// Tells the home how a level ended, and the offer of more moves how often it was taken.
+/// Stores the result of a level for the home scene, and counts how often the player has accepted the offer of more
+/// moves.
 class UserDataInMatchManager {
  public:
   static void ModifyDataWhileSuccess();

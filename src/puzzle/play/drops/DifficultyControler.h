@@ -3,7 +3,7 @@
 
 class MatchDifficultControlData;
 
-/// Help for players who keep failing a level. All draws are seeded, so a level replays with the same help.
+/// Helps players who keep failing a level. Random choices use the seeded generator, so a replay gets the same help.
 class DifficultyControler {
  public:
   static bool ReachedControl(const LevelData::DifficultyControler& controler, int failedTime);
@@ -13,7 +13,8 @@ class DifficultyControler {
                                               int failedTime);
   static void ReSetDropProp(std::vector<LevelData::DropProp>& list, const std::vector<float>& controlList);
 
-  // ---- Special pieces that are one swap away on the start board. A list that holds only None means no help.
+  // ---- Special pieces that the player can create with one swap on the start board. A list with only None means no
+  // help.
   static std::vector<NodeType> GetLevelControlItemTypes(const LevelData::ItemControl& control, bool useCommon,
                                                         int limit);
   static NodeType GetControlItemType(const LevelData::ItemControl& control, int failedTime);
@@ -23,6 +24,6 @@ class DifficultyControler {
   static std::vector<NodeType> GetControlItemTypes(const MatchDifficultControlData& row);
   static std::vector<NodeType> GetControlItemTypes(const MatchDifficultControlData& row, int count);
 
-  // ---- How well planes aim: a place in the level's list, or -1.
+  // ---- Planes that aim better. Returns an index into PlaneIDList, or -1 for no help.
   static int GetPlaneDifficultID(const LevelData::PlaneControl& control);
 };

@@ -3,14 +3,15 @@
 #include "framework/RuntimeSingleton.h"
 #include "puzzle/model/NodeType.h"
 
-/// How pieces fall. Times are seconds, angles degrees, distances those of the board's layers.
+/// Settings for falling pieces. Times are in seconds, angles in degrees, distances in local units of the board's
+/// layers.
 class DroppingConfiguration : public RuntimeSingleton<DroppingConfiguration> {
  public:
   struct NodeDropDelay {
     ::NodeType NodeType{};
     float Delay = 0;
   };
-  /// How far the view of this name leans in the wind.
+  /// How far a piece moves and turns in the wind. `name` is its NodeType as text.
   struct NodeInWindProperty {
     std::string name;
     float Distance = 0;
@@ -18,7 +19,7 @@ class DroppingConfiguration : public RuntimeSingleton<DroppingConfiguration> {
   };
 
   float GetNodeDropDelay(NodeType type) const;
-  /// A name without an entry gets the first one.
+  /// Returns the first entry if no entry has this name.
   NodeInWindProperty GetNodeInWindProperty(const std::string& name) const;
 
   // Falling and landing.
@@ -53,7 +54,8 @@ class DroppingConfiguration : public RuntimeSingleton<DroppingConfiguration> {
   float PlayTeleportLeavingDistance = 0.5f;
   Curve TeleCurve;
 
-  // Weights of a colour of which the start fill has placed too few, and too many.
+  // When a board is filled at the start, a colour's weight is multiplied by HighRatio while it has fewer pieces than
+  // its share, and by LowRatio while it has more.
   float HighRatio = 1.3f;
   float LowRatio = 0.7f;
 };

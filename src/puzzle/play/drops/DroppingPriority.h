@@ -3,7 +3,7 @@
 
 enum class DropPriorityType { Highest = -10, High = 0, Low = 1 };
 
-/// A side from which a cell pulls pieces, and how strongly.
+/// A direction in which pieces fall into a cell or out of it, with its priority.
 class DroppingPriority {
  public:
   DroppingPriority() = default;
@@ -14,7 +14,7 @@ class DroppingPriority {
   PROPERTY Vector2 OverrideOffset() const { return _overrideOffset; }
 
   DroppingPriority Clone() const { return *this; }
-  /// The stronger one first, then the higher direction.
+  /// Sorts by priority, Highest first. With equal priority, the higher value of PuzzleDir comes first.
   int CompareTo(const DroppingPriority& other) const;
   bool operator<(const DroppingPriority& other) const { return CompareTo(other) < 0; }
 

@@ -2,11 +2,11 @@
 #include "framework/RuntimeSingleton.h"
 #include "puzzle/play/levels/LevelData.h"
 
-/// Weights that replace those of a board's colours after some moves, another table with each move.
+/// Weights that replace those of a board's colours after a number of moves. Each further move uses the next StepRate.
 class DynamicDropConfiguration : public RuntimeSingleton<DynamicDropConfiguration> {
  public:
   struct StepRate {
-    std::vector<float> Prop;  // for the colours that have a weight, in their order
+    std::vector<float> Prop;  // in the order of the board's colours, without those of weight 0
   };
   struct DropRate {
     int ColorNum = 0;

@@ -48,7 +48,7 @@ class TreeBuilder {
 
   PuzzleBlockNodeGenerator* _owner;
   const DropSet& _dropSet;
-  std::vector<int> _around;  // the sets that are being built, the outermost first
+  std::vector<int> _around;  // ids of the drop sets that are being built, outermost first
 };
 
 }  // namespace

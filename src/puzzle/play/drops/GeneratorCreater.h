@@ -5,13 +5,14 @@
 class GroupGenerator;
 class PuzzleBlockNodeGenerator;
 
-/// Builds the sources of a generator cell. Each cell has its own, so each keeps its own place in sequences.
+/// Creates the generators of a cell from a drop set. Cells don't share them, because each sequence remembers its own
+/// position.
 class GeneratorCreater {
  public:
-  /// A nested set that is missing, or that leads back to one around it, is logged and left out.
+  /// Logs and skips a nested drop set that doesn't exist or that contains itself.
   static std::unique_ptr<IGenerator> Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
                                             const LevelData::DropSet& dropSet);
-  /// The sources of the set join those that the group has.
+  /// Adds the generators of a drop set to an existing group.
   static void Add(GroupGenerator& group, const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
                   const LevelData::DropSet& dropSet);
 };

@@ -11,7 +11,8 @@ namespace {
 
 bool SameKind(const NodeInitProp& a, const NodeInitProp& b) { return a.Type == b.Type && a.Value == b.Value; }
 
-/// A piece to bring down comes as the last one of a line's refill, and only while there are fewer of it than lines.
+/// True if a generator may create another collectible: one of its columns has exactly one empty cell left, and the
+/// columns hold fewer collectibles than there are columns.
 bool LinesHaveRoom(const NodeInitProp& prop, PuzzleBlockNodeGenerator& generator) {
   auto lines = generator.GetAllBlocksUnderGenerator();
   bool lastOfALine = false;
@@ -80,7 +81,7 @@ std::optional<NodeKey> GroupGenerator::GenerateNodeKey() {
   return Pick();
 }
 
-// The first member that is used up ends the cycle for good, whatever the others have left.
+// When the next member in turn has no pieces left, the cycle ends for good, even if other members have some.
 std::optional<NodeKey> GroupGenerator::GetCycleKey() {
   if (_cycleTime.empty() || _cycleTime[_pointer] <= 0) return std::nullopt;
   auto key = _cycleList[_pointer]->GenerateNodeKey();
@@ -112,7 +113,7 @@ std::optional<NodeKey> ProbalityGenerator::GetProbalityKey() {
 
 IGenerator* ProbalityGenerator::Draw(float totalWeight) const {
   float rest = MarlowFramework::TesselRandom::Range(0.f, totalWeight);
-  IGenerator* last = nullptr;  // it gets what rounding leaves over, which can be more than eps
+  IGenerator* last = nullptr;  // returned if rounding errors leave more than eps of `rest`
   for (const auto& member : _generatorList) {
     if (std::ranges::count(_excluded, member.get())) continue;
     rest -= member->Probability();

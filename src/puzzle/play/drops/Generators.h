@@ -4,7 +4,7 @@
 
 class PuzzleBlockNodeGenerator;
 
-/// One kind of piece.
+/// Generates one kind of piece.
 class ConcreteGenerator : public IGenerator {
  public:
   explicit ConcreteGenerator(const LevelData::DropProp& dropProp) : _dropProp(dropProp) {}
@@ -18,7 +18,7 @@ class ConcreteGenerator : public IGenerator {
   LevelData::DropProp _dropProp;
 };
 
-/// Pieces that are to be brought down, as far as the region's ration goes.
+/// Generates collectibles: pieces that the player must bring down to an exit. The region limits their number.
 class DropCollectGenerator : public IGenerator {
  public:
   DropCollectGenerator(const LevelData::DropCollectProp& dropProp, PuzzleBlockNodeGenerator* owner)
@@ -35,14 +35,15 @@ class DropCollectGenerator : public IGenerator {
   PuzzleBlockNodeGenerator* _owner;
 };
 
-/// Asks those that go first, then those with a negative weight in turn, and only then picks among the rest.
+/// Asks its members for a piece in this order: collectibles first, then the members with a negative weight in turn,
+/// then the member that Pick() chooses.
 class GroupGenerator : public IGenerator {
  public:
   void Add(std::unique_ptr<IGenerator> child);
 
   std::optional<NodeKey> GenerateNodeKey() override;
   float Probability() const override { return _totalProbability; }
-  /// Of its own members only.
+  /// Returns the highlighted kinds of its direct members, but not those of nested groups.
   std::vector<NodeInitProp> GetHighlightTypes() const override;
 
  protected:
@@ -56,11 +57,11 @@ class GroupGenerator : public IGenerator {
 
   std::vector<std::unique_ptr<IGenerator>> _firstGeneratoeList;
   std::vector<std::unique_ptr<IGenerator>> _cycleList;
-  std::vector<int> _cycleTime;  // uses left
+  std::vector<int> _cycleTime;  // pieces that each member of _cycleList may still generate
   int _pointer = 0;
 };
 
-/// Picks by weight, and again without a member that has nothing to give.
+/// Picks a random member by weight. If that member can't generate a piece, picks another one.
 class ProbalityGenerator : public GroupGenerator {
  protected:
   std::optional<NodeKey> Pick() override { return GetProbalityKey(); }
@@ -71,10 +72,10 @@ class ProbalityGenerator : public GroupGenerator {
   std::optional<NodeKey> GetProbalityKey();
   IGenerator* Draw(float totalWeight) const;
 
-  std::vector<const IGenerator*> _excluded;  // in this draw; kept for its memory
+  std::vector<const IGenerator*> _excluded;  // members that failed in this draw; a field only to reuse its memory
 };
 
-/// Picks one after the other.
+/// Picks its members one after another.
 class SequenceGenerator : public GroupGenerator {
  protected:
   std::optional<NodeKey> Pick() override;
@@ -85,6 +86,7 @@ class SequenceGenerator : public GroupGenerator {
 
 class GeneratorHelper {
  public:
-  /// With a generator cell the lines below it must have room, too.
+  /// True if no more pieces of this kind may appear now. Pass the generator for collectibles: they also need room in
+  /// the columns below it.
   static bool ReachedLimit(const NodeInitProp& prop, PuzzleBlockNodeGenerator* generator = nullptr);
 };

@@ -1,15 +1,15 @@
 #pragma once
 #include "puzzle/model/nodes/NodeKey.h"
 
-/// A source of new pieces: one kind, or a group of sources.
+/// A source of new pieces: one kind of piece, or a group of generators.
 class IGenerator : public Tracked {
  public:
-  /// None is an ordinary answer: a limit has been reached.
+  /// Returns nullopt if a limit is reached. This is not an error.
   virtual std::optional<NodeKey> GenerateNodeKey() = 0;
-  /// Its weight in its group.
+  /// The weight of this generator in its group.
   PROPERTY virtual float Probability() const = 0;
   PROPERTY virtual bool ShouldGenerateFirst() const { return false; }
-  /// The kind that stands for it on the generator's view.
+  /// Returns the kind of piece that is shown for this generator on the board.
   virtual std::optional<NodeInitProp> GetProp() const { return std::nullopt; }
   PROPERTY virtual bool ShouldHighlight() const { return false; }
   virtual std::vector<NodeInitProp> GetHighlightTypes() const { return {}; }

@@ -6,25 +6,28 @@
 class PuzzleBlockInstance;
 class PuzzleNodeInstance;
 
-/// One swap under way: there, and back again when nothing pops. It gets its two cells checked and locked.
+/// One running swap of two pieces. If nothing pops, it swaps them back. The caller must have checked and locked both
+/// cells.
 class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
  public:
   void InitPairNodes(PuzzleBlockInstance* src, PuzzleBlockInstance* dst, bool isUsingGlove);
   void DoSwitch();
 
-  /// Of two special pieces, one travels the whole way and the other waits for it.
+  /// For two special pieces that are merged: true if one flies all the way to the other, and false if both move.
+  /// Depends on the order of the arguments.
   static bool IsOneGoSwitch(PuzzleNodeInstance* a, PuzzleNodeInstance* b);
   static bool IsLineArea(PuzzleNodeInstance* a, PuzzleNodeInstance* b);
 
  private:
   void SwitchTwoColourAlls();
-  /// The leading cell's piece swells, the other one shrinks. Places are in the board's space.
+  /// Moves both pieces. The leading one grows on its way, and the other one shrinks. Positions are in the board's local
+  /// space.
   void PlayBoth(PuzzleBlockInstance* leading, Vector2 leadingPlace, PuzzleBlockInstance* other, Vector2 otherPlace,
                 Callback<void()> callback);
   void PlaySwitchAnimation(PuzzleBlockInstance* block, Vector2 place, float duration, float scale, const Curve& curve,
                            Callback<void()> callback);
   void CheckPop();
-  /// Whether the swap pops anything.
+  /// Returns false if the swap pops nothing.
   bool TryPop();
   void KeepWithoutPop();
   void Release();
@@ -36,6 +39,6 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
 
   Link<PuzzleBlockInstance> _srcBlock;
   Link<PuzzleBlockInstance> _dstBlock;
-  int _switchAniCount = 0;  // still running
+  int _switchAniCount = 0;  // animations that are still running
   bool _isUsingGlove = false;
 };

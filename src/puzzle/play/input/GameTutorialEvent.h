@@ -1,4 +1,3 @@
-// What the game tells the tutorial.
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
@@ -26,7 +25,8 @@ class GameTutorialEvent : public MarlowFramework::MarlowGameEvent {
  public:
   explicit GameTutorialEvent(TutorialEventEnum type = TutorialEventEnum::GameStart) : TutorialEventType(type) {}
 
-  /// Under this class, whatever its own: one listener hears all of them.
+  /// Raises the event as a GameTutorialEvent, even if its class is a derived one. So a single listener receives all of
+  /// them.
   void Raise() const;
 
   TutorialEventEnum TutorialEventType;
@@ -79,7 +79,7 @@ class GameTutorialStartEvent : public GameTutorialEvent {
 
 class GameTutorialFinishEvent : public GameTutorialEvent {
  public:
-  /// Making one reports the tutorial as finished.
+  /// Also reports to analytics that the tutorial is finished.
   explicit GameTutorialFinishEvent(int tutorialId);
 
   int TutorialID;

@@ -2,7 +2,7 @@
 #include "framework/MarlowGameEvent.h"
 #include "puzzle/elements/powers/PuzzlePowerType.h"
 
-/// What the bars around the board and the player's input tell each other.
+/// Events between the bars around the board and PuzzleSwitchNodeManager.
 class LevelInspectorEventDefine {
  public:
   class ClickPowerEvent : public MarlowFramework::MarlowGameEvent {
@@ -14,7 +14,7 @@ class LevelInspectorEventDefine {
 
   class ClickInvalidAreaEvent : public MarlowFramework::MarlowGameEvent {};
 
-  /// Used or put away.
+  /// The power was used or deactivated.
   class UsePowerDoneEvent : public MarlowFramework::MarlowGameEvent {
    public:
     explicit UsePowerDoneEvent(PuzzlePowerType type = PuzzlePowerType::None) : PowerType(type) {}

@@ -8,19 +8,20 @@ class PuzzleNodeInstance;
 
 class PuzzleSwitchHelper {
  public:
-  /// Exchanges what stands in two cells, in the model only. One or both may be empty.
+  /// Swaps the pieces of two cells in the model, but doesn't move their views. Each cell can be empty.
   static void SwitchRelation(PuzzleBlockInstance* block1, PuzzleBlockInstance* block2);
   static void SwitchTwoNodes(PuzzleBlockInstance* block1, PuzzleBlockInstance* block2, PuzzleNodeInstance* node1,
                              PuzzleNodeInstance* node2);
   static void MoveOneNode(PuzzleBlockInstance* from, PuzzleBlockInstance* to, PuzzleNodeInstance* node);
 
-  /// The cell of the current board under a point of the screen, and that point in the layer of cells.
+  /// Returns the cell of the current board at this screen position, or null. Sets `localPos` to the position in the
+  /// local space of the cells' layer.
   static Ref<GamePuzzleBlock> TransformPointToGameBlock(Vector2 screenPos, Vector2& localPos);
   static Vector2 TransformGameBlockToPoint(Ref<GamePuzzleBlock> block);
 
   static bool IsCanSwitchDir(PuzzleDir dir);
-  /// None for an offset that is not along one axis.
+  /// Returns PuzzleDir::None if the offset is neither horizontal nor vertical.
   static PuzzleDir ConvertPointToDir(FastVector2Int offset);
-  /// Any two cells swap, and stay so without a match.
+  /// True if any two cells can be swapped and stay swapped without a match.
   static bool IsFreeSwitch();
 };

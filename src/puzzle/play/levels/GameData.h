@@ -2,27 +2,28 @@
 #include "engine/core/DataAsset.h"
 #include "puzzle/play/levels/GameLevelData.h"
 
-/// A level. One asset serves all its plays, so play changes nothing in it but what each start writes anew.
+/// The data of a level. All plays of the level share this asset, so code may only change the fields that each start of
+/// the level sets again.
 class GameData : public DataAsset {
  public:
-  /// Those of all regions, one entry a kind.
+  /// Returns the targets of all regions, with one entry per type.
   std::vector<LevelData::LevelTarget> GetTargets() const;
-  /// Leaves out what does not fit. False, with a log line, when that is not enough.
+  /// Removes invalid entries and logs them. Returns false, and logs an error, if the level still can't be played.
   bool MakeFit();
 
-  std::vector<GameLevelData> Boards;  // in the order of play
+  std::vector<GameLevelData> Boards;  // in the order in which they are played
   std::string AssetName;
-  std::vector<LevelData::LevelTarget> Targets;  // beside those of the regions
+  std::vector<LevelData::LevelTarget> Targets;  // in addition to the targets of the regions
   int LevelId = -1;
   int MoveStep = 0;
   std::string BackGroundPath;
-  bool IsNormalDropLevel = true;  // without it, wind shows which way pieces fall
+  bool IsNormalDropLevel = true;  // if false, the wind effect shows which way pieces fall
   std::vector<NodeType> ExtraNodeType;
   std::vector<PopableElementType> ExtraPopableType;
   int LaunchWaterDropCount = 3;
   int ComplementDropCollectCount = 3;
 
-  // Written at each start.
+  // Set at each start of the level.
   int LeftStep = 0;
   bool UseCommonControl = false;
   int BoostLimit = 0;

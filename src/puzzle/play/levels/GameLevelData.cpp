@@ -7,7 +7,7 @@ using LevelData::TeleportType;
 
 namespace {
 
-/// Goes through one board and takes out what play could not bear.
+/// Removes those parts of a board's data that would break the level.
 class Misfits {
  public:
   Misfits(GameLevelData& board, const std::string& levelName) : _board(board), _levelName(levelName) {}
@@ -37,7 +37,7 @@ class Misfits {
     }
   }
 
-  /// An entry has one cell, and an exit needs its entry.
+  /// Removes duplicate entries of a teleport, and exits without an entry.
   void Teleports() {
     std::vector<int> entries;
     for (BlockData& cell : _board.PuzzleBlocks) {

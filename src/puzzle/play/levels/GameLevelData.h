@@ -1,7 +1,8 @@
 #pragma once
 #include "puzzle/play/levels/LevelData.h"
 
-/// A region of a board, in cells. It has an identity, so that a replacement gets the very one that the board takes.
+/// A region of a board; Rect is in cells. Derives from Tracked, so scripts that override a function receive the board's
+/// own region and not a copy.
 struct SubLevelData : Tracked {
   engine::Rect Rect;
   std::vector<LevelData::LevelTarget> Targets;
@@ -12,30 +13,31 @@ inline constexpr bool engine::describe::Copyable<SubLevelData> = true;
 /// One board of a level.
 class GameLevelData : public Tracked {
  public:
-  /// The drop sets that are dealt out among the surprise boxes of a preset group.
+  /// Drop sets that are distributed at random to the surprise boxes of one preset group (ConfigId).
   struct SurpriseBoxConfig {
     int ConfigId = 0;
     std::vector<int> DropSetIds;
   };
 
-  /// Nine by nine cells in a ring of holes, as one region with six colours.
+  /// Creates 9 x 9 cells with a border of invalid cells, one region, and all six colours.
   GameLevelData();
 
-  /// None outside the list; a column too far right is one of the next row.
+  /// Returns null if the index of the cell is out of range. x is not checked: x == Width returns the first cell of the
+  /// next row.
   LevelData::BlockData* GetBlock(int x, int y);
   int CoordToIndex(int x, int y) const;
   void ResizeBlocks();
   void ResetSubLevel();
   void SetEdgeBlocks(bool isValid);
 
-  /// It has a record for each cell, and a region.
+  /// True if there is data for each cell, and at least one region.
   bool CanBeBuilt() const;
-  /// Mends what would lead play astray, with a log line each: colours that do not exist, regions beyond the edge,
-  /// teleports without another end, a target named twice.
+  /// Removes invalid data and logs each removal: unknown colours, parts of regions outside the board, duplicate
+  /// teleport entries, teleport exits without an entry, and duplicate targets.
   void LeaveOutMisfits(const std::string& levelName);
 
-  std::vector<SubLevelData> SubLevelDatas;         // in the order of play
-  std::vector<LevelData::BlockData> PuzzleBlocks;  // row by row from the bottom
+  std::vector<SubLevelData> SubLevelDatas;         // in the order in which they are played
+  std::vector<LevelData::BlockData> PuzzleBlocks;  // row by row, starting at the bottom
   int Width = 11;
   int Height = 11;
   LevelData::InitSet InitSet;
@@ -44,10 +46,10 @@ class GameLevelData : public Tracked {
   LevelData::ItemControl ItemControl;
   LevelData::PlaneControl PlaneControl;
   LevelData::DropLimits DropLimit;
-  Vector2 Offset;                               // in cells, among the other boards
-  std::vector<Vector2> RandomPopsicleSizeList;  // width, height
-  std::vector<Vector2> RandomCherryCount;       // preset group, how many
-  std::vector<Vector2> RandomMusicCount;        // node group, how many
+  Vector2 Offset;                               // position relative to the other boards, in cells
+  std::vector<Vector2> RandomPopsicleSizeList;  // x: width, y: height, in cells
+  std::vector<Vector2> RandomCherryCount;       // x: preset group, y: number of cherries
+  std::vector<Vector2> RandomMusicCount;        // x: node group, y: number of music boxes
   std::vector<SurpriseBoxConfig> RandomSurpriseBoxCount;
 };
 template <>

@@ -17,7 +17,7 @@ using Item = LevelArrangeData::LevelArrangeItem;
 namespace {
 
 Asset<LevelArrangeData> Catalogue() {
-  static const std::string path = LevelArrangeData::DATA_PATH;  // live events ask every second
+  static const std::string path = LevelArrangeData::DATA_PATH;  // static, because live events call this every second
   return GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(path);
 }
 
@@ -69,7 +69,8 @@ void GameLevelManager::IncreaseLevel(bool save) {
   AppsFlyerTrackerManager::IncreaseLevel(level);
   SensorsAnalysisManager::Instance()->UpdateLevelProfileInfo();
   if (save) player->SaveData();
-  Application::Post([] { GameDataManager::Instance()->SendUserData(); });  // with all that the level brings
+  // Uploads in the next frame, when the save contains everything that the win brings.
+  Application::Post([] { GameDataManager::Instance()->SendUserData(); });
   if (level == 5) AnalyticsUtility::PlayerLevel5();
   if (level == 25) AnalyticsUtility::TutorialFinish();
 }

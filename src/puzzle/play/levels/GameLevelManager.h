@@ -2,30 +2,31 @@
 #include "framework/SimpleSingleton.h"
 #include "puzzle/play/levels/LevelArrangeData.h"
 
-/// Which level is played next, and where it came from. Nothing of it is saved.
+/// Selects the level that is played next, and remembers where it was started from. The selection is not saved.
 class GameLevelManager : public SimpleSingleton<GameLevelManager> {
  public:
-  /// Who holds an entry keeps the catalogue alive.
+  /// Entry of the level catalogue. Holding an entry keeps the whole catalogue loaded.
   using Entry = Shared<LevelArrangeData::LevelArrangeItem>;
 
-  // ---- The main line.
-  /// 0 while a level is chosen by name.
+  // ---- Numbered levels: the main line of the game.
+  /// Returns the number of the level that is played next, or 0 if that level was selected by name.
   PROPERTY static int CurrentLevel();
-  /// The player's own, whatever is chosen.
+  /// Returns the player's own level, regardless of the selection.
   PROPERTY static int FixedCurrentLevel();
   PROPERTY static int LevelCount();
-  /// One of the main line that he has not won, also while another is chosen by name.
+  /// True if the player has not won all numbered levels yet. A selection by name doesn't matter.
   PROPERTY static bool HasNewLevel();
   static bool SetFixedCurrentLevel(int level, bool save);
-  /// After a win. A level that was forced or chosen by name does not count. Who has more to book saves and uploads it
-  /// all himself.
+  /// Raises the player's level after a win, and uploads the save. But if the won level was selected by name or forced
+  /// for a test, this only clears the selection. Pass false if the caller saves the player's data itself.
   static void IncreaseLevel(bool save);
 
-  // ---- Entries. Those that load give the invalid one for a level that does not exist.
+  // ---- Catalogue entries. LoadX() returns InvalidItem() if the level doesn't exist.
   Entry LoadCurrentLevel();
   Entry LoadLevel(int levelId);
   Entry LoadLevel(const std::string& levelName);
-  /// Without loading the level, or none. -1 is the current level, 0 the one chosen by name.
+  /// Returns the entry without loading the level, or null if there is no such level. -1 is the current level, 0 the
+  /// level selected by name.
   Entry GetLevelArrangeItem(int level = -1);
   int GetLevelHard(int level = -1);
   int GetLevelBoostTipsItemId(int level = -1);
@@ -33,10 +34,10 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   static bool IsLevelExist(const std::string& levelName);
   static bool IsLevelExist(const std::vector<std::string>& levelNames);
 
-  // ---- Levels chosen by name.
+  // ---- Levels selected by name.
   void SetLevelFromExtern(const std::string& name, const std::string& levelTitle, const std::string& levelFromActivity,
                           const std::string& levelFromScene);
-  /// Forgets the name, unless the player tries again.
+  /// Clears the selection by name. Does nothing if the player retries the level.
   static void ResetHiddenParam(bool retry);
   static std::string GetLevelFromScene(bool isLeave);
   static void LeaveLevelClearScene();
@@ -46,7 +47,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   static bool IsLevelFromExtraScene();
   static bool IsLevelFromActivity();
   static bool IsUsingSpecialLevelTitle();
-  /// As reports name it.
+  /// Returns the kind of level for analytics reports, for example "normal" for the main line.
   static std::string GetLevelType();
 
   static inline int ForceTestLevel = -1;
@@ -55,9 +56,9 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   static inline bool UseLevelString = false;
   static inline std::string DefinedInGameMainLevelString;
   static inline std::string ExtraLevel;
-  static inline std::string ExtraLevelFromScene;  // where the game returns to
+  static inline std::string ExtraLevelFromScene;  // the scene to return to after the level
   static inline std::string LevelFromActivity;
   static inline std::string SpecialLevelTitle;
-  static inline bool HasUpdated = false;  // a content update has come
+  static inline bool HasUpdated = false;  // set when a content update was found
   static inline std::string CurrentLevelString;
 };

@@ -1,27 +1,29 @@
 #pragma once
 #include "puzzle/play/levels/GameData.h"
 
-/// The catalogue of all levels, with what is tuned without touching a level itself.
+/// The catalogue of all levels. It also has settings that tune a level without changing the level's own file.
 class LevelArrangeData : public DataAsset {
  public:
   class LevelArrangeItem {
    public:
-    /// Stands for a level that does not exist.
+    /// Returns the placeholder entry that is used if a level doesn't exist.
     PROPERTY static Shared<LevelArrangeItem> InvalidItem();
 
-    /// Loads the level, if it is not there yet.
+    /// Loads LevelAsset, if it isn't loaded yet.
     void Init();
     void Reset();
 
     std::string LevelName;
     Asset<GameData> LevelAsset;
-    int MoveStep = 0;  // below 1: the level's own
+    int MoveStep = 0;  // below 1: use the number in the level's file
     int HardLevel = 0;
     int Coin = 0;
-    int Seed = 0;  // above 0: it plays the same every time
+    int Seed = 0;  // above 0: seeds the random generators, so each play is the same
     std::string bgPath;
     int LevelVersion = 0;
-    int BoostLimit = 0;  // a player with fewer boosters may get the common help
+    /// Only players who own fewer boosters than this get the help that UseCommonControl turns on (see
+    /// DifficultyControler).
+    int BoostLimit = 0;
     bool UseCommonControl = false;
     int Difficulty = 0;
     int BoostTipsItemId = 0;
@@ -33,14 +35,14 @@ class LevelArrangeData : public DataAsset {
   static constexpr const char* DATA_PATH = "Puzzle/Config/LevelArrangeData";
   static constexpr const char* LEVEL_FOLDER = "PuzzleLevels";
 
-  /// Main levels go before extra ones.
+  /// Returns null if no level has this name. Main levels take precedence over extra levels.
   LevelArrangeItem* GetGameData(const std::string& levelName);
   bool ContainsGameData(const std::string& levelName);
-  /// Among the main levels; the index is -1 when it is none of them.
+  /// Searches the main levels only. Sets `index` to -1 if the level isn't one of them.
   bool ContainsGameData(Ref<GameData> gameData, int& index) const;
   std::vector<LevelArrangeItem> GetGameAllDatas() const;
   std::optional<std::string> GetLevelNameByAliasNameInExtra(const std::string& levelAliasName) const;
 
-  std::vector<LevelArrangeItem> Datas;        // level 1 first
-  std::vector<LevelArrangeItem> ExtraLevels;  // played by name only
+  std::vector<LevelArrangeItem> Datas;        // main levels; the first is level 1
+  std::vector<LevelArrangeItem> ExtraLevels;  // levels without a number, selected by name
 };

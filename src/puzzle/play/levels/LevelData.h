@@ -1,4 +1,4 @@
-// What a level says about its colours, its generators and the help for those who keep failing.
+// Parts of a level's data: colours, generators, and the help for players who keep failing.
 #pragma once
 #include "puzzle/model/nodes/NodeKey.h"
 #include "puzzle/play/levels/BlockData.h"
@@ -6,17 +6,19 @@
 
 namespace LevelData {
 
-/// A kind of piece with its weight in a draw.
+/// A kind of piece, with its weight in a random choice.
 struct DropProp {
   NodeKey GenerateKey() const;
 
   NodeInitProp Prop;
-  float ForceWeight = 0;                           // below 0 in a drop set: so many times, in turn with its like
+  /// Weight in a random choice. In a drop set, -n means that n of these pieces come before the random ones, in turn
+  /// with the other negative entries.
+  float ForceWeight = 0;
   std::vector<PopableElementConfig> ExtraConfigs;  // layers on the new piece
-  bool ShouldHighlight = false;                    // the generator shows it
+  bool ShouldHighlight = false;                    // the generator's cell shows this kind
 };
 
-/// The colours of a board. Its cells point to them, and to its drop sets.
+/// The colours of a board. The cells of the board keep a pointer to this object.
 struct InitSet : Tracked {
   static inline const NodeInitProp INIT_BLUE_PROP{NodeType::Normal, NodeValue::Blue};
   static inline const NodeInitProp INIT_CYAN_PROP{NodeType::Normal, NodeValue::Cyan};
@@ -24,16 +26,16 @@ struct InitSet : Tracked {
   static inline const NodeInitProp INIT_PURPLE_PROP{NodeType::Normal, NodeValue::Purple};
   static inline const NodeInitProp INIT_RED_PROP{NodeType::Normal, NodeValue::Red};
   static inline const NodeInitProp INIT_YELLOW_PROP{NodeType::Normal, NodeValue::Yellow};
-  /// What falls during the last bonus.
+  /// The pieces that fall during the last bonus.
   static inline const std::vector<DropProp> sAllNormalNodeList{{INIT_BLUE_PROP, 1},  {INIT_CYAN_PROP, 1},
                                                                {INIT_GREEN_PROP, 1}, {INIT_PURPLE_PROP, 1},
                                                                {INIT_RED_PROP, 1},   {INIT_YELLOW_PROP, 1}};
 
   /// Appends all six colours.
   void Reset();
-  /// Appends the missing colours, without weight.
+  /// Appends the missing colours with weight 0.
   void Refresh();
-  /// Kinds and weights only.
+  /// Copies only the kind and the weight of each entry.
   InitSet DeepColone() const;
 
   std::vector<DropProp> List;
@@ -44,14 +46,14 @@ struct DropCollectProp {
 
   NodeInitProp Prop;
   int MinCount = 0;
-  int ID = 0;  // sources with different ones take turns
+  int ID = 0;  // collectibles with different ids take turns
   bool ShouldHighlight = false;
 };
 
 enum class DropSetBaseType { Probability, Sequence };
 enum class DropSetSubType { Group, Node, DropCollect };
 
-/// An entry of a drop set; its type tells which of the rest counts.
+/// An entry of a drop set. Type tells which of the other fields is used.
 struct DropSetTypeData {
   DropSetSubType Type = DropSetSubType::Group;
   DropProp ProbilityData;
@@ -68,11 +70,11 @@ struct DropSetConfig {
 };
 
 struct DropSet : Tracked {
-  /// -1 is the default one. None when there is no such set.
+  /// Returns null if there is no drop set with this id. -1 returns the default drop set.
   const DropSetConfig* GetDropConfig(int index) const;
 
   std::vector<DropSetConfig> Drops;
-  DropSetConfig DefaultDropSet;  // each start makes it anew from the board's colours
+  DropSetConfig DefaultDropSet;  // rebuilt from the board's colours at each start
 };
 
 struct DropLimit {
@@ -81,11 +83,11 @@ struct DropLimit {
 };
 
 struct DropLimits {
-  std::vector<DropLimit> limits;       // on the board at once
-  std::vector<DropLimit> totalLimits;  // in the whole level
+  std::vector<DropLimit> limits;       // maximum on the board at the same time
+  std::vector<DropLimit> totalLimits;  // maximum in the whole level
 };
 
-/// After how many failures in a row a help applies, and then every how many.
+/// When a player gets help: after FailedTime failures in a row, and then again after every CDTime further ones.
 struct DifficultyControler {
   bool On = false;
   int FailedTime = 0;
@@ -94,7 +96,7 @@ struct DifficultyControler {
 
 struct DropControl {
   DifficultyControler Controler;
-  std::vector<float> DropControlList;  // shares of 1, for colours picked by chance
+  std::vector<float> DropControlList;  // weights of randomly chosen colours, as shares of 1
 };
 
 struct ItemTypeProp {
@@ -114,7 +116,8 @@ struct PlaneControl {
 
 }  // namespace LevelData
 
-// They are values all the same: a level's data hold them, and scripts may set them anew.
+// These two types are copyable, although they derive from Tracked: each level contains its own copies, and scripts may
+// assign them.
 template <>
 inline constexpr bool engine::describe::Copyable<LevelData::InitSet> = true;
 template <>

@@ -3,7 +3,7 @@
 
 namespace LevelData {
 
-/// So many of a kind are asked for.
+/// What the player must collect: `Count` pieces or layers of one type.
 struct LevelTarget {
   LevelTarget Clone() const { return *this; }
   bool operator==(const LevelTarget& other) const = default;

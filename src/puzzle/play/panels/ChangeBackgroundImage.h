@@ -5,7 +5,7 @@ namespace engine {
 class Image;
 }
 
-/// Shows the picture that a level names in place of the scene's own.
+/// Replaces the background of the scene if the level's settings name another picture.
 class ChangeBackgroundImage : public Component {
  protected:
   void OnWake() override;

@@ -8,33 +8,34 @@ class Image;
 class Sequence;
 }  // namespace engine
 
-/// The compiled side of the bars around the board: where things fly to, and what a press on them means. Their script
-/// is "LevelInspector". A level also plays without them.
+/// The C++ part of the bars around the board: handles clicks on them, and knows the positions to which things fly. The
+/// other part is the script "LevelInspector". A level can also run without the bars.
 class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, public TakesPointer {
  public:
-  /// Arms the power, or puts the armed one away. It does not ask for the stock.
+  /// Activates a power, so the next tap on the board uses it. If a power is already active, deactivates it. Doesn't
+  /// check whether the player owns one.
   void OnPowerClick(PuzzlePowerType type);
   void UpdateClickMask(bool shown);
-  /// The sign of extra moves appears and flies to their counter.
+  /// Shows the icon of the extra moves, which then flies to the move counter.
   void PlayPlusStepEffect(Callback<void()> onFinish);
 
-  // ---- Whether there are bars or not.
+  // ---- These functions can be called without bars, too.
   static void MaskClicks(bool masked);
-  /// Where that target's icon stands in the world; without bars, the origin.
+  /// Returns the world position of the target's icon, or the origin if there are no bars.
   static Vector3 TargetPosition(int index);
-  /// Fires the script event with the player's stock of the item.
+  /// Raises a script event with the number of these items that the player owns.
   static void TellStock(const std::string& event, int itemId);
 
   PointerKinds TakenKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   std::vector<Ref<Transform>> LevelTargetsPos;
-  Ref<Transform> StepLeftText;  // has the clips "AddMoveScale1" and "AddMoveScale2"
+  Ref<Transform> StepLeftText;  // the move counter; has the clips "AddMoveScale1" and "AddMoveScale2"
   Ref<Transform> LastBonusCoinEndPos;
-  std::vector<Ref<Transform>> ItemButtonAnchors;  // both by PuzzlePowerType
+  std::vector<Ref<Transform>> ItemButtonAnchors;  // this list and ItemButtonList are indexed by PuzzlePowerType
   std::vector<Ref<Transform>> ItemButtonList;
   Ref<Transform> leftBar;
-  Ref<Transform> HighlightNode;  // holds the button of the armed power
+  Ref<Transform> HighlightNode;  // parent of the active power's button
   Ref<SceneObject> clickMask;
   Ref<Image> ImgPlusStepItem;
   Ref<Transform> FX_Move;
@@ -44,7 +45,7 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
   void OnWake() override;
 
  private:
-  /// Does nothing until a script takes its place.
+  /// Does nothing, but scripts can override it.
   void DoPowerUseDone(const LevelInspectorEventDefine::UsePowerDoneEvent&) {}
   void ScalePopEnterShow(Sequence& sequence);
   void LandPlusStep(Vector3 home, const Callback<void()>& onFinish);

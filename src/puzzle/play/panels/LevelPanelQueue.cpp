@@ -24,7 +24,8 @@ bool LevelPanelQueue::OpenNext() {
     ScriptTable table = LuaManager::NewTable();
     table.Set(_key, data);
     if (LuaManager::OpenLuaPanel(panel, table)) return true;
-    Log::Error("[LevelPanelQueue] {0} cannot be opened", panel);  // nobody would hand on from it
+    // Continue with the next panel, because only a panel that has opened can open its successor.
+    Log::Error("[LevelPanelQueue] {0} cannot be opened", panel);
   }
   return false;
 }

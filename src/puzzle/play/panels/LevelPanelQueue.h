@@ -1,23 +1,24 @@
 #pragma once
 
-/// Base of what a live event hands to a panel of its own that shows around a level.
+/// Base class for the data that a live event passes to one of its panels before or after a level.
 class LevelPanelData {
  public:
   virtual ~LevelPanelData() = default;
 };
 
-/// Panels that live events have asked for, to be shown one after another in the order of their first asking.
+/// Panels that live events have requested. They are shown one after another, in the order of the first request.
 class LevelPanelQueue {
  public:
-  /// The panel finds its data under that key. One that is forgotten when it opens shows once only.
+  /// The panel finds its data under `key` in its script table. If `forgetsOpened` is true, a request is deleted when
+  /// its panel opens, so Begin() doesn't show it again.
   LevelPanelQueue(std::string key, bool forgetsOpened) : _key(std::move(key)), _forgetsOpened(forgetsOpened) {}
 
-  /// A name that is known keeps its place and gets the new data.
+  /// Requests a panel. If the panel was already requested, it keeps its place and only its data is replaced.
   void Raise(const std::string& panel, Shared<LevelPanelData> data);
   void Clear();
-  /// Lines up all that are known, in place of any that still wait.
+  /// Restarts the queue with all requested panels.
   void Begin();
-  /// Passes over those without data and those that cannot open. False when none is left.
+  /// Opens the next panel. Skips panels that have no data or can't be opened. Returns false if no panel is left.
   bool OpenNext();
 
  private:

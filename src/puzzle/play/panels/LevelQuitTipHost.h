@@ -1,12 +1,12 @@
 #pragma once
 
-/// Base of what a live event hands to its tip.
+/// Base class for the data that a live event passes to its tip.
 class LevelQuitTipData {
  public:
   virtual ~LevelQuitTipData() = default;
 };
 
-/// Tells what a live event loses when the level is given up.
+/// Tells players what they lose in a live event if they quit the level.
 class LevelQuitTip : public Component {
  public:
   void SetData(Shared<LevelQuitTipData> data);
@@ -15,12 +15,13 @@ class LevelQuitTip : public Component {
   Shared<LevelQuitTipData> TipData;
 };
 
-/// Holds those tips on the panel that asks whether to quit. It is hidden until there is one.
+/// Shows the LevelQuitTips of all live events on the panel "PanelLevelQuit". Hidden if there are none.
 class LevelQuitTipHost : public Component {
  public:
   static constexpr const char* UiPrefabPathPrefix = "Prefabs/UI/";
 
-  /// False when tips have come to be read first. It makes them anew with each call, so ask once.
+  /// Returns true if the panel can close. Returns false if there are tips to read first. Each call creates the tips
+  /// again, so call this only once.
   bool TryClose();
   bool GetReadyForTips();
   void GenTips(const std::string& path, Shared<LevelQuitTipData> data);

@@ -1,7 +1,7 @@
 #pragma once
 #include "services/rating/IRateTrigger.h"
 
-/// The player has come home from a level that he won.
+/// The player has returned to the home scene after a win.
 class LevelTriggerRateEvent : public MarlowFramework::MarlowGameEvent {
  public:
   LevelTriggerRateEvent(int level, int life) : level(level), life(life) {}
@@ -9,7 +9,7 @@ class LevelTriggerRateEvent : public MarlowFramework::MarlowGameEvent {
   int level, life;
 };
 
-/// Whether a won level is far enough on to ask for a rating.
+/// Decides after a win whether the player is asked to rate the game. The won level must be high enough.
 class LevelRateTrigger : public IRateTrigger {
  public:
   LevelRateTrigger();
@@ -17,5 +17,5 @@ class LevelRateTrigger : public IRateTrigger {
 
  private:
   int _conditionLevel = 0;
-  int _conditionLife = 0;  // for scripts; no rule asks for it
+  int _conditionLife = 0;  // not checked here; only for scripts
 };

@@ -2,13 +2,13 @@
 #include "framework/SimpleSingleton.h"
 #include "puzzle/play/panels/LevelPanelQueue.h"
 
-/// What live events have to say when a level starts.
+/// Panels that live events show when a level starts.
 class LevelStartTipManager : public SimpleSingleton<LevelStartTipManager> {
  public:
   void RaiseTip(const std::string& panel, Shared<LevelPanelData> data);
   void ResetTips();
   void OpenTipPanel();
-  /// For each tip, when it has closed.
+  /// Each tip panel calls this when it has closed.
   void OpenNextTipPanel();
 
  private:

@@ -38,7 +38,8 @@ void SuccessPanelManager::ClearAllPreSuccData() {
   _endSuccess.Clear();
 }
 
-/// A skipped bonus leaves holes in the boards, which would show whenever one panel gives way to the next.
+/// Fades out the boards, and opens the first panel. If the last bonus was skipped, the boards have holes, which would
+/// be visible between two panels.
 void SuccessPanelManager::OpenSuccessPanel() {
   const Ref<GamePuzzleScene> scene = GameMain::GamePuzzleScene();
   if (scene && scene->PanCanvsGroup) tweens::FadeTo(scene->PanCanvsGroup, 0, BoardsFade);
@@ -65,7 +66,7 @@ void SuccessPanelManager::OpenNextAfterSuccessPanel() {
 
 void SuccessPanelManager::EndAction() {
   auto switcher = ScriptGlobal<ScriptTable>("UIEzSceneSwitcher.Instance");
-  if (!switcher) return;  // without scripts there is nowhere to go
+  if (!switcher) return;  // without scripts no other scene can be loaded
   Callback<void()> leave(GameMain::Instance().Get(), &GameMain::LeaveScene);
   LuaManager::CallMethod(switcher, "LoadScene", GameLevelManager::GetLevelFromScene(true), leave, nullptr, false);
 }

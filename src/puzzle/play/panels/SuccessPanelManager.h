@@ -4,8 +4,8 @@
 
 class ActivityUniqueEvent;
 
-/// The panels after a win: those of live events, "SuccessPanel", more of live events, and then the way out. Each hands
-/// on when it has closed.
+/// Shows the panels after a win: first those of live events, then "SuccessPanel", then more of live events. Each panel
+/// opens the next one when it has closed. After the last one the player leaves the level.
 class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
  public:
   void Init() override;
@@ -19,7 +19,7 @@ class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
   void OpenNormalSuccPanel();
   void OpenAfterSuccessPanel();
   void OpenNextAfterSuccessPanel();
-  /// Back to where the level was started.
+  /// Returns to the scene from which the level was started.
   void EndAction();
 
  private:

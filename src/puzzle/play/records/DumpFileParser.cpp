@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The first entry of an archive, message by message.
+/// Reads messages from the first entry of a zip file.
 class RecordStream {
  public:
   explicit RecordStream(const std::string& path) : _archive(path) {

@@ -6,18 +6,19 @@ class PuzzleGameMainInfo;
 class PuzzleGameMessage;
 }  // namespace Puzzle
 
-/// What a record holds, up to its end message or its first damaged frame.
+/// Content of a record file, up to the message that ends the level or to the first damaged frame.
 struct PuzzleRecord {
   Shared<Puzzle::PuzzleGameMainInfo> heading;
   std::vector<Shared<Puzzle::PuzzleGameMessage>> messages;
 };
 
-/// Reads the swaps of a played level, each as the indices of two cells.
+/// Reads the swaps of a recorded level. Each swap is a pair of cell indices.
 class DumpFileParser {
  public:
-  /// None without the file and, with a log line, for a broken one.
+  /// Returns nullopt if the file doesn't exist or is damaged. Damage is logged.
   static std::optional<PuzzleRecord> ReadRecord(const std::string& path);
   static std::optional<std::vector<FastVector2Int>> ParseTesselLog(const std::string& path);
-  /// Pairs the numbers behind "switch_from:" and "switch_to:". One that is too large reads as -1.
+  /// Reads swaps from a text, as the numbers behind "switch_from:" and "switch_to:". A number that is too large becomes
+  /// -1.
   static std::vector<FastVector2Int> ParseQRVL(const std::string& text);
 };

@@ -1,4 +1,5 @@
-// Every stream of messages and every record is a row of frames: a length of 8 bytes, lowest first, and that many bytes.
+// Messages to and from an agent, and record files, consist of frames: 8 bytes with the length of the payload
+// (little-endian), then the payload.
 #pragma once
 
 class DumpTCPUtils {
@@ -8,7 +9,7 @@ class DumpTCPUtils {
 
   static uint64_t ReverseBytes(uint64_t value) { return __builtin_bswap64(value); }
   static Bytes Framed(const Bytes& payload);
-  /// None, with a log line, for a length that no receiver has room for.
+  /// Returns the length from the first bytes of a frame. If it is above LongestPayload, logs that and returns nullopt.
   static std::optional<int> PayloadLength(const Bytes& head);
 };
 
@@ -22,7 +23,8 @@ class PackageSender {
 
 class PackageReceiver {
  public:
-  /// The payload, until the next call. None when the stream ends before it is whole, and for one that is too long.
+  /// Returns the next payload, which is valid until the next call. Returns null if the stream ends first or the payload
+  /// is too long.
   template <class Stream>
   const Bytes* ReceiveOnePackage(Stream& stream) {
     if (!stream.Read(_headDataBuffer)) return nullptr;

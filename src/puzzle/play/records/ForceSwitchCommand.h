@@ -5,11 +5,12 @@ namespace Puzzle {
 class ActionCommand;
 }
 
-/// Orders a move, which is then checked like the player's own. One that is refused ends in a GameSwitchFailEvent.
+/// Requests a move from outside, for example by an agent. It is checked like the player's own moves. If it is refused,
+/// GameSwitchFailEvent is raised.
 class ForceSwitchCommand : public MarlowFramework::MarlowGameEvent {
  public:
   explicit ForceSwitchCommand(const Puzzle::ActionCommand& action);
-  /// By the indices of two cells; the same one twice sets off the special piece there.
+  /// Takes the indices of two cells. If they are equal, the special piece in that cell pops.
   ForceSwitchCommand(int switchFrom, int switchTo);
 
   Shared<Puzzle::ActionCommand> command;

@@ -1,9 +1,9 @@
 #pragma once
 
-/// Records a level, or lets somebody else play it.
+/// Records a level, or lets an agent play it.
 class IPuzzleDumpWorker : public Tracked {
  public:
   virtual void Start() = 0;
-  /// Also for one that has never started.
+  /// Can be called even if Start() was never called.
   virtual void Destroy() = 0;
 };

@@ -12,7 +12,8 @@
 
 namespace {
 
-/// A generator does not count as a source: it may be dry.
+/// True if a piece from a neighbouring cell can fall into this one. Ignores generators, because they may have no pieces
+/// left.
 bool CanBeFilled(const PuzzleBlockInstance& block) {
   return std::ranges::any_of(block.DropNodeFinder->DropInPriority(), [&](const DroppingPriority& entry) {
     auto [source, dir, isTelePot] = block.GetDropNeighbourBlock(entry.Dir());
@@ -31,7 +32,7 @@ const char* FaultOf(PuzzleBlockInstance& block) {
 }
 
 bool IsAdrift(const PuzzleNodeInstance& node) {
-  if (auto* owner = dynamic_cast<const PuzzleOwnerNode*>(&node))  // its parts stand there for it
+  if (auto* owner = dynamic_cast<const PuzzleOwnerNode*>(&node))  // a large piece: its cells contain its parts instead
     return node.IsInState(NodeStateId::Idle) &&
            std::ranges::any_of(owner->SubNodes(), [](const PuzzleNodeInstance* part) { return !part->SceneNode; });
   const PuzzleBlockInstance* block = node.StayingBlock;

@@ -1,8 +1,8 @@
 #pragma once
 
-/// What must hold whenever the running level waits for the player. Asking changes nothing.
+/// Looks for errors on the board while the level waits for the player's move. Changes nothing.
 class PuzzleBoardCheck {
  public:
-  /// A line for each thing that does not; empty when all is well.
+  /// Returns one line for each error, or an empty text.
   static std::string Faults();
 };

@@ -1,16 +1,17 @@
 #pragma once
 
-/// The way from other threads onto the puzzle clock, whose timers belong to the main thread.
+/// Lets other threads run code with the level's clock (PuzzleTimer), which can only be used on the main thread.
 class PuzzleClockDoor {
  public:
   PuzzleClockDoor() = default;
   PuzzleClockDoor(const PuzzleClockDoor&) = delete;
   ~PuzzleClockDoor();
 
-  /// From any thread. The step is dropped when the door has closed or no level runs by then.
+  /// Runs the step on the main thread, as a timer of the level. Can be called from any thread. The step is dropped if
+  /// Close() is called or the level ends before that.
   void Post(std::function<void()> step) const;
   void Close();
 
  private:
-  const Shared<bool> _open = std::make_shared<bool>(true);  // looked at on the main thread only
+  const Shared<bool> _open = std::make_shared<bool>(true);  // only used on the main thread
 };

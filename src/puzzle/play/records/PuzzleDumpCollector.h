@@ -13,16 +13,17 @@ class SubRegionInfo;
 
 class PuzzleBoard;
 
-/// Between a running level and its saves. Of the layers only grass, chains, ice, wallpaper and hidden things are kept.
+/// Converts a running level to a save, and reads cells and targets from a save. Of the layers, only grass, chains, ice,
+/// wallpaper and hidden popsicles are saved.
 class PuzzleDumpCollector {
  public:
-  // These need a running level.
+  // These functions need a running level.
   static Puzzle::PuzzleGameMainInfo DumpMainInfo();
-  /// The current region of the board. It also takes the place of what reuseInfo holds.
+  /// Returns the current region of the board. If `reuseInfo` is given, the result is also copied there.
   static Puzzle::PuzzleGameInfo DumpSubLevel(PuzzleBoard& board, Puzzle::PuzzleGameInfo* reuseInfo = nullptr);
   static Puzzle::PuzzleGameFullInfo DumpFullInfo();
   static Puzzle::BlockInfo DumpBlock(PuzzleBlockInstance& block);
-  // With the current board.
+  // These messages contain the current board.
   static Puzzle::PuzzleGameMessage DumpIdle();
   static Puzzle::PuzzleGameMessage DumpEnd(bool isWin);
 
@@ -30,7 +31,7 @@ class PuzzleDumpCollector {
   static void ParseToNodeValueType(int packed, NodeType& type, NodeValue& value);
 
   static std::vector<PopableElementConfig> RecoverBlockStatus(const Puzzle::BlockInfo& info);
-  /// None for an empty cell.
+  /// Returns nullopt if the cell is empty.
   static std::optional<NodeKey> RecoverNode(const Puzzle::BlockInfo& info);
   static std::vector<LevelData::LevelTarget> RecoverTargets(const Puzzle::SubRegionInfo& info);
 };

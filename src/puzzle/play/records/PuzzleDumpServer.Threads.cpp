@@ -1,4 +1,4 @@
-// The agent at its socket.
+// The agent's socket server and its threads.
 #include "puzzle/play/records/PuzzleDumpServer.h"
 #include "PuzzleDumpInfo.pb.h"
 #include "engine/files/network/Messages.h"
@@ -17,7 +17,7 @@ void Send(TcpConnection& client, const Puzzle::ActionCommand& command) {
   PackageSender::SendOneTCPPackage(client, payload);
 }
 
-/// None when the stream ends first.
+/// Requests a save from the client. Returns nullopt if the connection ends first.
 std::optional<Puzzle::PuzzleGameFullInfo> FetchSave(TcpConnection& client) {
   Puzzle::ActionCommand command;
   command.set_actiontype(Puzzle::SAVE_GAME);
@@ -104,7 +104,7 @@ void PuzzleDumpServer::ReceiveMessage(TcpConnection& client) {
   }
 }
 
-/// None when the agent is stopped first.
+/// Returns the agent's next command, which is created on the main thread. Returns null if the agent is stopped first.
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::AwaitCommand() {
   auto answer = std::make_shared<Shared<Puzzle::ActionCommand>>();
   _door.Post([this, answer] {
@@ -130,7 +130,8 @@ void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
   }
 }
 
-/// True for saving, false for loading; none when the agent is stopped first.
+/// Returns true if the key for saving was pressed, and false for the loading key. Returns nullopt if the agent is
+/// stopped first.
 std::optional<bool> PuzzleDumpServer::AwaitKey() {
   std::unique_lock hold(_lock);
   _news.wait(hold, [this] { return isPressSave || isPressLoad || !_runningFlag; });

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int StepsOfRest = 3;  // a collectible stands for a step on its exit before it leaves
+// A collectible rests on its exit for one step before it leaves. That doesn't count as a board at rest.
+constexpr int StepsOfRest = 3;
 
 Shared<Puzzle::ActionCommand> SwapCommand(int from, int to) { return ForceSwitchCommand(from, to).command; }
 
@@ -35,7 +36,7 @@ bool PuzzleDumpServer::HasTurn() const { return _stillSteps >= StepsOfRest; }
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::GetCommand() {
   if (!PuzzleGameMain::CanPlayerClick()) return SwapCommand(0, 0);
   PuzzleBoard& board = *PuzzleGameMain::PuzzleScene()->CurrentBoard();
-  // A board is reported before its reshuffle: a recorded swap must not be spent on it.
+  // A board without a move will be reshuffled. Don't use up a recorded swap before that.
   if (commandQueue) return PotentialPopGroup::GetPotentialSwitch(board) ? GetPredefinedCommand() : SwapCommand(0, 0);
 
   auto move = PotentialPopGroup::GetHighScoreSwitch(board);

@@ -12,27 +12,32 @@ class TcpConnection;
 class TcpListener;
 }  // namespace engine
 
-/// The agent that plays a level by itself, or replays a list of swaps. It is greedy and likes what a plane would like.
-/// Over a socket its moves come in whatever frame the threads allow: for a play that repeats, ask GetCommand directly.
+/// An agent that plays a level automatically. It replays a list of swaps or, without a list, makes the move with the
+/// highest score. If the agent is connected by a socket, the frame in which a move arrives is not deterministic. For a
+/// reproducible play, call GetCommand() directly.
 class PuzzleDumpServer : public Component {
  public:
-  // By default. What counts stands in PuzzleDumperConfig.
+  // Default values. PuzzleDumperConfig has the values that are used.
   static constexpr const char* IP_ADDRESS = "127.0.0.1";
   static constexpr int PORT = 8886;
 
-  /// Answers every frame of every client with one command. It replays the text, or else the record of that number, if
-  /// there is one. Throws when the port is taken.
+  /// Starts the socket server. It answers each frame of each client with one command. It replays the swaps in
+  /// `qrvlLog`, or else those of record number `localDumpLogIndex`. If neither exists, it chooses its own moves. Throws
+  /// if the port is in use.
   void StatServer(int localDumpLogIndex, const std::string& qrvlLog);
-  /// 0 and 0 while the player may not act or the board has no move; none when the list is used up.
+  /// Returns the next move. Returns a swap of cell 0 with itself if no move is possible at the moment, and null if the
+  /// list of swaps is used up.
   Shared<Puzzle::ActionCommand> GetCommand();
-  /// For scripts, whose own wait costs more than a step of the board. Ends when the board waits for a move, when the
-  /// level has ended, and after so many steps at the latest. Among the level's own routines it plays the same at any
-  /// frame rate.
+  /// Waits until the board is ready for a move or the level has ended, but not longer than this number of steps.
+  /// Scripts use this because it is faster than a loop in the script. If the script runs in
+  /// PuzzleGameMain::StartRoutine(), the level plays the same at any frame rate.
   Routine AwaitTurn(int steps);
   bool HasTurn() const;
 
-  std::optional<std::vector<FastVector2Int>> commandQueue;  // x and y are the indices of two cells
-  static inline bool TestsSaving = false;  // an agent started now makes no moves: the key F saves, and L loads
+  std::optional<std::vector<FastVector2Int>> commandQueue;  // swaps to replay; x and y are the indices of two cells
+  /// Read when the agent starts. If true, the agent makes no moves. Instead the key F saves the level, and L loads that
+  /// save.
+  static inline bool TestsSaving = false;
 
  protected:
   void OnFrame() override;
@@ -42,7 +47,7 @@ class PuzzleDumpServer : public Component {
   Shared<Puzzle::ActionCommand> GetPredefinedCommand();
   Shared<Puzzle::ActionCommand> GenerateCommand();
 
-  // On its threads.
+  // These functions run on the agent's threads.
   void ListenClientConnect(bool testsSaving);
   void ReceiveMessage(TcpConnection& client);
   Shared<Puzzle::ActionCommand> AwaitCommand();
@@ -53,12 +58,12 @@ class PuzzleDumpServer : public Component {
 
   Shared<TcpListener> _listener;
   Thread _listenForClientThread;
-  // The listening thread's, until it has ended.
+  // Only the listening thread uses these, until it has ended.
   std::vector<Shared<TcpConnection>> _clients;
   std::vector<Thread> _clientConnectThreads;
   PuzzleClockDoor _door;
 
-  std::mutex _lock;  // of all below, and of the commands that threads wait for
+  std::mutex _lock;  // protects all fields below, and the answers that threads wait for
   std::condition_variable _news;
   bool _runningFlag = false;
   bool isPressSave = false;

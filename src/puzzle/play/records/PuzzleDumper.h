@@ -7,23 +7,23 @@ class Button;
 
 enum class DumpType { NONE, LOCAL, REMOTE, REMOTE_WITH_LOCAL_LOG, BA };
 
-/// Holds what records the puzzle scene's level or plays it from outside. A script sets dumpType at "evtLevelCreated"
-/// and calls ChooseWorkers and StartWork: any later, and a record misses the start.
+/// Owns the workers that record the level or let an agent play it. A script sets dumpType at "evtLevelCreated" and then
+/// calls ChooseWorkers() and StartWork(). If it does that later, the record lacks the start of the level.
 class PuzzleDumper : public Component {
  public:
-  static constexpr int FrameOrder = -101;  // before the level begins
+  static constexpr int FrameOrder = -101;  // before GameMain, which starts the level
 
-  /// In place of those that it has.
+  /// Creates the workers that belong to dumpType, and destroys the old ones.
   void ChooseWorkers();
   void StartWork();
 
   void InitAutoTestButton();
-  /// Hands the running level to an agent.
+  /// Lets an agent play the rest of the running level.
   void StartAutoTest();
   void InitAutoTest();
 
   DumpType dumpType = DumpType::NONE;
-  // What the built-in agent replays; the text goes first.
+  // What the built-in agent replays: qrvlLog, or if that is empty, the record with this number.
   int localDumpLogIndex = -1;
   std::string qrvlLog;
 

@@ -12,17 +12,17 @@ namespace engine {
 class TcpConnection;
 }
 
-/// The level's end of the connection to an agent. One thread sends, one receives; it is started once.
+/// The level's side of the connection to an agent. One thread sends, another one receives. Call Start() only once.
 class PuzzleDumperClient {
  public:
   ~PuzzleDumperClient();
 
-  /// Observers hear commands on the puzzle clock.
+  /// The observer gets the agent's commands on the main thread, while a level is running.
   void SetObserver(Callback<void(const Puzzle::ActionCommand&)> observer);
-  /// A failure is only logged.
+  /// Connects to the agent. A failure is only logged.
   void Start();
   void Stop();
-  /// Without a connection it is dropped.
+  /// Drops the message if there is no connection.
   void SendMessage(const Puzzle::PuzzleGameMessage& message);
 
  private:
@@ -37,8 +37,8 @@ class PuzzleDumperClient {
   PuzzleClockDoor _door;
   Listeners<void(const Puzzle::ActionCommand&)> _callback;
 
-  std::mutex _lock;  // of all below
+  std::mutex _lock;  // protects all fields below
   std::condition_variable _news;
-  std::deque<Bytes> _messageQueue;  // the first stays while it is being sent
+  std::deque<Bytes> _messageQueue;  // the first message stays here until it is sent
   bool _runningFlag = false;
 };

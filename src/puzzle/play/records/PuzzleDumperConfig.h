@@ -1,26 +1,27 @@
 #pragma once
 #include "config/CSVAutoTypeVar.h"
 
-/// The settings for records and agents, from a plain file beside the package. None is shipped.
+/// Settings for records and agents. They are read from an optional file in the folder above the game's data. Releases
+/// don't contain that file.
 class PuzzleDumperConfig : public TamberUtils::CSVAutoTypeVar<PuzzleDumperConfig> {
  public:
   static constexpr const char* CONFIG_FILE_NAME = "TestConfig.csv";
 
-  /// Before the first look at a setting. Only the first call reads the file.
+  /// Reads the file. Call this before using a setting. Further calls do nothing.
   static void Load();
-  /// Takes the rows up to the first broken one.
+  /// Applies the rows of a CSV text, up to the first one that can't be parsed.
   static void Read(const std::string& text);
 
-  // For scripts.
+  // Only used by scripts.
   static inline std::string TestLevelName;
-  static inline int RandomSeed = 0;  // the clock's, unless the file has one
+  static inline int RandomSeed = 0;  // from the clock, unless the file sets it
   static inline int Speed = 1;
   static inline bool Force99Move = false;
 
   static inline std::string ServerAddress = "127.0.0.1";
   static inline int ServerPort = 8886;
-  static inline bool AutoSimServer = true;  // the built-in agent listens there
-  static inline bool DumpLocalLog = false;  // remote play is recorded too
+  static inline bool AutoSimServer = true;  // start the built-in agent at this address
+  static inline bool DumpLocalLog = false;  // also record levels that an agent plays
 
  private:
   static inline bool _loaded = false;

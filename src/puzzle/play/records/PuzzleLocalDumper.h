@@ -12,26 +12,26 @@ namespace engine {
 class ZipWriter;
 }
 
-/// Writes a numbered record of each level: its heading, the board before every move with that move, and the result.
-/// A record that cannot be written ends there, and play goes on.
+/// Writes a numbered record of each level: a heading, the board before each move together with that move, and the
+/// result. If writing fails, the record ends there and the level goes on.
 class PuzzleLocalDumper : public IPuzzleDumpWorker {
  public:
   static constexpr int MAX_RECORD_COUNT = 10000;
 
   static std::string RecordPath(int number);
-  /// 0 before the first.
+  /// Returns the number of the last record, or 0 if there is none.
   static int LastRecord();
 
   void Start() override;
   void Destroy() override;
-  /// Adds a move to the open record, with the board before it.
+  /// Adds a move to the open record. `info` is the board before that move.
   void SendOnePackge(const Puzzle::PuzzleGameInfo& info, const Puzzle::UserAction& swap);
 
  protected:
   virtual void OnGameStart(const GameStartEvent& e);
   virtual void OnClickTessel(const GameClickTesselEvent& e);
   virtual void OnGameEnd(const GameEndEvent& e);
-  /// With its one entry begun.
+  /// Returns a zip writer that has already opened its only entry.
   virtual Shared<ZipWriter> CreateWriter();
   virtual void CloseWriter();
 
@@ -40,10 +40,10 @@ class PuzzleLocalDumper : public IPuzzleDumpWorker {
 
   static std::string ChooseRecordFile();
 
-  Shared<OpenRecord> _record;  // the loader's jobs hold it too
+  Shared<OpenRecord> _record;  // shared with the background jobs that write it
 };
 
-/// Builds the same record in memory.
+/// Builds the same record in memory instead of a file.
 class PuzzleBADumper : public PuzzleLocalDumper {
  protected:
   Shared<ZipWriter> CreateWriter() override;

@@ -23,12 +23,13 @@ namespace {
 
 bool IsAtRest() {
   Ref<PuzzleSceneInstance> scene = PuzzleGameMain::PuzzleScene();
-  // The locks tell of a move that was ordered in this very frame.
+  // If a move was requested in this frame, the board still counts as idle, but the cells of the move are locked.
   return scene->IsSceneIdle() &&
          std::ranges::none_of(scene->CurrentBoard()->ActiveBlocks(), &PuzzleBlockInstance::IsLocked);
 }
 
-/// Pops that outlived their board would count for the loaded targets, and a plane among them might never land.
+/// Waits for the board to rest before loading. Otherwise pops of the old board would count for the loaded targets, and
+/// a plane that is still flying might never land.
 Routine LoadAtRest(Puzzle::PuzzleGameFullInfo save) {
   while (!IsAtRest()) co_await NextFrame();
   MarlowEventManager::instance()->Raise(ReloadGameCommand(save));
@@ -95,7 +96,8 @@ void PuzzleRemoteDumper::SendSaveMessage() {
 void PuzzleRemoteDumper::OnActionCommand(const Puzzle::ActionCommand& command) {
   switch (command.actiontype()) {
     case Puzzle::USER_INPUT:
-      // The agent answers the end message too. A refusal would be answered again, for ever.
+      // The agent also answers the message that ends the level. That command must be ignored: a refused one would be
+      // answered again, without end.
       if (PuzzleGameMain::CanPlayerClick()) MarlowEventManager::instance()->Raise(ForceSwitchCommand(command));
       return;
     case Puzzle::RESET_GAME:

@@ -10,10 +10,11 @@ namespace Puzzle {
 class ActionCommand;
 }
 
-/// Tells an agent of every resting board, refused swap and end, and carries out its commands.
+/// Lets an agent play the level. Tells the agent when the board is at rest, a swap was refused or the level has ended,
+/// and carries out the agent's commands.
 class PuzzleRemoteDumper : public IPuzzleDumpWorker {
  public:
-  /// Starts the built-in agent, if the settings ask for it; throws when its port is taken.
+  /// Starts the built-in agent if PuzzleDumperConfig says so. Throws if the agent's port is in use.
   explicit PuzzleRemoteDumper(PuzzleDumper& parent);
 
   void Start() override;

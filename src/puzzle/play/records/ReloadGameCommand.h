@@ -5,7 +5,7 @@ namespace Puzzle {
 class PuzzleGameFullInfo;
 }
 
-/// Has the running level go on from a save.
+/// Replaces the state of the running level with a saved one.
 class ReloadGameCommand : public MarlowFramework::MarlowGameEvent {
  public:
   explicit ReloadGameCommand(const Puzzle::PuzzleGameFullInfo& save);

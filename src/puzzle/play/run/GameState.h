@@ -1,4 +1,5 @@
 #pragma once
 
-/// Where a level stands. The board moves in all but None and GameOver; the player only in Running.
+/// The state of a level. The board is updated in all states except None and GameOver. The player can only move in
+/// Running.
 enum class GameState { None = -1, Starting, Prepare, Running, Ending, LastBonus, GameOver, ReStarting };

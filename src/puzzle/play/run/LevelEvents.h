@@ -1,4 +1,3 @@
-// What a running level tells on the event bus.
 #pragma once
 #include "engine/core/Link.h"
 #include "framework/MarlowGameEvent.h"
@@ -7,7 +6,7 @@ class PuzzleNodeInstance;
 
 enum class GameEventType { GAME_START_OVER, GAME_END_OVER, GAME_COMPLETE_VIEW_SHOW_OVER, GAME_DESTORY };
 
-/// The scene has finished something that the level waits for.
+/// The scene has finished something that the level waits for, such as the opening, or is being destroyed.
 class PuzzleGameMainEvent : public MarlowFramework::MarlowGameEvent {
  public:
   static PuzzleGameMainEvent CreateEvent(GameEventType type);
@@ -15,7 +14,8 @@ class PuzzleGameMainEvent : public MarlowFramework::MarlowGameEvent {
   GameEventType EventType{};
 };
 
-/// A move that pops, by the indices of its cells; a double tap names one twice. The board still looks as before it.
+/// The player makes a move that pops something. Raised while the board is still in the state before the move. Both
+/// values are cell indices, and are equal for a double tap.
 class GameClickTesselEvent : public MarlowFramework::MarlowGameEvent {
  public:
   GameClickTesselEvent() = default;
@@ -25,13 +25,13 @@ class GameClickTesselEvent : public MarlowFramework::MarlowGameEvent {
   int switchTo = 0;
 };
 
-/// A swap went back, or one that was ordered from outside was refused.
+/// A swap without a match has been reversed, or a ForceSwitchCommand was refused.
 class GameSwitchFailEvent : public MarlowFramework::MarlowGameEvent {
  public:
   static const GameSwitchFailEvent Event;
 };
 
-/// The board waits for the player.
+/// The board has come to rest and waits for the player's move.
 class GameIdleEvent : public MarlowFramework::MarlowGameEvent {};
 
 class GameEndEvent : public MarlowFramework::MarlowGameEvent {
@@ -44,10 +44,10 @@ class GameEndEvent : public MarlowFramework::MarlowGameEvent {
   bool IsWin;
 };
 
-/// The level is being torn down.
+/// The level is being destroyed.
 class GameStopEvent : public MarlowFramework::MarlowGameEvent {};
 
-/// One more pop group of this turn has collected something.
+/// Another group of popped pieces in this turn has collected a target.
 class GeneralCollectCountIncreaseEvent : public MarlowFramework::MarlowGameEvent {
  public:
   Link<PuzzleNodeInstance> triggerNode;

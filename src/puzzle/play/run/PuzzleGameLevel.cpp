@@ -30,7 +30,7 @@ void PuzzleGameLevel::SetData() {
 
 void PuzzleGameLevel::AddLimitCounter(GameMain::LimitType, int value, bool isLastBonus) {
   if (value > 0 && !isLastBonus) PuzzleGameMain::Instance()->HasCostMove = true;
-  SetLimitCounter(std::max(LeftStep - value, 0));  // two swaps can be under way on the last move
+  SetLimitCounter(std::max(LeftStep - value, 0));  // never below 0: two swaps can be running on the last move
 }
 
 void PuzzleGameLevel::SetLimitCounter(int value) {

@@ -3,20 +3,20 @@
 #include "puzzle/play/levels/LevelArrangeData.h"
 #include "puzzle/play/run/GameMain.h"
 
-/// The level that is being played: its entry, its asset, its moves and its result.
+/// The level that is being played: its catalogue entry, its data, the remaining moves and the result.
 class PuzzleGameLevel : public Tracked {
  public:
   void InitCurrentLevel();
-  /// The player's own level, whatever is chosen.
+  /// Loads the player's own level, even if another level is selected.
   void InitFixedCurrentLevel();
   void SetData();
 
-  /// None when the level does not exist.
+  /// Returns null if the level doesn't exist or can't be played.
   PROPERTY Ref<GameData> Data() const { return _data; }
   PROPERTY int GameScore() const { return gameScore; }
   PROPERTY bool TrueForWin() const { return mTrueForWin; }
 
-  /// Spends so many moves; a negative number adds them.
+  /// Subtracts `value` from the remaining moves. A negative value adds moves.
   void AddLimitCounter(GameMain::LimitType type, int value, bool isLastBonus = false);
   void SetLimitCounter(int value);
   int GetLimitCounter() const;
@@ -24,13 +24,15 @@ class PuzzleGameLevel : public Tracked {
 
   void EndGame(bool win);
   void AddScore(int points);
-  /// Scores one move's share of the end score.
+  /// Adds one move's share of the end score to the score, and returns this share.
   int GetStepEndScore(int moves);
 
   Shared<LevelArrangeData::LevelArrangeItem> LevelRawData;
   int LeftStep = 0;
   int PlayerRoundCounter = 0;
-  std::string CommonPreset;  // the help that was placed, as reports name it
+  /// Special pieces that were placed as help, by the common settings and by the level's own settings. Text for reports;
+  /// "0": none.
+  std::string CommonPreset;
   std::string LevelPreset;
 
  private:

@@ -10,16 +10,17 @@
 class PuzzleGameMainEvent;
 class ReloadGameCommand;
 
-/// The running level. Only the puzzle scene begins one: asking for it, or for a part of it, never does.
+/// The running level. Only the puzzle scene creates it, with Begin(). Unlike other singletons, Instance() never creates
+/// one.
 class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
  public:
   static Ref<PuzzleGameMain> Begin();
-  /// None between levels.
+  /// Returns null if no level is running.
   PROPERTY static Ref<PuzzleGameMain> Instance() { return _instance; }
   PROPERTY static bool IsGamePlaying() { return _instance && _instance->_isGamePlaying; }
-  /// None between levels.
+  /// Returns null if no level is running.
   PROPERTY static Ref<PuzzleSceneInstance> PuzzleScene() { return _instance ? &_instance->_sceneInstance : nullptr; }
-  /// Between levels an empty one each time.
+  /// Returns new, empty statistics if no level is running.
   PROPERTY static Ref<PuzzleGameStatistics> GameStatistics() {
     return IsGamePlaying() ? &_instance->_gameStatistics : SpareStatistics();
   }
@@ -28,39 +29,44 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   void Init() override;
   void InitLevel();
   void StartGame(Ref<GamePuzzleScene> sceneView);
-  /// The rules take all steps that are due by the end of this frame. One level plays the same however long frames are.
+  /// Runs all fixed steps of the game rules that are due by the end of this frame. Fixed steps make a level play the
+  /// same at any frame rate.
   void Update(float deltaTime);
   void LateUpdate(float deltaTime);
-  /// For work that spans steps of the rules. It ends with the level.
+  /// Starts a routine that continues with each fixed step of the game rules. It is stopped when the level ends.
   Running StartRoutine(Routine routine) { return _routines.Start(std::move(routine)); }
   void StopAllRoutines() { _routines.StopAll(); }
   void Destroy() override;
 
   PROPERTY GameState State() const { return _state; }
-  /// From any state: the caller decides.
+  /// Doesn't check whether the current state allows this change. The caller must do that.
   void TransitionTo(GameState state);
   bool CanUpdateScene() const;
   bool IsGameEnd() const;
   void EndGame();
-  /// For scripts. A quick quit only books the failure; the other kind opens the panel for another try.
+  /// Scripts call this when the player gives up. With `quickQuit` only the failure is applied. Without it, the panel
+  /// for another try opens, too.
   void ForceEndGame(bool quickQuit, bool isRetry);
 
-  /// 1 for a move, of which the first costs a life; a negative number adds moves.
+  /// Subtracts moves. Pass 1 for a move of the player: the first one also costs a life and the chosen boosters. A
+  /// negative value adds moves.
   void AddMoveStep(int step);
   void SetMoveStep(int step);
   PROPERTY bool HasUsedBoost() const { return UsedBoost != 0; }
 
-  /// For reports: "Red,10;Nut,3;".
+  /// Returns what is left of the targets, as text for reports: "Red,10;Nut,3;".
   std::string GetTargetLeft();
-  /// The same, with the hit points still standing for what has them.
+  /// Returns the same text as GetTargetLeft(), but with hit points for targets that have them.
   std::string GetTargetLeftHP();
 
   Owned<PuzzleGameLevel> Level;
   int UsedBoost = 0;
   bool HasCostMove = false;
-  /// Of the save with which it was entered. The server can put another one in its place.
+  /// The player's level at the start of this level. It identifies the save, which the server's copy may replace
+  /// meanwhile.
   int PlayerLevel = 0;
-  bool HasCostLife = false;  // of the player's: an endless time may begin or end during the level
+  /// Whether the first move has cost a life. Stored, because infinite lives can start or end during the level.
+  bool HasCostLife = false;
 
  private:
   static PuzzleGameStatistics* SpareStatistics();
@@ -79,8 +85,8 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   PuzzleSceneInstance _sceneInstance;
   Ref<GameMain> _view;
   StepRoutines _routines;
-  float _due = 0;      // seconds that the rules lag behind the frame, or are ahead of it, if negative
-  float _undrawn = 0;  // the share of the last step that the frame before has not shown
+  float _due = 0;      // seconds that are still to be simulated; negative if the steps are ahead of the frame
+  float _undrawn = 0;  // fraction of the last step that the previous frame did not show yet
   GameState _state = GameState::None;
   bool _isGamePlaying = false;
   bool _isFirstStep = true;

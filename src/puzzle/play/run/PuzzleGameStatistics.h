@@ -4,7 +4,7 @@
 class PuzzleNodeInstance;
 class PuzzlePoppingMethod;
 
-/// What happens during a level. It only counts: its readers decide.
+/// Counts what happens during a level.
 class PuzzleGameStatistics : public Tracked {
  public:
   struct TurnInfo {
@@ -26,7 +26,7 @@ class PuzzleGameStatistics : public Tracked {
     void ResetCheckTurnInfo();
     bool HaveUseBattleItemThisTurn() const;
 
-    // In this turn.
+    // Counted in this turn.
     int NormalPopGroupCount = 0;
     int RocketPopGroupCount = 0;
     int AreaPopGroupCount = 0;
@@ -34,28 +34,29 @@ class PuzzleGameStatistics : public Tracked {
     int TotalSuperHammerThisTurn = 0;
     int TotalGloveThisTurn = 0;
     int TotalCrossTargetThisTurn = 0;
-    std::vector<int> GeneralCollectPopGroup;  // the groups that collected a target
+    std::vector<int> GeneralCollectPopGroup;  // ids of the pop groups that collected a target
 
-    // Since the music last looked.
+    // Counted since the game last checked whether the intense music should continue.
     int EliminatedNodeAndObstacleInCheckTurn = 0;
     int EliminatedItemsInCheckTurn = 0;
     int CheckTurn = 0;
 
-    // In the whole level.
+    // Values of the whole level.
     int LevelEnterGoldCount = 0;
     int BuyPlusFiveCount = 0;
-    std::vector<int> StepsPerSubBoard;  // the moves left at each change of region or board
+    std::vector<int> StepsPerSubBoard;  // moves left at each change of region or board
   };
 
   struct GameInfo {
     void Init(uint32_t seed);
 
     int DroppingOutNodeCount = 0;
-    int RocketTotalPopCount = 0;  // made, not popped
-    uint32_t StartSeed = 0;       // the clock's, also where the level has one of its own
+    int RocketTotalPopCount = 0;  // rockets that were created, not popped
+    uint32_t StartSeed = 0;       // seed from the clock, even if the level uses its own seed
   };
 
-  /// Set when a frame of the board begins, and cleared by whatever moves in it.
+  /// True if nothing has moved on the board in this step. Each step starts with true, and whatever moves sets it to
+  /// false.
   PROPERTY bool AllBlocksIdle() const { return GameFrameInfo.AllBlocksIdle; }
   void SetAllBlocksIdle(bool value) { GameFrameInfo.AllBlocksIdle = value; }
 
@@ -82,14 +83,14 @@ class PuzzleGameStatistics : public Tracked {
   void AddBuyPlusFiveCount();
   void ResetBuyPlusFive();
 
-  // ---- By the device's clock, in its ticks; lengths are whole seconds.
+  // ---- Times by the device's clock: points in time are in ticks, durations in whole seconds.
   void RecordLevelBeginTime(int64_t time);
   void RecordLatestStepTime();
   std::string GetStepDurationSeries() const;
   int64_t GetLevelDuration() const;
 
-  // ---- Boosts and powers. Scripts ask for them between levels, too.
-  /// Boosts are paid with the first move.
+  // ---- Boosters and powers. These are static, because scripts also call them between levels.
+  /// Takes the used boosters from the player's items. Called at the first move.
   void TrueUseCostBoost();
   static void AddUsedBoostId(int itemId);
   static std::vector<int> GetBoostId();

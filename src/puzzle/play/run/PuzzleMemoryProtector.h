@@ -1,7 +1,8 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// Notices when memory runs out during a level, so that effects can hold back.
+/// Watches the log for a message that memory has run out during a level. Some particle effects are left out from then
+/// on.
 class PuzzleMemoryProtector : public SimpleSingleton<PuzzleMemoryProtector> {
  public:
   static constexpr const char* LOG = "Overflow in memory allocator";

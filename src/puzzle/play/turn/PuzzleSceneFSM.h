@@ -6,13 +6,14 @@
 class PuzzleSceneInstance;
 class PuzzleSceneState;
 
-/// The phases of a turn. A request that the current state has no way to is passed over.
+/// State machine for the phases of a turn. TransitionTo() does nothing if the current state has no transition to that
+/// state.
 class PuzzleSceneFSM : public Tracked, public MarlowFramework::FSMSystem {
  public:
   enum class StateUniqueId {
     Idle = 1001,
     GameStart,
-    ResetPuzzle,  // reserved
+    ResetPuzzle,  // not used
     Prepare,
     Expanding,
     Puzzling,
@@ -25,7 +26,8 @@ class PuzzleSceneFSM : public Tracked, public MarlowFramework::FSMSystem {
   ~PuzzleSceneFSM() override;
 
   void Init();
-  /// A state that is entered while reasoning acts in the same update.
+  /// Calls Reason() and then Act() of the current state. If Reason() changes the state, Act() of the new state is
+  /// called.
   void Update();
   bool IsInState(StateUniqueId id) const;
   void TransitionTo(StateUniqueId id);
@@ -41,5 +43,5 @@ class PuzzleSceneFSM : public Tracked, public MarlowFramework::FSMSystem {
 
   PuzzleSceneInstance* mOwner;
   std::vector<std::unique_ptr<PuzzleSceneState>> _states;
-  std::vector<std::unique_ptr<MarlowFramework::FSMTransition>> mTranstions;  // one a state
+  std::vector<std::unique_ptr<MarlowFramework::FSMTransition>> mTranstions;  // one per state
 };

@@ -6,13 +6,14 @@ class PuzzleBlockInstance;
 class PuzzleBoard;
 class PuzzleSceneInstance;
 
-/// Shows a move to a player who has waited a while. Its search also finds out that a board is stuck.
+/// Shows a possible move if the player hasn't made one for some time. While searching for it, this also detects a board
+/// without any move.
 class PuzzleSceneIndicate : public Tracked {
  public:
   void UpdateIndicates(PuzzleSceneInstance& scene, PuzzleBoard& board);
-  /// Takes the hint away and starts the wait anew.
+  /// Hides the hint and restarts the wait for the next one.
   void ResetIndicates(PuzzleBoard& board);
-  /// False only after a search that found no move.
+  /// Returns false if the last search has found no move. Returns true if there was no search yet.
   bool HasPotentialSwitch() const;
 
  private:

@@ -1,4 +1,4 @@
-// Going on from a save.
+// Continues a running level from a save.
 #include "puzzle/play/turn/PuzzleSceneInstance.h"
 #include "PuzzleDumpInfo.pb.h"
 #include "framework/MarlowEventManager.h"
@@ -25,7 +25,8 @@ bool Fits(const Puzzle::BoardInfo& saved, const GameLevelData& board) {
          std::ranges::all_of(saved.blocks(), hasKnownColour);
 }
 
-/// A save may come from outside, and all of it is used by position.
+/// True if the save has all boards, cells and regions of the level. A save can come from outside, and its data is
+/// accessed by index.
 bool Fits(const Puzzle::PuzzleGameFullInfo& saved, const GameData& level) {
   int boards = std::ssize(level.Boards);
   if (saved.boards_size() < boards || saved.boardindex() < 0 || saved.boardindex() >= boards) return false;

@@ -81,7 +81,7 @@ void PuzzleSceneInstance::Update(float deltaTime) {
 
 void PuzzleSceneInstance::LateUpdate(float) {}
 
-// These move without a piece or a cell knowing of it.
+// True if something is moving that no piece or cell reports, for example a plane.
 bool PuzzleSceneInstance::HasElementUnderWay() const {
   return PlaneUtility::IsPlaneFlying() || PopsicleGenerator::HasPopingPopSicle() || PopsicleGenerator::HasPopingIce() ||
          PuzzlePopGroupWallPaper::IsPoping() || CurrentBoard()->JigsawManager()->HavePendingPop() ||
@@ -120,7 +120,7 @@ void PuzzleSceneInstance::LockScene() { mFSM->TransitionTo(Turn::Locked); }
 
 void PuzzleSceneInstance::UnLockScene() {
   mFSM->TransitionTo(Turn::Idle);
-  CheckTargetState();  // what was met while the turns were locked has gone unnoticed
+  CheckTargetState();  // CheckTargetState() has done nothing while the turns were locked
 }
 
 bool PuzzleSceneInstance::IsLocked() const { return mFSM && mFSM->IsInState(Turn::Locked); }

@@ -22,21 +22,21 @@ class PuzzleSceneState : public Tracked, public MarlowFramework::FSMState {
   StateUniqueId _uniqueId;
 };
 
-/// Until the first fill has settled.
+/// Waits until the first fill of the board is at rest.
 class PuzzleSceneStateGameStart : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStateGameStart(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::GameStart) {}
   void Reason(Host* host) override;
 };
 
-/// Until the opening panels and boosts are over.
+/// Waits until the opening is over and the boosters are placed.
 class PuzzleSceneStatePrepare : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStatePrepare(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Prepare) {}
   void Act(Host* host) override;
 };
 
-/// Waits for the player.
+/// Waits for the player's move.
 class PuzzleSceneStateIdle : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStateIdle(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Idle) {}
@@ -45,7 +45,8 @@ class PuzzleSceneStateIdle : public PuzzleSceneState {
   void Act(Host* host) override;
 };
 
-/// A cascade runs. It ends a turn only if a move began it, or when the next move is made meanwhile.
+/// Active while pieces pop and fall. When the board rests, the turn ends only if the player's move has started the
+/// cascade. A new move ends the turn at once.
 class PuzzleSceneStatePuzzling : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStatePuzzling(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Puzzling) {}
@@ -54,7 +55,7 @@ class PuzzleSceneStatePuzzling : public PuzzleSceneState {
   void Reason(Host* host) override;
 
  private:
-  static constexpr int IDLE_COUNT = 2;  // one still frame may lie between two steps of a cascade
+  static constexpr int IDLE_COUNT = 2;  // a cascade can rest for one step before it goes on
 
   void OnClickTesselEvent(const GameClickTesselEvent& e);
 
@@ -62,14 +63,14 @@ class PuzzleSceneStatePuzzling : public PuzzleSceneState {
   bool _isTriggerByPlayer = false;
 };
 
-/// Closes the turn and goes on at once.
+/// Ends the turn and changes to Expanding at once.
 class PuzzleSceneStateEndTurn : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStateEndTurn(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::EndTurn) {}
   void DoBeforeEntering(Host* host) override;
 };
 
-/// Foam and ice grow.
+/// Lets foam and ice spread.
 class PuzzleSceneStateExpanding : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStateExpanding(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Expanding) {}
@@ -77,7 +78,7 @@ class PuzzleSceneStateExpanding : public PuzzleSceneState {
   void Reason(Host* host) override;
 };
 
-/// Entered only when a script asks for it.
+/// Only entered if a script requests it.
 class PuzzleSceneStateStartTurn : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStateStartTurn(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::StartTurn) {}
@@ -85,7 +86,7 @@ class PuzzleSceneStateStartTurn : public PuzzleSceneState {
   void Reason(Host* host) override;
 };
 
-/// Something else owns the board, and asks for Idle when it is done.
+/// The player can't make moves, because other code uses the board. That code requests Idle when it has finished.
 class PuzzleSceneStateLocked : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStateLocked(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Locked) {}

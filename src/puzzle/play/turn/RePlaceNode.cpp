@@ -32,7 +32,8 @@ bool RePlaceNode::GetLegalReplace(PuzzleBoard& board) {
 }
 
 bool RePlaceNode::HasLegalReplace(PuzzleBoard& board) {
-  // Only panels ask, and a level must go on alike without them.
+  // Only panels call this function, and the level must play the same without panels. So the state of the random
+  // generator is restored at the end.
   const Puzzle::RandomInfo random = MarlowFramework::TesselRandom::GetRandomState();
   RePlaceNode shuffle(board);
   shuffle.FindAllNodeForReShuffle();
@@ -66,7 +67,7 @@ bool RePlaceNode::TryPlace(const BlockList& place, NodeValue preferred) {
   for (PuzzleBlockInstance* block : place) {
     if (!block->StayingNode) continue;
     if (!block->StayingNode->IsNormalNode()) return false;
-    colour = block->StayingNode->Value;  // a piece that stays decides
+    colour = block->StayingNode->Value;  // a piece that isn't shuffled sets the colour
   }
   NodeList* queue = _queues.Find(colour);
   auto lay = [&](PuzzleBlockInstance* block) {
@@ -89,7 +90,7 @@ void RePlaceNode::ResetState(const BlockList& place) {
 bool RePlaceNode::PlaceNode(bool withOutLegal) {
   struct Visit {
     size_t index;
-    std::vector<NodeValue> tried;  // with any, the piece in the cell is this search's
+    std::vector<NodeValue> tried;  // colours tried in this cell; if there are any, the search has placed a piece here
   };
   const BlockList& cells = _board->ActiveBlocks();
   std::vector<int> visits(cells.size());
@@ -131,7 +132,7 @@ bool RePlaceNode::PlaceUntried(PuzzleBlockInstance& block, std::vector<NodeValue
   return false;
 }
 
-/// The more pieces of a colour are left, the likelier it is.
+/// Returns a random colour that is not in `tried`. The more pieces of a colour are left, the more likely it is.
 std::optional<NodeValue> RePlaceNode::GetRandIndex(const std::vector<NodeValue>& tried) const {
   auto left = [&](NodeValue colour, const NodeList& queue) {
     return std::ranges::count(tried, colour) ? 0 : static_cast<int>(queue.size());

@@ -4,20 +4,23 @@
 
 class PuzzleBoard;
 
-/// Lays the pieces of a stuck region out anew, with a move and, if it can, without a ready match.
+/// Reshuffles the pieces of a region that has no possible move. Afterwards the region has a possible move and, if the
+/// search finds such an arrangement, no match that pops by itself.
 class RePlaceNode {
  public:
-  /// The lifted pieces by colour, each list first in, first out.
+  /// Pieces that were taken off the board, by colour. The first piece of a list is placed first.
   using Queues = Table<NodeValue, NodeList>;
 
   static constexpr int MAX_PLACE_TIME = 10;
   static constexpr int DFS_MAX_TIME = 50;
 
-  /// False, with every piece where it was, when no move can be laid out.
+  /// Reshuffles the board. Returns false and leaves all pieces where they were if no arrangement with a possible move
+  /// was found.
   static bool GetLegalReplace(PuzzleBoard& board);
-  /// Whether one can be laid out; every piece stays where it is.
+  /// True if a reshuffle can create a possible move. Leaves all pieces where they are.
   static bool HasLegalReplace(PuzzleBoard& board);
-  /// Only brings two pieces of one colour side by side.
+  /// Puts two pieces of one colour next to each other, and the others into the remaining cells. Returns false if that
+  /// isn't possible.
   static bool TryToPlaceTwoNode(BlockList blocks, NodeList nodes, Queues& queues);
 
  private:
@@ -26,7 +29,7 @@ class RePlaceNode {
   void PutBack();
   BlockList PlaceLegalMatch();
   bool TryPlace(const BlockList& place, NodeValue preferred);
-  /// Lifts the pieces of these cells again.
+  /// Takes the shuffled pieces off these cells again.
   void ResetState(const BlockList& place);
   bool PlaceNode(bool withOutLegal);
   bool PlaceUntried(PuzzleBlockInstance& block, std::vector<NodeValue>& tried, bool withOutLegal);
@@ -37,6 +40,6 @@ class RePlaceNode {
 
   PuzzleBoard* _board;
   BlockList _blocks;
-  NodeList _nodes;  // as they stood
+  NodeList _nodes;  // the pieces of _blocks before the reshuffle
   Queues _queues;
 };

@@ -15,7 +15,7 @@
 
 namespace {
 
-/// Markers are drawn for pieces that fall down.
+/// Turns a marker to a direction. The picture of an unrotated marker points down.
 void Turn(Transform& marker, PuzzleDir dir) {
   if (IsStraight(dir)) marker.SetLocalAngles({0, 0, -90.f * static_cast<int>(dir)});
 }

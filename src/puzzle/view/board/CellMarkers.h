@@ -17,14 +17,14 @@ class GameBlockDropCollect : public Component {
   void Init(PuzzleBlockInstance& block);
 
  private:
-  // By the side from which pieces come.
+  // Only one of these effects is shown: the one for the side from which pieces enter the cell.
   AUTHORED Ref<SceneObject> _effectForUp;
   AUTHORED Ref<SceneObject> _effectForDown;
   AUTHORED Ref<SceneObject> _effectForLeft;
   AUTHORED Ref<SceneObject> _effectForRight;
 };
 
-/// The box of a generator, which shows one or two of the things that it gives.
+/// The box of a generator cell. Shows one or two of the pieces that the cell generates.
 class GameBlockGenerator : public Component {
  public:
   void Init(PuzzleBlockInstance& block);
@@ -36,11 +36,12 @@ class GameBlockGenerator : public Component {
   Ref<SceneObject> OneItemGroup;
   Ref<SceneObject> TwoItemGroup;
   Ref<Image> OneItem;
-  std::vector<Ref<Image>> TwoItems;  // they scroll, so the third is the first again
+  std::vector<Ref<Image>> TwoItems;  // three images that scroll in a loop; the third repeats the first
   std::vector<Asset<Material>> UsedMaterials;
 };
 
-/// Dims a cell while another region is played. The tour shows them all in full light.
+/// Dims a cell while another region of the board is played. At the start of a level, while all regions are shown one
+/// after another, no cell is dimmed.
 class GameBlockVeil : public Component {
  public:
   Ref<PuzzleBlockInstance> Block;
@@ -52,7 +53,7 @@ class GameBlockVeil : public Component {
   AUTHORED Ref<Image> _shade;
 };
 
-/// The entry or exit of a teleport.
+/// The view of a teleport's entry or exit.
 class GamePuzzleTelepotBlock : public CompBehaviourEx {
  public:
   void Setup(bool isIn, PuzzleDir dir);

@@ -16,7 +16,7 @@ bool HoldsCracker(const PuzzleBlockInstance* block) {
 
 void GameNodeExtraView::InitCrackerLine(PuzzleBoard& board) {
   if (PuzzleViews::Silent) return;
-  // A line hangs under the right or lower cracker of its pair, so those are drawn first.
+  // Each line is a child of its right or lower cracker. That cracker is drawn first, so that the line lies below both.
   for (int x = 0; x < board.Width; ++x) {
     for (int y = board.Height - 1; y >= 0; --y) {
       PuzzleBlockInstance* block = board.GetBlock(x, y);

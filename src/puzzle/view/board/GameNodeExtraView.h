@@ -4,13 +4,13 @@
 class PuzzleBlockInstance;
 class PuzzleBoard;
 
-/// What is drawn between pieces.
+/// Draws the lines between connected crackers.
 class GameNodeExtraView {
  public:
   static constexpr const char* CRACKER_LINE_H_NAME = "CrackerLine_H";
   static constexpr const char* CRACKER_LINE_V_NAME = "CrackerLine_V";
 
-  /// Joins the crackers of each group.
+  /// Draws a line between neighbouring crackers of the same group.
   static void InitCrackerLine(PuzzleBoard& board);
 
  private:

@@ -6,7 +6,7 @@ class GamePuzzleNode;
 class GamePuzzleScene;
 class GameLevelData;
 
-/// The view of a board. All its layers share one space, whose origin is the middle of the board.
+/// The view of a board. All its layers share one coordinate space, with the origin in the middle of the board.
 class GamePuzzleBoard : public Component {
  public:
   static constexpr float CellSize = 112;
@@ -14,7 +14,7 @@ class GamePuzzleBoard : public Component {
   static constexpr const char* DROPOUT_PATH = "Puzzle/DropCollectOut";
   static constexpr const char* TELEPORT_PATH = "Puzzle/PuzzleTelepotBlock";
   static constexpr const char* GENERATOR_PATH = "Puzzle/Generator";
-  // In drawing order, but that the pieces and what is upon them lie above all.
+  // Names of the layers, in drawing order. Exception: NODE_LAYER and NODE_UPPER_LAYER are drawn above all others.
   static constexpr const char* PAN_LAYER = "PanLayer";
   static constexpr const char* BLOCK_LAYER = "BlockLayer";
   static constexpr const char* BLOCK_STATUS_LAYER = "BlockStatusLayer";
@@ -24,7 +24,6 @@ class GamePuzzleBoard : public Component {
   static constexpr const char* NODE_UPPER_LAYER = "NodeUpperLayer";
   static constexpr const char* TUTORIAL_LAYER = "TUTORIAL_LAYER";
 
-  /// How cells lie side by side.
   struct Grid {
     Vector2 CellSize;
   };
@@ -35,21 +34,21 @@ class GamePuzzleBoard : public Component {
   void InitBlocks(const BlockList& blocks, int width, int height);
   void InitDropCollect(const BlockList& blocks);
   void InitTeleport(const BlockList& blocks);
-  /// One entry or exit, from its template.
+  /// Adds the marker for one teleport entry (`isIn`) or exit to a cell.
   void InitTeleport(const SceneObject& prefab, PuzzleBlockInstance& block, bool isIn, PuzzleDir direction);
   void InitGenerator(const BlockList& blocks);
   void InitPans(const BlockList& blocks, int width, int height);
   void Reset();
 
-  /// In cells.
+  /// Moves the board. `offset` is in cells.
   void SetPosition(Vector2 offset);
-  /// From cells off its middle to the space of the group of boards.
+  /// Converts an offset from the middle of this board, in cells, to a position in the space that all boards share.
   Vector2 GetPosition(Vector2 cells) const;
-  /// None for another name.
+  /// Returns null if no layer has this name.
   Ref<SceneObject> GetGridLayer(const std::string& name) const;
   static int GetSortLayer(const std::string& name);
   void SetNodeToNodeLayer(GamePuzzleNode& node);
-  /// The pieces stand in their new cells already; their views follow.
+  /// Moves the views of the pieces to their new cells. The model must have moved the pieces already.
   void PlayReshuffle(const BlockList& blocks, Callback<void()> onComplete);
   void ResetNodeLayer(const BlockList& blocks);
 

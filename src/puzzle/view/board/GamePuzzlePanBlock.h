@@ -9,18 +9,19 @@ class Material;
 class Sprite;
 }  // namespace engine
 
-/// The floor at a cell's lower right corner, and the light that flashes on the cell.
+/// A floor tile, and the highlight of its cell. The tile lies on the lower right corner of the cell, and shows which of
+/// the four cells around that corner exist.
 class GamePuzzlePanBlock : public CompBehaviourEx {
  public:
   void Setup(PuzzleBlockInstance& block);
   void SetupHighlightObject(PuzzleBlockInstance& block);
   void DoHighlight();
-  /// Stays on until it is disabled.
+  /// Turns the highlight on until DisableHighLight() is called.
   void DoHighLightInExchangeGlove();
   void DisableHighLight();
 
   Ref<Image> Edge;
-  std::vector<Asset<Sprite>> spliceList;  // as SpliceUtility numbers them
+  std::vector<Asset<Sprite>> spliceList;  // indexed by SpliceUtility::GetSpriteIndex()
   std::vector<Asset<Material>> UsedMaterials;
 
  private:

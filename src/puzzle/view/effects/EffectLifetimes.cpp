@@ -6,14 +6,15 @@
 void EffectLifetimes::Limit(Ref<SceneObject> effect, float seconds) {
   if (!effect) return;
   std::vector<Life>& lives = GameMain::Instance()->TopLayer->Object()->Ensure<EffectLifetimes>()->_lives;
-  std::erase_if(lives, [&](const Life& life) { return life.effect == effect; });  // it was given back early
+  // The effect may have been despawned early and taken from the pool again. Then its old entry is still here.
+  std::erase_if(lives, [&](const Life& life) { return life.effect == effect; });
   if (seconds <= 0) return;
   Ref<EffectLength> length = effect->Get<EffectLength>();
   lives.push_back({effect, PuzzleTimer::time() + seconds, length ? Clock::Time() + length->Seconds : HUGE_VAL});
 }
 
 void EffectLifetimes::OnFrame() {
-  if (!GameMain::Instance()->IsRunning) return _lives.clear();  // the level has taken them all back
+  if (!GameMain::Instance()->IsRunning) return _lives.clear();  // the end of the level has despawned all effects
   std::erase_if(_lives, [now = PuzzleTimer::time()](const Life& life) {
     bool over = now >= life.end || Clock::Time() > life.playedOut;
     if (over && life.effect) GameMain::UnloadObject(life.effect);

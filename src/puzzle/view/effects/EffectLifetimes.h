@@ -1,16 +1,17 @@
 #pragma once
 
-/// On an effect of which nothing is left to see after so much game time.
+/// Stores how long an effect is visible, in seconds of game time.
 class EffectLength : public Component {
  public:
   float Seconds = 0;
 };
 
-/// Gives effects back to their pools in puzzle time. It takes no timer of the level: silent views play no effects, and
-/// the order of the level's timers must be the same without them.
+/// Despawns effects after a given time on the level's clock (PuzzleTimer). Doesn't use the timers of the level: silent
+/// (headless) views play no effects, but the order of the level's timers must be the same with and without effects.
 class EffectLifetimes : public Component {
  public:
-  /// Without a time above 0 the effect stays. One that has played out goes back early, so that pools can be small.
+  /// Despawns the effect after this many seconds on the level's clock. If the effect has an EffectLength, despawns it
+  /// as soon as nothing of it is visible, to keep the pools small. If `seconds` is 0 or less, the effect stays.
   static void Limit(Ref<SceneObject> effect, float seconds);
 
  protected:
@@ -20,7 +21,8 @@ class EffectLifetimes : public Component {
   struct Life {
     Ref<SceneObject> effect;
     double end = 0;
-    double playedOut = 0;  // in game time, on which particles run
+    /// End of the visible part, in game time, because particles use that clock.
+    double playedOut = 0;
   };
   std::vector<Life> _lives;
 };

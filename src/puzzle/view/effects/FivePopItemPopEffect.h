@@ -7,7 +7,7 @@ struct ColorConfig {
   Ref<SceneObject> obj;
   Colour color;
   Gradient gradient;
-  Ref<ParticleSystem> system;  // that of obj, once it is known
+  Ref<ParticleSystem> system;  // the ParticleSystem of `obj`; set on first use
 };
 
 struct NodeTypeColorConfig {
@@ -15,10 +15,10 @@ struct NodeTypeColorConfig {
   std::vector<ColorConfig> configs;
 };
 
-/// Tints an effect like the piece that it is played on.
+/// Gives an effect the colour of the piece on which it is played.
 class FivePopItemPopEffect : public Component {
  public:
-  /// A colour without an entry changes nothing.
+  /// Sets the colours for a piece of this colour. Does nothing if `configs` has no entry for it.
   void SetPopType(NodeValue value);
 
   std::vector<NodeTypeColorConfig> configs;

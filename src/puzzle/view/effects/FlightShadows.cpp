@@ -9,5 +9,5 @@ void FlightShadows::OnLateFrame() {
 
 void FlightShadows::Draw(bool flying) {
   for (Ref<Component> drawer : _drawers)
-    if (drawer) drawer->SetEnabled(flying);  // at the scene's end it may have gone already
+    if (drawer) drawer->SetEnabled(flying);  // null if the scene is being destroyed
 }

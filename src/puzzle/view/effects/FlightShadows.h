@@ -1,6 +1,7 @@
 #pragma once
 
-/// On the layer of what flies: shadows cost a whole picture a frame, so they are drawn only while something is there.
+/// Turns the rendering of shadows off while no object flies above the board. Shadows are rendered to a texture of the
+/// whole screen in every frame, which is expensive. Belongs to the layer of the flying objects.
 class FlightShadows : public Component {
  protected:
   void OnLateFrame() override;

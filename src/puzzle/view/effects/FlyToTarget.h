@@ -5,13 +5,13 @@ class ClipPlayer;
 class Image;
 }  // namespace engine
 
-/// A part of the snowman, which flies to the snowman's icon.
+/// A slice of the snowman's pizza. Flies to the snowman's icon in the list of targets.
 class FlyToTarget : public Component {
  public:
-  /// It swells to that scale before it leaves.
+  /// Before the slice flies away, it grows to `collectFinalScale` within `scaleTime` seconds.
   void SetConfig(Vector3 collectFinalScale, float scaleTime);
   void PlayPizzaFlyAnimation();
-  /// The place of the snowman among the icons; 0 when it is no target.
+  /// Returns the index of the snowman in the list of targets, or 0 if it isn't a target.
   static int GetSelfIndex();
   void PlayNodeDropOutAnimation(Vector3 target, Ref<Transform> host, Callback<void()> onComplete, float delay = 0);
 

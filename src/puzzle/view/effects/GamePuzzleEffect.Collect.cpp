@@ -1,4 +1,4 @@
-// The flight of what has been collected to its target's icon.
+// Flights of collected pieces to the icon of their target.
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "engine/motion/tweens/Tweens.h"
 #include "puzzle/elements/layers/PuzzleShadowHelper.h"
@@ -7,7 +7,7 @@
 #include "puzzle/view/CurveUtility.h"
 
 namespace {
-constexpr float FlightDepth = 100;  // the shadow falls the further off, the deeper a thing is
+constexpr float FlightDepth = 100;  // z offset; a larger one moves the shadow further away from the object
 }
 
 Tween GamePuzzleEffect::FlyToIcon(Ref<Transform> host, Vector3 target) {

@@ -1,4 +1,4 @@
-// Rockets, bombs, planes and the gun.
+// Effects of rockets, bombs, planes and the super gun.
 #include "puzzle/view/effects/GamePuzzleEffect.h"
 #include "engine/draw/particles/ParticleSystem.h"
 #include "engine/files/text/Text.h"
@@ -21,7 +21,7 @@ const char* LineAreaGlow(PuzzleDir swap) {
                                                           : GamePuzzleEffect::EFFECT_LINE_AREA_LIGHT_H;
 }
 
-/// The way of the swap that has made it.
+/// Returns the direction of the swap that created this merged piece.
 PuzzleDir SwapOf(const PuzzleNodeInstance& item) {
   for (const PuzzleNodeInstance* source : item.SourceNodes)
     if (item.StayingBlock && source->StayingBlock && source->StayingBlock != item.StayingBlock)
@@ -39,7 +39,7 @@ Ref<GamePuzzleLineFX> GamePuzzleEffect::PlayLineEffect(Ref<Transform> transform,
                      : isNormalItem ? EFFECT_LINE_ANIMATION
                                     : EFFECT_LINE_MERGE_ANIMATION;
   Vector3 offset = GetBlockWorldSize(transform->Object()->Parent()->Place(), blockOffset.x, blockOffset.y);
-  Quaternion turn = Towards(Vector3(-dir.x, -dir.y, 0));  // missiles are drawn flying left
+  Quaternion turn = Towards(Vector3(-dir.x, -dir.y, 0));  // the picture of the missile points left
   Ref<SceneObject> effect = PlayEffect(name, transform->Position() + offset, turn,
                                        EliminateConfiguration::Instance()->LineDestroyDelay + extraDelay);
   Ref<GamePuzzleLineFX> missile = effect ? effect->Get<GamePuzzleLineFX>() : nullptr;
@@ -109,11 +109,11 @@ Ref<SceneObject> GamePuzzleEffect::PlayFlightTrailEffect(Ref<Transform> itemFlig
 }
 
 Ref<SceneObject> GamePuzzleEffect::PlayFlightHitTargetEffect(Ref<Transform> itemFlightTrans) {
-  return PlayEffect(EFFECT_CROSS_HIT_TARGET, Vector2(itemFlightTrans->Position()),
-                    1.5f);  // without the depth of its flight
+  // The cast to Vector2 drops the z offset that the plane has during its flight.
+  return PlayEffect(EFFECT_CROSS_HIT_TARGET, Vector2(itemFlightTrans->Position()), 1.5f);
 }
 
-// ---- The gun.
+// ---- The super gun.
 
 void GamePuzzleEffect::PlaySuperGunAreaEffect(Ref<Transform> transform) {
   PlayEffect(EFFECT_SUPER_GUN_BOMB, transform->Position(), BlastTime);

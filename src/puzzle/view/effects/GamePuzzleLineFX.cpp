@@ -35,7 +35,8 @@ void GamePuzzleLineFX::OnFrame() {
     FlyOn(PuzzleTimer::deltaTime());
 }
 
-// What is left of a frame goes to the next cell, or the missile would fall behind its line.
+// Moves the missile along its route. If it reaches a cell before the frame's time is used up, it moves on to the next
+// cell within the same frame. Otherwise it would fall behind the cells that pop.
 void GamePuzzleLineFX::Glide(float seconds) {
   while (seconds > 0 && !_moveTargets.empty()) {
     TargetInfo& target = _moveTargets.front();

@@ -1,25 +1,28 @@
 #pragma once
 #include "puzzle/model/board/PuzzleDir.h"
 
-/// The missile of a line. It glides from cell to cell as they pop, and flies on by itself when its line is finished.
+/// The missile of a rocket. Moves from cell to cell as the cells of its line pop. After the last cell it accelerates
+/// and flies on.
 class GamePuzzleLineFX : public Component {
  public:
   struct TargetInfo {
     Vector3 startPos;
     Vector3 pos;
     Vector3 continueDirection;
-    float process = 0;  // seconds
+    float process = 0;  // seconds since the missile left `startPos`
     float time = 0;
   };
 
   void SetDirection(bool isVertical);
   void SetOrientation(PuzzleDir direction);
   void Reset();
-  /// After the cells that it has been given so far.
+  /// Adds a cell to the end of the missile's route. `time`: seconds from the previous cell to this one.
   void MoveTo(Ref<Transform> next, Vector3 direction, float time);
   void SetupPopingStatus(bool finished);
 
-  float startMinSpeed = 300;  // world units a second; it takes this speed when the square of its own is less
+  /// Speed after the last cell, in world units per second. The missile only gets this speed if the square of its
+  /// current speed is lower than this value.
+  float startMinSpeed = 300;
 
  protected:
   void OnDisabled() override;
@@ -32,7 +35,7 @@ class GamePuzzleLineFX : public Component {
   AUTHORED std::vector<Ref<SceneObject>> _showForHorizontalObjs;
   AUTHORED std::vector<Ref<SceneObject>> _showForVerticalObjs;
   AUTHORED std::vector<Ref<SceneObject>> _showByOrientation;
-  std::vector<TargetInfo> _moveTargets;  // it is on its way to the first
+  std::vector<TargetInfo> _moveTargets;  // the rest of the route; the missile is flying to the first entry
   Vector3 _lastDirection;
   Vector3 _speed;
   bool _bFinishedPoping = false;

@@ -4,13 +4,14 @@ namespace engine {
 class CanvasGroup;
 }
 
-/// A ray of the colour-all piece. It shoots out to its target, then flickers there until its owner gives it back.
+/// A ray from a rainbow ball to one of its targets. The ray grows until it reaches the target, then flickers until its
+/// owner despawns it.
 class LightningBoltEx : public Component {
  public:
-  static constexpr float Length = 448;  // of its picture, which points up
+  static constexpr float Length = 448;  // height of the picture, in which the ray points up
 
   void SetTarget(Ref<Transform> target, Ref<Transform> start);
-  /// 1 when it strikes, 2 when it has dimmed.
+  /// Returns 1 when the ray hits the target, and 2 when it has finished dimming.
   float GetProgress() const;
 
  protected:

@@ -66,7 +66,7 @@ void GamePlane::PlayPopEffect() {
   PuzzleViews::Despawn(Object());
 }
 
-// ---- Its way.
+// ---- The flight path.
 
 void GameCrossItemAnimationHelp::DoPlaneFly(Ref<SceneObject> plane, Ref<Transform> target, float angle,
                                             Callback<void()> callback) {

@@ -6,19 +6,21 @@ class SkeletonImage;
 }  // namespace engine
 class PuzzleBlockInstance;
 
-/// A plane. It flies by itself; those of a piece only stand in their cell and get ready.
+/// The view of a plane. CreatePlane() creates a plane that flies to a target. The view of a plane piece also contains
+/// GamePlanes, which only wait in their cell and prepare for take-off.
 class GamePlane : public Component {
  public:
   static constexpr const char* PLANE_NAME = "Plane";
 
   static Ref<GamePlane> CreatePlane(Vector3 position);
-  /// The planes of one pop leave in that many directions.
+  /// Sets the direction in which the plane starts. `index`: number of the plane among all planes of the same pop, which
+  /// start in `directionCount` different directions.
   void Setup(int index, int directionCount);
   void MarkTargetHint(PuzzleBlockInstance& target);
   void StartFly(PuzzleBlockInstance& target, Callback<void()> callback);
-  /// It is gone afterwards.
+  /// Plays the effect of the hit, and despawns the plane.
   void PlayPopEffect();
-  /// Its skeleton takes the place of its still picture; an empty name brings that back.
+  /// Plays an animation of the skeleton in place of the still picture. An empty name shows the still picture again.
   void Show(std::string_view animation, bool loop = false);
 
   Ref<SkeletonImage> SkeletonAni;
@@ -30,19 +32,21 @@ class GamePlane : public Component {
   Ref<SceneObject> _trailEffect;
 };
 
-/// The way of a plane: it leaves straight ahead and bends round to its target. Angles are degrees unless they say so.
+/// Flight path of a plane: it starts straight ahead, then curves to its target. Angles are in degrees, except for
+/// parameters called `radians`.
 class GameCrossItemAnimationHelp {
  public:
   static constexpr const char* PLANE_TARGET_HINT = "FX_Plane_Glow";
 
-  /// Calls back in puzzle time, when it has arrived and rested.
+  /// Flies the plane to its target. Calls back after the flight and a short pause at the target, measured by the
+  /// level's clock (PuzzleTimer).
   static void DoPlaneFly(Ref<SceneObject> plane, Ref<Transform> target, float angle, Callback<void()> callback);
-  /// The control points, without the target.
+  /// Returns the control points of the plane's Bézier path, without the last one (the target).
   static std::vector<Vector3> CalcualteResultPoint(Ref<SceneObject> plane, Ref<Transform> target, float angle);
-  /// At which share of its time a plane passes the point of that index.
+  /// Returns when the plane passes the point `index` of `count`, as a share of the flight's duration (0 to 1).
   static float GetFlyProgress(const Curve& curve, int index, int count);
   static Vector3 GetNormalPoint(Vector3 point, float radians, float radius);
-  /// The same turn, the other way round.
+  /// Returns the turn that ends in the same direction but goes the other way round. Example: 90 becomes -270.
   static float ChangeToBigAngle(float angle);
   static void PlayPlaneTargetHint(PuzzleBlockInstance& target);
 };

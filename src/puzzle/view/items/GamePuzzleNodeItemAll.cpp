@@ -21,18 +21,18 @@ using RayState = PuzzleItemNodeAll::RayState;
 
 namespace {
 
-constexpr float PauseDelay = 0.2f;  // so that there are sparkles to stand still
+constexpr float PauseDelay = 0.2f;  // seconds; lets some particles appear before they are paused
 
 const ItemAllEffectPropery& Timings() { return EliminateConfiguration::Instance()->ItemAllEffectProperty; }
 
-/// None once it shows another piece.
+/// Returns the view of a piece, or null if that view already shows another piece.
 Ref<GamePuzzleNode> ViewOf(PuzzleNodeInstance* node) {
   return node && node->SceneNode && node->SceneNode->NodeInstance == node ? node->SceneNode : nullptr;
 }
 
 }  // namespace
 
-// ---- In its cell.
+// ---- Idle effects.
 
 void GamePuzzleNodeItemAll::Reset() {
   GamePuzzleNodeItem::Reset();
@@ -66,7 +66,8 @@ void GamePuzzleNodeItemAll::ResetEffect() {
   EffectObject->Object()->Get<ParticleDrawing>()->look.pivot = {};
 }
 
-// The other one's sparkles run out.
+// Starts one of the two idle effects. The other one creates no new particles, but its existing ones stay until they
+// fade.
 void GamePuzzleNodeItemAll::ShowEffect(bool complex) {
   if (!EffectNormal || !EffectComplex) return;
   ResetEffect();
@@ -130,10 +131,11 @@ void GamePuzzleNodeItemAll::UnloadEffs() {
   DestoryRotateEffect();
 }
 
-// ---- The rays. Their times are fixed beforehand; the bolts only follow.
+// ---- The rays. The time of each hit is calculated in advance; the drawn lightning bolts only follow it.
 
 PuzzleItemNodeAll::RayTracing GamePuzzleNodeItemAll::AddRayTarget(PuzzleNodeInstance& target, int index) const {
-  FastVector2Int way = target.Coord() - _startPopCoord;  // in cells, so that every screen waits as long
+  // Measured in cells, so that the flight takes equally long on every screen size.
+  FastVector2Int way = target.Coord() - _startPopCoord;
   double start = PuzzleTimer::time() + Timings().RayDelay * index;
   float flight = std::sqrt(static_cast<float>(way.x * way.x + way.y * way.y)) / Timings().RaySpeed;
   return {&target, nullptr, start, start + Timings().WaitRay + flight};
@@ -191,8 +193,8 @@ void GamePuzzleNodeItemAll::PlayFinalPopEffect(const std::vector<PuzzleItemNodeA
     if (!target || !target->PresentationObj()) continue;
     if (!NeedChange()) GamePuzzleEffect::PlayItemAllNodePopEffect(target);
     target->RemoveAnimation();
-    if (ray.Target->IsItemNode()) continue;  // it glows until it goes off
-    // A layer may take the hit, and the piece stays.
+    if (ray.Target->IsItemNode()) continue;  // special pieces glow until they pop
+    // Reset the look of the other pieces: if a layer takes the hit, the piece stays on the board.
     target->DestroyItemAllReadyEff();
     target->SnapToBlock();
   }

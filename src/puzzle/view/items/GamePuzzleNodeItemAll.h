@@ -6,7 +6,8 @@ namespace engine {
 class ParticleSystem;
 }
 
-/// The view of the colour-all piece: it spins, strikes its targets one after the other, and bursts.
+/// The view of the rainbow ball, which removes all pieces of one colour. The ball spins, hits its targets with rays one
+/// after another, and bursts.
 class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
  public:
   std::string ItemName() const override { return "ItemFive"; }
@@ -15,23 +16,24 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   void UnloadEffs() override;
   void PauseNodeIdleEffect(bool withScale) override;
   void PlayNodeIdleEffect(bool withScale) override;
-  /// Its sparkles fade with the board.
+  /// Gives the idle particles the same alpha as the board.
   void UpdateAlpha();
-  /// Its sparkles gather at that side, and the given place moves the other way.
+  /// Shifts the idle particles away from the direction `dir`, and moves `trans` in that direction.
   void SetItemAllPivot(Ref<Transform> trans, PuzzleDir dir);
 
   void StartWaitAnim();
   bool IsPlayWaitAnim() const;
   PuzzleItemNodeAll::RayTracing AddRayTarget(PuzzleNodeInstance& target, int index) const;
-  /// Whether it is over.
+  /// Updates the state of a ray. Returns true if the ray has finished.
   bool UpdateRay(PuzzleItemNodeAll::RayTracing& ray);
   void OnStartRealPop(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList, Callback<void()> animCompleteCB);
 
-  // It sparkles plainly, or now and then richly: one piece of a board at a time.
+  // Idle particles. EffectNormal is the usual effect. EffectComplex plays now and then, on only one piece of the board
+  // at a time.
   Ref<ParticleSystem> EffectNormal;
   Ref<ParticleSystem> EffectComplex;
   bool IsPlayingComplexEffect = false;
-  int Probability = 0;  // percent
+  int Probability = 0;  // chance of EffectComplex, in percent
   float EffectTime = 2;
   Vector2 ParticleEffectRectSize;
   float ParticPivot = -0.6f;
@@ -48,10 +50,11 @@ class GamePuzzleNodeItemAll : public GamePuzzleNodeItem {
   void PlayFinalPopEffect(const std::vector<PuzzleItemNodeAll::RayTracing>& rayList);
   void DestoryRotateEffect();
 
-  Ref<ParticleSystem> EffectObject;  // the one that is shown
+  Ref<ParticleSystem> EffectObject;  // the current effect: EffectNormal or EffectComplex
   float _playedEffectTime = 0;
   bool _pauseIdle = false;
   Ref<SceneObject> _rotateEffectObj;
   double _startPopTime = 0;
-  FastVector2Int _startPopCoord;  // the rays come from here, even when its piece has gone meanwhile
+  /// The cell from which the rays start. Stored, because the piece may have left it by then.
+  FastVector2Int _startPopCoord;
 };

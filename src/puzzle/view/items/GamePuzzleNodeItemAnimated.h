@@ -1,7 +1,8 @@
 #pragma once
 #include "puzzle/view/nodes/GamePuzzleNodeItem.h"
 
-/// A special piece that stirs in its cell, once it has grown out of its match.
+/// The view of a special piece with an idle animation. If a match has just created the piece, it first grows to its
+/// full size.
 class GamePuzzleNodeItemAnimated : public GamePuzzleNodeItem {
  public:
   void Reset() override;

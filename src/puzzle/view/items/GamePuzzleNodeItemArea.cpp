@@ -25,7 +25,8 @@ void GamePuzzleNodeItemArea::Reset() {
   if (SpineAniObj) SpineAniObj->SetActive(false);
 }
 
-// Its animation ends in the still pose: a swap may be taken back.
+// Plays the swelling animation. It ends in the idle pose, because a swap may be reversed, and then the bomb stays on
+// the board.
 void GamePuzzleNodeItemArea::PlayPrepareBoom() {
   if (!IsSpineNode) return;
   if (ImageForAni) ImageForAni->SetEnabled(false);

@@ -6,7 +6,7 @@ class SkeletonImage;
 }
 class PuzzleBlockInstance;
 
-/// The view of a bomb. It swells before it bursts.
+/// The view of a bomb. It swells before it explodes.
 class GamePuzzleNodeItemArea : public GamePuzzleNodeItemAnimated {
  public:
   std::string ItemName() const override { return "ItemArea"; }
@@ -23,7 +23,7 @@ class GamePuzzleNodeItemArea : public GamePuzzleNodeItemAnimated {
   AUTHORED Ref<SkeletonImage> _spineAni;
 };
 
-/// The view of the water gun: a bomb that does not swell, and splashes.
+/// The view of the super gun. It explodes like a bomb, but doesn't swell before, and also shows a splash.
 class GamePuzzleNodeItemSuperGun : public GamePuzzleNodeItemArea {
  public:
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;

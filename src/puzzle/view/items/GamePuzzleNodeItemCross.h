@@ -3,13 +3,14 @@
 
 class GamePlane;
 
-/// The view of a plane that stands in its cell. Other planes take off in its place when the pop calls back.
+/// The view of a plane piece in its cell. This view doesn't fly: when DoPop() calls back, the model creates flying
+/// planes (GamePlane) in the same place.
 class GamePuzzleNodeItemCross : public GamePuzzleNodeItemAnimated {
  public:
   static constexpr int PLANE_COUNT = 1;
 
   std::string ItemName() const override { return "ItemCross"; }
-  /// How many of its items it shows.
+  /// Returns how many planes of `items` are shown.
   PROPERTY virtual int PlaneCount() const { return PLANE_COUNT; }
   void Reset() override;
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
@@ -17,7 +18,7 @@ class GamePuzzleNodeItemCross : public GamePuzzleNodeItemAnimated {
   void DoFlyPrepareEffect();
 
   std::vector<Ref<GamePlane>> items;
-  float PopDelay = -1;  // below 0: that of the elimination settings
+  float PopDelay = -1;  // seconds until DoPop() calls back; below 0: use EliminateConfiguration
 
  private:
   void ShowPlanes(std::string_view animation);

@@ -11,7 +11,7 @@ class GamePuzzleNodeItemLine1 : public GamePuzzleNodeItem {
   std::string ItemName() const override { return "ItemLine"; }
   void Reset() override;
   void BeginDrop(float velocity) override;
-  /// Takes the time of a booster's entry, whatever is asked.
+  /// Ignores `duration`: rockets always fade in within PowerConfiguration's BoostEntryFadeInTime.
   void DoFadeIn(float duration) override;
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
   void UpdateImage();

@@ -15,7 +15,8 @@ const ItemLineEffectProperty& Timings() { return EliminateConfiguration::Instanc
 }  // namespace
 
 void GamePuzzleNodeItemMerged::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
-  GamePuzzleEffect::Raise(Object(), "MergedEff");  // first: a pop without delays gives the view back
+  // Raise the view before DoPop(): if the pop has no delays, DoPop() already returns the view to its pool.
+  GamePuzzleEffect::Raise(Object(), "MergedEff");
   GamePuzzleNodeItem::DoPop(method, finishCallBack);
 }
 
@@ -38,7 +39,8 @@ void GamePuzzleNodeItemMergeHV::ShowTriggerItemPopEffect(Ref<PuzzlePopGroup>, Fa
 }
 
 void GamePuzzleNodeItemMergeLineArea::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
-  _dieDelay = _startDropOutDelay += Timings().LineAreaDelayBetweenDir;  // it stays for the columns
+  // The piece stays longer than others, because its columns pop after its rows.
+  _dieDelay = _startDropOutDelay += Timings().LineAreaDelayBetweenDir;
   GamePuzzleNodeItemMerged::DoPop(method, finishCallBack);
 }
 

@@ -8,7 +8,8 @@ class SkeletonImage;
 class GamePuzzleLineFX;
 class PuzzlePopGroup;
 
-/// Base of the views of two special pieces swapped together. They pop as soon as they appear.
+/// Base class of the views of merged pieces. A merged piece is created when two special pieces are swapped, and pops at
+/// once.
 class GamePuzzleNodeItemMerged : public GamePuzzleNodeItem {
  public:
   using MissileCallback = Callback<void(Ref<GamePuzzleLineFX>)>;
@@ -51,5 +52,7 @@ class GamePuzzleNodeItemMergeAll : public GamePuzzleNodeItemMerged {
   std::string ItemName() const override { return "ItemFiveFive"; }
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;
 
-  float DelayToDie = 0.35f;  // not the template's: silent views have none, and must play the same
+  /// Seconds before the pop. Must not be set in the prefab: silent (headless) views have no prefab, but must play the
+  /// same game.
+  float DelayToDie = 0.35f;
 };

@@ -7,7 +7,7 @@ class Animator;
 class Image;
 }  // namespace engine
 
-/// The view of a gun. As it is drawn it shoots to the left.
+/// The view of a super gun, which looks like a water gun. The picture of an unrotated gun shoots to the left.
 class GameSuperGun : public Component {
  public:
   static constexpr const char* SUPER_GUN_NAME = "SuperGun";
@@ -15,10 +15,10 @@ class GameSuperGun : public Component {
   static Ref<GameSuperGun> CreateSuperGun(Vector3 startPosition);
   void Show();
   void Hide();
-  /// At once.
+  /// Places the gun on a cell and turns it to `dir`. Calls back within this call.
   void MoveTo(const PuzzleBlockInstance& target, PuzzleDir dir, Callback<void()> onComplete);
   void Shoot();
-  /// For the clip of a shot.
+  /// Called by the clip of the animation "Shoot".
   void PlayWaterShotEffect();
 
   Ref<Image> gunImage;

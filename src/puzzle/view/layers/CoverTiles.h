@@ -6,7 +6,7 @@ class CanvasGroup;
 class SpriteDrawing;
 }  // namespace engine
 
-// The kinds of tiles differ in the layer of the board that they lie in.
+// The tiles of each kind of cover. They differ in the board layer in which they are placed.
 
 class GamePuzzleIcePan : public GameStatePan {
  public:
@@ -42,17 +42,18 @@ class GamePuzzleNoMaskPan : public GameStatePan {
   void AddToTarget(PuzzleBlockInstance& block, int groupId) override;
 };
 
-/// A sprite with an order of its own, so that a finished jigsaw can be raised above the board.
+/// A tile of a jigsaw's frame. It has its own sorting order, so that a finished jigsaw can be raised above the board.
 class GamePuzzleJigsawPan : public GameStatePan {
  public:
   void ReSet(int index) override;
   void AddToTarget(PuzzleBlockInstance& block, int groupId) override;
-  /// For good; it fades with that group from now on.
+  /// Raises the tile above the board until it is reused. From now on it fades together with `group`, not with the
+  /// board.
   void HighlightSortingOrder(Ref<CanvasGroup> group);
 
   Ref<SpriteDrawing> Render;
   int BaseOrder = 0;
-  bool NeedSetSortingOrder = false;  // its group's id is added
+  bool NeedSetSortingOrder = false;  // adds the id of the jigsaw to BaseOrder
 
  protected:
   void OnFrame() override;

@@ -8,13 +8,13 @@ class SkeletonImage;
 class Sprite;
 }  // namespace engine
 
-/// Base of the views of layers.
+/// Base class of the views of layers. A layer is a cover or blocker on a cell or on a piece.
 class GamePuzzleState : public Component {
  public:
   virtual void Reset(int life);
-  /// Back to its pool.
+  /// Returns the view to its pool.
   virtual void OnDead();
-  /// The layer was hit; param is mostly the life left. The base does not call back.
+  /// Shows a hit. `param` is usually the layer's remaining life. The base class does nothing and never calls back.
   virtual void Pop(int param, Callback<void()> popFinish);
   virtual void DoInfluenceAni(const InfluenceParam& influPara);
   virtual void SetSortLayer(int order);
@@ -22,7 +22,7 @@ class GamePuzzleState : public Component {
   virtual void DoFadeIn(float duration);
   virtual void PlayCannotSwitchBounceAnimation(PuzzleDir dir);
 
-  Ref<Image> image;  // none on a silent view
+  Ref<Image> image;  // null on silent (headless) views
   Ref<PuzzleState> logicState;
   std::vector<Asset<Material>> UsedMaterials;
 };

@@ -8,7 +8,7 @@
 namespace {
 constexpr const char* Standing[] = {"idle1", "idle2"};
 constexpr const char* Breaking[] = {"bom1", "bom2"};
-constexpr const char* Pushed[] = {"change_d", "change_l", "change_u", "change_r"};  // by direction
+constexpr const char* Pushed[] = {"change_d", "change_l", "change_u", "change_r"};  // indexed by PuzzleDir
 
 bool Stands(int walls, int index) { return walls >> index & 1; }
 }  // namespace
@@ -43,7 +43,7 @@ void GameStateBrick::Pop(int walls, Callback<void()> popFinish) {
 }
 
 void GameStateBrick::OnDead() {
-  PuzzleViews::After(0.25f, [view = Ref(this)] {  // the last wall is seen to break
+  PuzzleViews::After(0.25f, [view = Ref(this)] {  // wait until the last wall has finished breaking
     if (view) view->GamePuzzleState::OnDead();
   });
 }

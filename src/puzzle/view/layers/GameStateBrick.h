@@ -1,17 +1,18 @@
 #pragma once
 #include "puzzle/view/layers/GamePuzzleState.h"
 
-/// The view of a cell's walls. In place of a life it is told which of them stand: 1 the lower one, 2 the left one.
+/// The view of the walls of a cell. `walls` is a bit mask of the walls that exist: 1 is the lower wall, 2 is the left
+/// wall.
 class GameStateBrick : public GamePuzzleState {
  public:
   void Reset(int walls) override;
   void Pop(int walls, Callback<void()> popFinish) override;
   void OnDead() override;
   void PlayCannotSwitchBounceAnimation(PuzzleDir dir) override;
-  /// Those that stand no longer are seen to break.
+  /// Updates the walls. A wall that no longer exists plays its breaking animation.
   void ResetWithAnimation(int walls);
 
-  std::vector<Ref<SkeletonImage>> ShowImages;  // the lower wall, the left wall
+  std::vector<Ref<SkeletonImage>> ShowImages;  // lower wall, left wall
 
  private:
   Ref<SkeletonImage> Wall(int index) const;

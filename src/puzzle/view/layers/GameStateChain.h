@@ -5,12 +5,12 @@
 class GameStateChain : public GamePuzzleState {
  public:
   void Reset(int life) override;
-  /// Does not call back.
+  /// Never calls `popFinish`.
   void Pop(int life, Callback<void()> popFinish) override;
   void DoInfluenceAni(const InfluenceParam& influPara) override;
 
  private:
-  // The first of each is for one life.
+  // Names of the animations, indexed by life - 1.
   AUTHORED std::vector<std::string> _idleAniName;
   AUTHORED std::vector<std::string> _clickAniName;
   AUTHORED std::vector<std::string> _popAniName;

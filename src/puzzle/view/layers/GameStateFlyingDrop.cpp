@@ -64,7 +64,7 @@ void GameStateFlyingDrop::DoInfluenceAni(const InfluenceParam& influPara) {
     Looks::Sound(WwiseAudioManager::EventType::WaterDropClick);
 }
 
-// ---- On a piece from the start.
+// ---- GameStateSprayDrop.
 
 void GameStateSprayDrop::AttachTo(const PuzzleNodeInstance& node, Vector2 offset) {
   OwnerTransform = node.SceneNode->Place();

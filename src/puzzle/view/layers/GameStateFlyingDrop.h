@@ -2,36 +2,39 @@
 #include "puzzle/view/ViewTimers.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
 
-/// A layer that is thrown. It flies a bow, homes in on its owner if that has moved, and lands. The homing is worked out
-/// from the places of cells, so that it takes as long on every screen.
+/// Base class of layers that are thrown onto a piece or cell. A drop first flies in an arc to the position that its
+/// target had at the start. Then it flies straight to the target's current position, and lands. The straight part is
+/// calculated in the board's space, so that it takes equally long on every screen size.
 class GameStateFlyingDrop : public GamePuzzleState {
  public:
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
   void DoInfluenceAni(const InfluenceParam& influPara) override;
 
-  float FlyLineSpeed = 500;  // of the homing, in the board's space
-  float SpeedAcc = 0;        // a step
+  float FlyLineSpeed = 500;  // speed of the straight part, per second, in the board's space
+  float SpeedAcc = 0;        // added to the speed in each step
 
  protected:
   static constexpr float LaunchDelay = 0.2f;
 
-  /// False, and it ends, when the piece has no view.
+  /// Returns true if the piece has a view. Otherwise removes the drop and returns false.
   bool CanAttachTo(const PuzzleNodeInstance& node);
-  /// Without a launcher it is there at once.
+  /// Starts the flight from `launcher` after `delay` seconds. If `launcher` is null, the drop lands without a flight.
   void Launch(Ref<Transform> launcher, float scale, float delay);
   void StopFlying();
 
-  /// The bow towards the goal.
+  /// Starts the arc to the target.
   virtual void StartCurve(Callback<void()> done) = 0;
-  /// In the space of the homing.
+  /// Returns the target's position in the space of the drop's parent.
   virtual Vector2 Goal() const = 0;
-  /// Before the homing: puts it into that space. False when a save has taken the board's place meanwhile.
+  /// Called at the end of the arc. Moves the drop to the parent whose space Goal() uses. Returns false if that parent
+  /// is gone, because a saved game was loaded in the meantime.
   virtual bool OnCurveDone();
   virtual void UpdateWhenFlyDone() = 0;
 
   ViewTimers _timers;
-  Vector2 _at;  // where the bow ends, and from then on where it is
+  /// The end of the arc; after the arc, the drop's current position.
+  Vector2 _at;
 
  private:
   void Fly();
@@ -40,7 +43,7 @@ class GameStateFlyingDrop : public GamePuzzleState {
   float _speed = 0;
 };
 
-/// A drop that hangs on its piece from the start, and turns it into another.
+/// A drop that turns a piece into another one. It is a child of the piece's view from the start.
 class GameStateSprayDrop : public GameStateFlyingDrop {
  public:
   Ref<Transform> OwnerTransform;
@@ -48,7 +51,7 @@ class GameStateSprayDrop : public GameStateFlyingDrop {
  protected:
   static constexpr float LaunchScale = 0.4f;
 
-  /// The bow will end so far off the piece's middle.
+  /// Makes the drop a child of the piece's view. `offset`: where the arc ends, relative to the middle of the piece.
   void AttachTo(const PuzzleNodeInstance& node, Vector2 offset);
   void StartCurve(Callback<void()> done) override;
   Vector2 Goal() const override;

@@ -4,12 +4,13 @@
 
 class GamePuzzleNode;
 
-/// The view of a bag around a piece. It hangs on the piece's view, and fades with it.
+/// The view of a bag around a piece. It is a child of the piece's view, and fades together with it.
 class GameStateFoodBag : public GamePuzzleState {
  public:
-  static inline const std::vector<std::string> POP_NAME = {"FX_FoodBag01", "FX_FoodBag02"};  // by the life left
+  /// Index 0 is for the last hit, index 1 for earlier hits.
+  static inline const std::vector<std::string> POP_NAME = {"FX_FoodBag01", "FX_FoodBag02"};
 
-  /// After Reset.
+  /// Attaches the bag to the view of the piece. Call Reset() first.
   void Init(PuzzleNodeInstance& node, Ref<Transform> launcher = {});
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
@@ -20,7 +21,8 @@ class GameStateFoodBag : public GamePuzzleState {
 
   Ref<SkeletonImage> Anim;
   Ref<Transform> OwnerTransform;
-  std::vector<WwiseAudioManager::EventType> PopSounds;  // of the last hit, of the others
+  /// Index 0 is for the last hit, index 1 for earlier hits.
+  std::vector<WwiseAudioManager::EventType> PopSounds;
 
  protected:
   void OnLateFrame() override;
@@ -29,5 +31,6 @@ class GameStateFoodBag : public GamePuzzleState {
   void FreePiece();
 
   Ref<GamePuzzleNode> _ownerNode;
-  Ref<PuzzleNodeInstance> _piece;  // that view may show another one by the time the bag is gone
+  /// The piece in the bag. When the bag is gone, `_ownerNode` may already show another piece.
+  Ref<PuzzleNodeInstance> _piece;
 };

@@ -2,11 +2,11 @@
 #include "engine/motion/tweens/Tween.h"
 #include "puzzle/view/layers/GamePuzzleState.h"
 
-/// The view of a jelly cage.
+/// The view of the jelly around a piece.
 class GameStateJelly : public GamePuzzleState {
  public:
   static inline const std::vector<std::string> EFFECT_NAMES = {"FX_Jelly01", "FX_Jelly02", "FX_Jelly03",
-                                                               "FX_Jelly04"};  // by the life left
+                                                               "FX_Jelly04"};  // indexed by the life after the hit
 
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
@@ -17,12 +17,12 @@ class GameStateJelly : public GamePuzzleState {
   std::string GetPopAnimation(int index) const;
 
   Ref<SkeletonImage> SkeletonAni;
-  // The first of each is for one life.
+  // Names of the animations, indexed by life - 1.
   std::vector<std::string> IdleAniName;
   std::vector<std::string> PopAniName;
   std::vector<std::string> IdleAniNameForCherry;
   std::vector<std::string> PopAniNameForCherry;
-  float SpineDelayTime = 1;  // from a hit until it wobbles
+  float SpineDelayTime = 1;  // seconds between a hit and the wobble
 
  private:
   bool HoldsCherry() const;

@@ -8,28 +8,29 @@ class Canvas;
 class CanvasGroup;
 }  // namespace engine
 
-/// A slot of a jigsaw, and the piece that fills it.
+/// The view of one slot of a jigsaw, and of the jigsaw piece that fills it.
 class GameStateJigsawBoard : public GamePuzzleState {
  public:
-  /// None for a cell without a jigsaw, and until the board is complete.
+  /// Returns the slot in this cell. Null if the cell has none, or if the board isn't completely created yet.
   static Ref<GameStateJigsawBoard> Of(const PuzzleBlockInstance& block);
-  /// The whole jigsaw with its frame rises above the board, grows and fades.
+  /// Raises the finished jigsaw with its frame above the board, enlarges it and fades it out.
   static void ShowLiftOff(int id, const BlockList& blocks);
 
-  /// It is cut to fit its neighbours.
+  /// Empties the slot, and chooses its shape so that it fits the neighbouring slots.
   void Reset(int life) override;
   void Pop(int param, Callback<void()> popFinish) override;
-  /// Its piece flies in from there.
+  /// Lets the jigsaw piece fly into the slot, starting at `position` in world space. Calls back when it has arrived.
   void UpdateImage(Vector3 position, Callback<void()> completion);
-  /// Above the board, and fades with that group.
+  /// Raises the slot above the board. From then on it fades together with `group`.
   void HighlightSortingOrder(Ref<CanvasGroup> group);
 
-  Ref<Image> Render;   // the piece; the base's image is the empty slot
-  Ref<Canvas> Sorter;  // of the piece
-  /// By the neighbours of the same jigsaw, a bit each for left, above, right and below; 16 more on every other cell.
+  Ref<Image> Render;   // the jigsaw piece; `image` of the base class is the empty slot
+  Ref<Canvas> Sorter;  // sets the sorting order of the jigsaw piece
+  /// Indexed by a bit mask of the neighbouring slots of the same jigsaw: 1 left, 2 above, 4 right, 8 below. 16 is added
+  /// on every second cell, like on a chessboard.
   std::vector<Asset<Sprite>> PieceSprites;
   Ref<Animator> Anim;
-  Ref<SceneObject> ShadowGroup;  // in flight
+  Ref<SceneObject> ShadowGroup;  // the shadow of the flying jigsaw piece
 
  private:
   void OnPieceArrived();

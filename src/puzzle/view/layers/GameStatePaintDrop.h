@@ -4,7 +4,7 @@
 
 class PaintDropManager;
 
-/// A drop of paint. The turn waits for it from its start to its end.
+/// A drop of paint that colours a piece. The turn doesn't end before the drop is gone.
 class GameStatePaintDrop : public GameStateSprayDrop {
  public:
   static constexpr const char* POP_NAME = "FX_TargetBucket_";
@@ -14,10 +14,10 @@ class GameStatePaintDrop : public GameStateSprayDrop {
   void OnDead() override;
   void PlayFinalPopEffect();
 
-  Ref<SceneObject> EffectPart;  // shown until it has landed
+  Ref<SceneObject> EffectPart;  // visible until the drop lands
 
  protected:
-  /// It waits there until the piece rests.
+  /// Colours the piece. Waits until the piece is idle.
   void UpdateWhenFlyDone() override;
 
  private:

@@ -1,11 +1,11 @@
 #pragma once
 #include "puzzle/view/layers/GamePuzzleState.h"
 
-/// A tile of a cover.
+/// A tile of a cover. Neighbouring tiles join to one surface.
 class IGamePan {
  public:
   virtual ~IGamePan() = default;
-  /// Shows the sprite of that number.
+  /// Shows the sprite with this index.
   virtual void ReSet(int index) = 0;
   virtual void AddToTarget(PuzzleBlockInstance& block, int groupId) = 0;
   virtual void RemoveFromTarget() = 0;
@@ -20,7 +20,7 @@ class GameStatePan : public GamePuzzleState, public IGamePan {
   std::vector<Asset<Sprite>> PanSpriteList;
 
  protected:
-  /// On the cell, in one of its board's layers.
+  /// Places the tile on a cell, in the board layer with this name.
   void PlaceAt(const PuzzleBlockInstance& block, const std::string& layer);
 };
 

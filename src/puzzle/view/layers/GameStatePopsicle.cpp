@@ -63,7 +63,9 @@ void GameStatePopsicle::PlayPopAnimation(Vector3 target, Callback<void()> popFin
 void GameStatePopsicle::Swell() {
   if (!image) return;
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
-  Place()->SetLocalRotation({});  // the clip has turned the picture as far
+  // The first clip has turned the picture upright inside the rotated view. The next clip starts at 0 degrees, so now
+  // the view itself must be upright.
+  Place()->SetLocalRotation({});
   PopsicleAni->Play(POPSICLE_IDLE_ANI_NAME);
   tweens::ScaleFlatTo(image->Object(), {look.PopsicleMaxScale, look.PopsicleMaxScale}, look.PopsicleIdleTime);
 }

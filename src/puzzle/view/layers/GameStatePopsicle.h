@@ -7,15 +7,16 @@ namespace engine {
 class ClipPlayer;
 }
 
-/// The view of a popsicle. Its picture stands upright and is two cells long.
+/// The view of a popsicle. The unrotated picture stands upright and is two cells high.
 class GameStatePopsicle : public GamePuzzleState {
  public:
   static constexpr const char* POPSICLE_ROTATE_ANI_NAME = "binggun_zhuan";
   static constexpr const char* POPSICLE_IDLE_ANI_NAME = "binggun_idle";
 
-  /// Lays it over the cells, along their longer side.
+  /// Places the popsicle over the cells, and turns and scales it to fit their longer side.
   void AdjustTransform(const BlockList& blocks);
-  /// Without life it stands up, swells and flies to its target's icon.
+  /// If `life` is 0, the popsicle turns upright, grows and flies to the icon of its target. Does nothing if `life` is
+  /// higher.
   void Pop(int life, Callback<void()> popFinish) override;
 
   Ref<ClipPlayer> PopsicleAni;

@@ -35,7 +35,8 @@ void GameStateSpreadingIce::ShowSpreadingEffect(const PuzzleBlockInstance& block
 }
 
 void GameStateSpreadingIce::FlowFromNeighbours(const PuzzleBlockInstance& block) {
-  // A quarter turn each. Unturned the flow comes from below, or from there and from the left.
+  // Each entry turns the animation by 90 degrees. Without rotation, ice comes from below ("single"), or from below and
+  // from the left ("corner").
   constexpr PuzzleDir sides[] = {PuzzleDir::Down, PuzzleDir::Right, PuzzleDir::Up, PuzzleDir::Left};
   auto iced = [&](int turn) { return CheckIceOnDir(block, sides[turn % 4]); };
   int way = 0;
@@ -66,7 +67,8 @@ Vector3 GameStateSpreadingIce::GetNewPosition() {
   return place;
 }
 
-// By hand: a tween for each step would allocate while the board rests.
+// Moves the bubble to a new position again and again. Doesn't use tweens, because each of them would allocate memory,
+// even while nothing happens on the board.
 Routine GameStateSpreadingIce::crResetPosition() {
   const EliminateConfiguration& look = *EliminateConfiguration::Instance();
   for (;;) {

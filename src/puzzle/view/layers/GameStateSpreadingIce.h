@@ -6,19 +6,20 @@ namespace engine {
 class Animator;
 }
 
-/// What spreading ice has beside its tiles: its flow into a cell, and a bubble that drifts about there.
+/// Effects of spreading ice in a cell: the ice that flows in, and a bubble that moves around. The ice itself is drawn
+/// with tiles.
 class GameStateSpreadingIce : public GamePuzzleState {
  public:
   void Reset(int life) override;
   void Pop(int life, Callback<void()> popFinish) override;
-  /// It comes from the ice next door.
+  /// Shows ice flowing in from the neighbouring cells that have ice. Calls back when the ice fills the cell.
   void ShowSpreadingEffect(const PuzzleBlockInstance& block, Callback<void()> callback);
   static bool CheckIceOnDir(const PuzzleBlockInstance& block, PuzzleDir dir);
   void SetShowImage();
-  /// Near the edge of the cell, where the piece does not hide it.
+  /// Returns a random position for the bubble, near the edge of the cell, where the piece doesn't hide it.
   static Vector3 GetNewPosition();
 
-  std::vector<Asset<Sprite>> ShowImage;  // the last one is never shown
+  std::vector<Asset<Sprite>> ShowImage;  // pictures of the bubble; the last one is never used
   Ref<SceneObject> SpreadingEffect;
   Ref<Animator> SpreadingAnim;
 

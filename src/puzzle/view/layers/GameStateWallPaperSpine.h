@@ -5,22 +5,25 @@
 class AddMask;
 class RemoveMask;
 
-/// A sheet of wallpaper. The first sheet of a run becomes the roll that travels along it; each sheet is rolled up as
-/// the roll passes. As it is drawn it rolls upwards, and its pattern is the same after a quarter turn.
+/// The view of one sheet of wallpaper. Sheets that lie in a line are peeled off together: the first sheet shows the
+/// roll, which moves along the line, and each sheet disappears when the roll passes it. The unrotated animation rolls
+/// upwards. The pattern looks the same after a quarter turn, so sheets can be rotated.
 class GameStateWallPaperSpine : public GamePuzzleState {
  public:
   static constexpr int UnderTheRoll = -1;
 
   void Reset(int state) override;
-  /// Before Pop: the way of the peel.
+  /// Turns the sheet to the direction in which it is peeled off. Call this before Pop().
   void FaceTo(PuzzleDir dir);
-  /// With the direction for the first sheet of a run, None for one that comes off alone, else UnderTheRoll.
+  /// `param`: the direction for the first sheet of a line, PuzzleDir::None for a sheet that comes off alone, or
+  /// UnderTheRoll for any other sheet.
   void Pop(int param, Callback<void()> popFinish) override;
-  /// The run has ended: the roll stops and fades.
+  /// Stops the roll at the end of the line, and fades it out.
   void Dead();
 
   std::string AnimationName;
-  Ref<SceneObject> imageToShowInMask;  // while a power dims the board
+  /// Shown while the board is dimmed, because the player is using a hammer or glove.
+  Ref<SceneObject> imageToShowInMask;
 
  protected:
   void OnEnabled() override;

@@ -20,7 +20,7 @@ constexpr float LaunchScale = 0.1f;
 constexpr float CellDropLeavingScale = 0.7f;
 }  // namespace
 
-// It drifts at first, and then hurries.
+// Water drops start slower than other drops, and accelerate.
 GameStateWaterDropBase::GameStateWaterDropBase() {
   FlyLineSpeed = 50;
   SpeedAcc = 20;
@@ -85,7 +85,7 @@ void GameStateWaterDropBase::PlayFinalPopEffect() {
   Looks::Sound(WwiseAudioManager::EventType::WaterDropPop);
 }
 
-// ---- On a piece.
+// ---- Water drops on a piece.
 
 void GameStateWaterDrop::Init(PuzzleNodeInstance& node, Ref<Transform> launcher) {
   if (!CanAttachTo(node)) return;
@@ -111,7 +111,7 @@ void GameStateWaterDrop::SitOnPiece() {
 
 GameTargetType GameStateWaterDrop::Target() const { return GameTargetType::WaterDrop; }
 
-// ---- On a cell.
+// ---- Water drops on a cell.
 
 void GameStateWaterDrop2::Init(const PuzzleBlockInstance& block, Ref<Transform> launcher) {
   _centre = block.SceneBlock->Centre;

@@ -4,7 +4,7 @@
 
 class PuzzleBoard;
 
-/// A drop of water. It stays where it lands, and flies to its target's icon when it is hit.
+/// Base class of the water drops. A drop stays where it lands. When it is hit, it flies to the icon of its target.
 class GameStateWaterDropBase : public GameStateFlyingDrop {
  public:
   static constexpr const char* POP_NAME = "FX_Bubble01_pp";
@@ -12,7 +12,8 @@ class GameStateWaterDropBase : public GameStateFlyingDrop {
   GameStateWaterDropBase();
 
   void Reset(int life) override;
-  /// One that has not landed yet, or does not count, ends where it is.
+  /// If `life` is 0, lets the drop fly to the icon of its target. Removes it at once if it hasn't landed yet, or if no
+  /// target needs it.
   void Pop(int life, Callback<void()> popFinish) override;
   void BeginDrop() override;
   void DoFadeIn(float duration) override;
@@ -20,7 +21,7 @@ class GameStateWaterDropBase : public GameStateFlyingDrop {
   void SetShowImage(int life);
   void PlayFinalPopEffect();
 
-  std::vector<Asset<Sprite>> ShowImage;  // the first for one life
+  std::vector<Asset<Sprite>> ShowImage;  // indexed by life - 1
 
  protected:
   void Start(const PuzzleBoard& board, Ref<Transform> launcher);
@@ -34,7 +35,7 @@ class GameStateWaterDropBase : public GameStateFlyingDrop {
   bool _bStay = false;
 };
 
-/// On a piece.
+/// A water drop on a piece.
 class GameStateWaterDrop : public GameStateWaterDropBase {
  public:
   void Init(PuzzleNodeInstance& node, Ref<Transform> launcher);
@@ -50,7 +51,7 @@ class GameStateWaterDrop : public GameStateWaterDropBase {
   Ref<PuzzleNodeInstance> _piece;
 };
 
-/// On a cell.
+/// A water drop on a cell.
 class GameStateWaterDrop2 : public GameStateWaterDropBase {
  public:
   void Init(const PuzzleBlockInstance& block, Ref<Transform> launcher);

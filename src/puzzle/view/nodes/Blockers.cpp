@@ -55,7 +55,7 @@ void GamePuzzleNodeCake::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> 
 // ---- The nut.
 
 void GamePuzzleNodeNut::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
-  OnHPDown();  // and once more below: the last hit throws twice the shell
+  OnHPDown();  // DoPop() below calls this again, so the last hit throws off twice as much shell
   GamePuzzleNodeBlocker::DoPop(popMethod, std::move(finishCallback));
 }
 

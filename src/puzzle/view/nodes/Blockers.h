@@ -2,8 +2,8 @@
 #include "puzzle/view/ViewTimers.h"
 #include "puzzle/view/nodes/GamePuzzleNodeHPSpine.h"
 
-/// A blocker whose skeleton answers hits and taps, and then stirs in its idle animation again. As it stands it serves
-/// those that need no more.
+/// The view of a blocker that is drawn with a skeleton. A hit or tap plays an animation, then the idle animation goes
+/// on. Simple blockers use this class directly.
 class GamePuzzleNodeBlocker : public GamePuzzleNodeHPSpine {
  public:
   void Reset() override;
@@ -13,7 +13,7 @@ class GamePuzzleNodeBlocker : public GamePuzzleNodeHPSpine {
   void PlayNodeIdleEffect(bool withScale) override;
 
  protected:
-  /// Empty while it lies under a cover.
+  /// Returns the idle animation for the current hit points. Empty while the blocker lies under a cover.
   std::string IdleName() const;
 
   ViewTimers _timers;
@@ -22,7 +22,7 @@ class GamePuzzleNodeBlocker : public GamePuzzleNodeHPSpine {
   bool _pauseIdle = false;
 };
 
-/// The cake leaves without its crate.
+/// The view of a cake in a crate. The cake leaves the board without the crate.
 class GamePuzzleNodeCake : public GamePuzzleNodeBlocker {
  public:
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
@@ -35,7 +35,8 @@ class GamePuzzleNodeNut : public GamePuzzleNodeBlocker {
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
 };
 
-/// The rock falls apart, and the dog in it is seen for a moment before it leaves.
+/// The view of a rock with a dog inside. When the rock breaks, the dog is visible for a moment before it leaves the
+/// board.
 class GamePuzzleNodeDogRock : public GamePuzzleNodeBlocker {
  public:
   void DoHurt(PuzzlePoppingMethod& popMethod) override;
@@ -51,11 +52,13 @@ class GamePuzzleNodeSurpriseBox : public GamePuzzleNodeBlocker {
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
   void ShowEffect(std::string_view popName);
 
-  Ref<SkeletonImage> Effect;  // a burst over the box, of which nothing is left at its end
+  /// An explosion above the box. Its animation ends with an empty picture.
+  Ref<SkeletonImage> Effect;
   float PopDelay = 0.4f;
 };
 
-/// Its reactions go by the hit points that are left, the first for none; that of a full one is the throw.
+/// The view of a launcher, which throws water drops. PopAniName is indexed by the hit points after the hit. The last
+/// hit makes the launcher throw and refills it, so the entry for full hit points is the throw animation.
 class GamePuzzleNodeLauncher : public GamePuzzleNodeBlocker {
  public:
   static constexpr const char* POP_NAME = "FX_Bubble";
@@ -64,7 +67,7 @@ class GamePuzzleNodeLauncher : public GamePuzzleNodeBlocker {
   void OnHPDown() override;
   void PlayFinalPopEffect();
 
-  std::vector<Ref<SceneObject>> idleEffect;  // what rises from it as it stands, the first for one hit point
+  std::vector<Ref<SceneObject>> idleEffect;  // idle effects, indexed by hit points - 1
 
  private:
   void ShowIdleEffect();

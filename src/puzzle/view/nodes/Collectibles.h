@@ -10,7 +10,7 @@ class GamePuzzleNodeJigsawPiece : public GamePuzzleNode {
   void Reset() override;
   void ReSetColor();
 
-  std::vector<Asset<Sprite>> ShowImages;  // by colour
+  std::vector<Asset<Sprite>> ShowImages;  // indexed by colour
 };
 
 class GamePuzzleNodeCherry : public GamePuzzleNodeNormal {
@@ -18,7 +18,7 @@ class GamePuzzleNodeCherry : public GamePuzzleNodeNormal {
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
 };
 
-/// The view of what is brought down to an exit.
+/// The view of a collectible that the player must bring down to an exit.
 class GamePuzzleNodeSpice : public GamePuzzleNode {
  public:
   void DoInfluenceAni(const InfluenceParam& influPara) override;

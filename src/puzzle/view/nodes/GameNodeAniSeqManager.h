@@ -1,13 +1,14 @@
 #pragma once
 #include "engine/motion/tweens/Tween.h"
 
-/// Knows the small motions of pieces by view and kind, so that anybody can stop them. Stopping gives how many there
-/// were.
+/// Starts and stops the small animations of pieces. An animation is identified by view and type, so any code can stop
+/// it. The Kill functions return how many animations they have stopped.
 class GameNodeAniSeqManager {
  public:
   enum class SeqAniType { Dither, Blast, Hint, Wind, Count };
 
-  /// A new one, beside any that runs. When it has run out, a piece at rest stands exactly on its cell.
+  /// Creates a new sequence. Sequences that are already running continue. When the view's last sequence ends, an idle
+  /// piece is placed exactly on its cell.
   static Sequence GetAnimationSequence(Ref<SceneObject> view, SeqAniType type);
   static bool IsPlayingTween(Ref<SceneObject> view, SeqAniType type);
   static int KillSeq(Ref<SceneObject> view, SeqAniType type, bool complete = false);

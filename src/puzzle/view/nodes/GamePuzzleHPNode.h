@@ -6,7 +6,7 @@ class ClipPlayer;
 class Sprite;
 }  // namespace engine
 
-/// The view of a piece that takes several hits, and shows how many are left.
+/// The view of a piece that takes several hits, and shows how many hit points are left.
 class GamePuzzleHPNode : public GamePuzzleNode {
  public:
   void Reset() override;
@@ -14,16 +14,16 @@ class GamePuzzleHPNode : public GamePuzzleNode {
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
   void DoInfluenceAni(const InfluenceParam& influPara) override;
 
-  /// Shows the hit points that it has now.
+  /// Updates the picture to the current hit points.
   virtual void SetHPScene();
   virtual Asset<Sprite> GetCurrentHPTexture() const;
-  /// Empty for none.
+  /// Returns the effect of the current hit, or an empty string if there is none.
   virtual std::string GetPoppingEffName() const;
   virtual void OnHPDown();
 
-  std::vector<Asset<Sprite>> HPTextures;     // the first for one hit point
-  std::vector<std::string> PopEffectName;    // the first for none left
-  std::vector<std::string> ClickEffectName;  // the first for one hit point
+  std::vector<Asset<Sprite>> HPTextures;     // indexed by hit points - 1
+  std::vector<std::string> PopEffectName;    // indexed by the hit points after the hit
+  std::vector<std::string> ClickEffectName;  // indexed by hit points - 1
   Ref<ClipPlayer> ClickAni;
   WwiseAudioManager::EventType ClickEvent{};
   WwiseAudioManager::EventType WindEvent{};

@@ -5,7 +5,7 @@ namespace engine {
 class Sprite;
 }
 
-/// The view of a colour rocket: a slot for each colour that it still carries.
+/// The view of a colour rocket. Shows a slot for each colour that the rocket still carries.
 class GamePuzzleNodeColorRocket : public GamePuzzleNode {
  public:
   void Reset() override;

@@ -3,13 +3,13 @@
 #include "puzzle/view/ViewTimers.h"
 #include "puzzle/view/nodes/GamePuzzleHPNode.h"
 
-/// The view of a cracker: each hit lights one more of its bulbs. It knows the timings of its chain.
+/// The view of a cracker. Each hit lights one more of its bulbs. Also holds the delays for a chain of crackers.
 class GamePuzzleNodeCracker : public GamePuzzleHPNode {
  public:
   static constexpr const char* POP_NAME = "FX_Flower_04";
 
   PROPERTY int InitialHitPoint() const { return _initialHitPoint; }
-  /// From one cracker of a chain to the next.
+  /// Returns the seconds between the pops of two neighbouring crackers in a chain.
   PROPERTY float StepDelayC() const { return _stepDelayc; }
   PROPERTY float DelayBeforePopC() const { return _delayBeforePopc; }
   PROPERTY float DelayBeforeUnlockC() const { return _delayBeforeUnlockc; }
@@ -20,7 +20,7 @@ class GamePuzzleNodeCracker : public GamePuzzleHPNode {
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
   void DoInfluenceAni(const InfluenceParam& influPara) override;
   void OnHPDown() override;
-  /// The line goes with the first of its two crackers.
+  /// Adds the line to a neighbouring cracker. The line is removed together with the first of its two crackers.
   void AddCrackerLine(Ref<SceneObject> CL);
   void InitLights();
   void LightBulb(bool playEffect);
@@ -28,14 +28,16 @@ class GamePuzzleNodeCracker : public GamePuzzleHPNode {
   void PlayFinalPopEffect();
 
   Ref<SkeletonImage> Anim;
-  std::vector<WwiseAudioManager::EventType> PopSounds;  // by the hit points left
+  std::vector<WwiseAudioManager::EventType> PopSounds;  // indexed by the remaining hit points
 
  private:
   static constexpr int Bulbs = 4;
 
   struct Line {
     Ref<SceneObject> object;
-    int activation = 0;  // it may have gone back to its pool and come out again
+    /// Activations() of the object when the line was added. If it has changed, the pool has given the object to
+    /// something else.
+    int activation = 0;
   };
 
   std::vector<Line> _crackerLines;
@@ -43,6 +45,6 @@ class GamePuzzleNodeCracker : public GamePuzzleHPNode {
   float _stepDelayc = 0;
   float _delayBeforePopc = 0;
   float _delayBeforeUnlockc = 0;
-  int _fakeHitPoint = 0;  // the bulbs that are lit
+  int _fakeHitPoint = 0;  // number of bulbs that are lit
   ViewTimers _timers;
 };

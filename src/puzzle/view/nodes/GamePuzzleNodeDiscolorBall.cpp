@@ -58,7 +58,7 @@ NodeValue GamePuzzleNodeDiscolorBall::NextStarColor() const {
   return next;
 }
 
-// ---- A new colour.
+// ---- Changing the colour.
 
 void GamePuzzleNodeDiscolorBall::OnColorChange(NodeValue newColor, NodeValue oldColor) {
   _timers.After(this, ChangeColorDelay, {this, &GamePuzzleNodeDiscolorBall::ChangeColor});
@@ -78,11 +78,11 @@ void GamePuzzleNodeDiscolorBall::ChangeColor() {
   });
   if (!ImageForAni) return;
   ImageForAni->SetSprite(Looks::ForColour(ShowImages, NodeInstance->Value));
-  oldImage->SetAlpha(1);  // it lies on top
+  oldImage->SetAlpha(1);  // lies above the new image, and fades out
   tweens::FadeTo(oldImage, 0, ChangeColorDuration);
 }
 
-// ---- Leaving.
+// ---- Leaving the board.
 
 void GamePuzzleNodeDiscolorBall::OnDropOutStart(Callback<void()> callback) {
   _timers.StopAll();

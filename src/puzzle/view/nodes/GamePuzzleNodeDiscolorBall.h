@@ -10,23 +10,24 @@ class ScrollingTexture;
 class Sprite;
 }  // namespace engine
 
-/// The view of the ball that changes its colour. Its piece looks for a match only when the new colour has been seen.
+/// The view of a ball that changes its colour after each turn. The piece checks for a match only after the new colour
+/// was shown.
 class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
  public:
   static inline const std::vector<std::string> EFFECT_NAMES = {
       "FX_DiscolorBall_Cyan", "FX_DiscolorBall_Yellow", "FX_DiscolorBall_Green",
-      "FX_DiscolorBall_Blue", "FX_DiscolorBall_Red",    "FX_DiscolorBall_Purple"};  // by colour
+      "FX_DiscolorBall_Blue", "FX_DiscolorBall_Red",    "FX_DiscolorBall_Purple"};  // indexed by colour
 
   void Reset() override;
   void OnDropOutStart(Callback<void()> callback) override;
-  /// Only its star flies.
+  /// Only the star of the ball flies to the icon of the target.
   void PlayNodeDropOutAnimation(Vector3 target) override;
-  /// The piece has the new one already.
+  /// Shows the change of colour. The piece already has `newColor`.
   void OnColorChange(NodeValue newColor, NodeValue oldColor);
   void ChangeColor();
   void ReSetColor();
 
-  std::vector<Asset<Sprite>> ShowImages;  // by colour
+  std::vector<Asset<Sprite>> ShowImages;  // indexed by colour
   float EffectTime = 1;
   float ChangeColorDelay = 0.3f;
   float ChangeColorDuration = 0.3f;
@@ -41,7 +42,8 @@ class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
 
  private:
   Routine crUpdateStarColor();
-  /// Another of the board's colours, if there is one. The game's own generators are left alone.
+  /// Returns a random other colour of the board, or the current one if there is no other. Doesn't use the random
+  /// generator of the level, because drawing must not change how a level plays.
   NodeValue NextStarColor() const;
   void ShowStarFlight(Vector3 target, float delay);
 
@@ -49,7 +51,7 @@ class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
   ViewTimers _timers;
 };
 
-/// Lets the shimmer of a change of colour start from the same place each time.
+/// Resets the scrolling texture of the colour-change effect, so that it always starts at the same place.
 class DiscolorBallEfcUVOffsetReset : public Component {
  public:
   void DoReset();

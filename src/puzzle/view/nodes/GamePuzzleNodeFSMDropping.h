@@ -4,23 +4,26 @@
 class GamePuzzleBlock;
 class GamePuzzleNode;
 
-/// The fall of a piece. It keeps the place itself, in the board's space, and the view only follows: so neither the
-/// screen's size nor a running tween changes the step in which a piece lands.
+/// The fall of a piece. Calculates the position of the piece in the board's space, and moves the view there. So neither
+/// the screen size nor a running tween can change the simulation step in which the piece lands.
 class GamePuzzleNodeFSMDropping {
  public:
   enum class TeleportDoingType { None, Entering, Leaving };
 
   PROPERTY Vector3 Position() const { return _position; }
-  /// From the middle of the piece's cell.
+  /// Starts a fall in the middle of the piece's cell.
   void Begin(GamePuzzleNode& view);
-  /// Upright, at full size and starting speed, in its cell's column: when a fall begins and when it ends.
+  /// Called when a fall begins and when it ends. Resets rotation, size and speed, and moves the piece to the column of
+  /// its cell.
   void DoBeforeEntering(GamePuzzleNode& view);
   void SetTeleport(PuzzleDir inDir, PuzzleDir outDir);
-  /// Gives this step's way and speeds the piece up. True when that way reaches past the cell.
+  /// Accelerates the piece, and sets `distance` to its movement in this step. Returns true if that is more than the
+  /// distance to `target`.
   bool UpdateVelocity(GamePuzzleNode& view, const GamePuzzleBlock& target, float& distance) const;
-  /// Gives the phases whose effect is due in this step, as bits.
+  /// Moves the piece by `distance`. Returns a bit mask of the teleport phases whose effect must start in this step.
   int UpdateNodePosition(GamePuzzleNode& view, const GamePuzzleBlock& target, float distance);
-  /// Where it was before that share of its last way.
+  /// Draws the piece between its last two positions. `undrawn`: the share of the last movement that isn't shown yet (0
+  /// to 1).
   void Show(GamePuzzleNode& view, float undrawn) const;
   static float GetDistance(GamePuzzleNode& view);
 
@@ -30,9 +33,9 @@ class GamePuzzleNodeFSMDropping {
   bool DoTeleportLeaving(GamePuzzleNode& view, float distance);
 
   Vector2 _position;
-  Vector2 _way;  // of the last step
+  Vector2 _way;  // movement in the last step
   TeleportDoingType _doingTelePotType = TeleportDoingType::None;
-  float _teleportDistance = 0;  // in this phase, in cells
+  float _teleportDistance = 0;  // cells moved in the current teleport phase
   PuzzleDir _teleportInDir = PuzzleDir::Down;
   PuzzleDir _teleportOutDir = PuzzleDir::Down;
 };

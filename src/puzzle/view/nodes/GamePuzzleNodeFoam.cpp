@@ -57,7 +57,7 @@ void GamePuzzleNodeHardFoam::Reset() {
 void GamePuzzleNodeHardFoam::PlaySpreadAnim() { Looks::React(_skeletonAni, "hit", "idle"); }
 
 void GamePuzzleNodeFoamFX::PlayEffect(PuzzleDir dir) {
-  // Sideways the animations are named after where the foam comes from.
+  // The horizontal animations are named after the side from which the foam comes, not after its direction.
   static const Table<PuzzleDir, std::string> EFFECT_CONFIG = {
       {PuzzleDir::Left, "right"}, {PuzzleDir::Right, "left"}, {PuzzleDir::Up, "up"}, {PuzzleDir::Down, "down"}};
   Looks::Play(skeletonAni, EFFECT_CONFIG.Get(dir));

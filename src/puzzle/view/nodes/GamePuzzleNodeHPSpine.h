@@ -5,8 +5,8 @@ namespace engine {
 class SkeletonImage;
 }
 
-/// A piece with hit points that a skeleton shows. Nothing starts the idle animation again, so the others end in its
-/// pose.
+/// The view of a piece with hit points that is drawn with a skeleton. The idle animation doesn't restart after another
+/// animation, so all other animations must end in the idle pose.
 class GamePuzzleNodeHPSpine : public GamePuzzleHPNode {
  public:
   void Reset() override;
@@ -15,12 +15,12 @@ class GamePuzzleNodeHPSpine : public GamePuzzleHPNode {
   void OnHPDown() override;
 
   Ref<SceneObject> ShowObj;
-  // The first of each is for one hit point.
+  // Names of the animations, indexed by hit points - 1.
   std::vector<std::string> IdleAniName;
   std::vector<std::string> PopAniName;
   std::vector<std::string> ClickAniName;
 
  protected:
   AUTHORED Ref<SkeletonImage> _skeletonAni;
-  int mLastHP = -1;  // those that the idle animation is for
+  int mLastHP = -1;  // the hit points for which the idle animation was started
 };

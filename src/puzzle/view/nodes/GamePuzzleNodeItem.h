@@ -3,12 +3,12 @@
 
 class PuzzleItemNodeInstance;
 
-/// Base of the views of special pieces. They keep their cell until their blast has been seen.
+/// Base class of the views of special pieces. A special piece occupies its cell until its explosion has been shown.
 class GamePuzzleNodeItem : public GamePuzzleNode {
  public:
-  /// The name of its timings among the elimination settings.
+  /// Returns the name under which EliminateConfiguration stores the timings of this piece.
   PROPERTY virtual std::string ItemName() const = 0;
-  /// None while it shows no special piece.
+  /// Returns null if the view shows no special piece.
   PROPERTY Ref<PuzzleItemNodeInstance> ItemNode() const;
   void Reset() override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
@@ -16,7 +16,8 @@ class GamePuzzleNodeItem : public GamePuzzleNode {
   void PlayNodeIdleEffect(bool withScale) override;
 
  protected:
-  /// Only for what is seen: it waits in game time, and does nothing once the view is gone or shows another piece.
+  /// Runs the action after this many seconds, unless the view is gone or shows another piece by then. Only for visual
+  /// effects, because it doesn't use the level's clock (PuzzleTimer).
   void WhileOnThisPiece(float seconds, Callback<void()> action);
   void HideAfter(float seconds, Ref<SceneObject> part);
 

@@ -3,7 +3,7 @@
 #include "puzzle/view/ViewTimers.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
-/// The view of a music box: hits break its lock and open it.
+/// The view of a music box. Hits break its lock, then open it.
 class GamePuzzleNodeMusicBox : public GamePuzzleNode {
  public:
   void Reset() override;
@@ -12,11 +12,11 @@ class GamePuzzleNodeMusicBox : public GamePuzzleNode {
   void UpdateImage(bool bIdle);
 
   Ref<SkeletonImage> Anim;
-  std::vector<std::string> IdleAniName;  // the first for one hit point
-  // By the hit points that are left, the first for none.
+  std::vector<std::string> IdleAniName;  // indexed by hit points - 1
+  // Indexed by the hit points after the hit.
   std::vector<std::string> PopAniName;
   std::vector<WwiseAudioManager::EventType> SoundEffects;
-  Ref<SceneObject> IdleEffect;  // from the hit that leaves one
+  Ref<SceneObject> IdleEffect;  // shown while one hit point is left
   float PopDelay = 0.5f;
 
  private:

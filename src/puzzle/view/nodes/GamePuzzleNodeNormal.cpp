@@ -7,7 +7,7 @@
 #include "puzzle/view/Looks.h"
 
 void GamePuzzleNodeNormal::DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) {
-  // One sound a match, rising with each match of the turn.
+  // Play one sound per match. Each further match in the same turn plays a higher sound.
   bool leadsMatch =
       popMethod.PoppingType == EliminateType::PlayerClick && NodeInstance == popMethod.PoppingGroup->Trigger();
   GamePuzzleNode::DoPop(popMethod, std::move(finishCallback));

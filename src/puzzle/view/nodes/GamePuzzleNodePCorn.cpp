@@ -6,7 +6,7 @@
 
 using Heard = WwiseAudioManager::EventType;
 
-// ---- The box.
+// ---- The popcorn box.
 
 void GamePuzzleNodePCornBox::Reset() {
   _timers.StopAll();
@@ -42,7 +42,7 @@ void GamePuzzleNodePCornBox::DoPop(PuzzlePoppingMethod& popMethod, Callback<void
                 [this, &popMethod, finishCallback] { GamePuzzleNode::DoPop(popMethod, finishCallback); });
 }
 
-// ---- The bar.
+// ---- The popcorn bar.
 
 void GamePuzzleNodePCornBar::Reset() {
   _timers.StopAll();
@@ -83,7 +83,7 @@ void GamePuzzleNodePCornBar::DoPop(PuzzlePoppingMethod& popMethod, Callback<void
                 [this, &popMethod, finishCallback] { GamePuzzleNode::DoPop(popMethod, finishCallback); });
 }
 
-// ---- The single piece.
+// ---- The single piece of popcorn.
 
 void GamePuzzleNodePCornPiece::Reset() {
   GamePuzzleNode::Reset();

@@ -3,8 +3,7 @@
 #include "puzzle/view/ViewTimers.h"
 #include "puzzle/view/nodes/GamePuzzleNode.h"
 
-// Idle animations go by the hit points, the first for one; reactions by those that are left, the first for none.
-
+/// The view of a popcorn box. IdleAniName is indexed by hit points - 1, PopAniName by the hit points after the hit.
 class GamePuzzleNodePCornBox : public GamePuzzleNode {
  public:
   void Reset() override;
@@ -16,20 +15,20 @@ class GamePuzzleNodePCornBox : public GamePuzzleNode {
   Ref<SkeletonImage> Anim;
   std::vector<std::string> IdleAniName;
   std::vector<std::string> PopAniName;
-  Ref<SceneObject> IdleEffect1;  // at two hit points
-  Ref<SceneObject> IdleEffect2;  // at one
+  Ref<SceneObject> IdleEffect1;  // shown at two hit points
+  Ref<SceneObject> IdleEffect2;  // shown at one hit point
 
  private:
   ViewTimers _timers;
 };
 
-/// It flies to its place before it has a piece.
+/// The view of a popcorn bar. It is created before its piece, and flies to the cells of the piece first.
 class GamePuzzleNodePCornBar : public GamePuzzleNode {
  public:
   void Reset() override;
   void DoHurt(PuzzlePoppingMethod& popMethod) override;
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
-  /// Up stands it upright.
+  /// Shows the vertical bar for PuzzleDir::Up, and the horizontal bar for any other direction.
   void SetDirection(PuzzleDir dir);
   void StopFlying();
   void UpdateImage(bool bIdle);
@@ -37,7 +36,8 @@ class GamePuzzleNodePCornBar : public GamePuzzleNode {
 
   Ref<SkeletonImage> VertAnim;
   Ref<SkeletonImage> HoriAnim;
-  // The same for both.
+  // Names of the animations, for both skeletons. IdleAniName is indexed by hit points - 1, PopAniName by the hit points
+  // after the hit.
   std::vector<std::string> IdleAniName;
   std::vector<std::string> PopAniName;
 

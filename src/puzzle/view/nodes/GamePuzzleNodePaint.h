@@ -7,9 +7,9 @@
 class GamePuzzleNodePaint : public GamePuzzleNode {
  public:
   void Reset() override;
-  /// A hit of some colour fills an empty one.
+  /// Fills the bucket with the colour of the hit. Does nothing if the bucket is already full or the hit has no colour.
   void DoHurt(PuzzlePoppingMethod& popMethod) override;
-  /// It tips over, unless it flies to its target.
+  /// Shows the bucket tipping over, unless it flies to the icon of its target.
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
   void UpdateImage(bool bInit);
   static std::string ColorToSkin(NodeValue c);

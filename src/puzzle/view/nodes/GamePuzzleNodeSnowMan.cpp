@@ -60,7 +60,8 @@ void GamePuzzleNodeSnowMan::SendSlice(int index) {
   if (index < 0 || index >= std::ssize(Pizzas)) return;
   Ref<FlyToTarget> flight = Pizzas[index]->Object()->Get<FlyToTarget>();
   flight->SetConfig(collectFinalScale, scaleTime);
-  // Among the things in flight it would keep their shadows drawn.
+  // When the slice has arrived, put it back on the plate. If it stayed in the layer of flying objects, shadows would be
+  // rendered all the time.
   flight->FlyToTargetCallback = _timers.UnlessStopped(this, [this, index] { PutOnPlate(index); });
   flight->PlayPizzaFlyAnimation();
 }

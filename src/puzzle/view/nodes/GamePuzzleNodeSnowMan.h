@@ -2,23 +2,24 @@
 #include "puzzle/view/ViewTimers.h"
 #include "puzzle/view/nodes/GamePuzzleHPNode.h"
 
-/// The view of the snowman: a pizza on its plate, of which each hit sends a slice to the target.
+/// The view of the snowman, which is drawn as a pizza on a plate. Each hit sends one slice to the icon of the target.
 class GamePuzzleNodeSnowMan : public GamePuzzleHPNode {
  public:
   void Reset() override;
-  /// When the slices have had time to arrive.
+  /// Returns the view to its pool after a delay, so that the flying slices can arrive first.
   void Unload() override;
   void OnHPDown() override;
   void PlayPizzaPlateAnimation();
-  /// As many as it has hit points.
+  /// Puts all slices back on the plate, and shows as many as there are hit points.
   void ResetPizzas();
 
-  std::vector<Ref<Image>> Pizzas;  // in the order of leaving, each with its FlyToTarget
+  std::vector<Ref<Image>> Pizzas;  // in the order in which they leave; each has a FlyToTarget
   Ref<ClipPlayer> PlateAni;
   float PizzaFlyInterval = 0.15f;
   Vector3 collectFinalScale{1.3f, 1.3f, 1};
   float scaleTime = 0.15f;
-  Callback<void()> FlyToTargetCallback;  // for the next hit: its slice has arrived
+  /// Set this before a hit. It is called once, when the slice of that hit has arrived.
+  Callback<void()> FlyToTargetCallback;
 
  protected:
   void OnWake() override;
@@ -27,7 +28,7 @@ class GamePuzzleNodeSnowMan : public GamePuzzleHPNode {
   void SendSlice(int index);
   void PutOnPlate(int index);
 
-  Ref<SceneObject> _plate;  // what the slices lie on
+  Ref<SceneObject> _plate;  // parent of the slices
   std::vector<Vector3> _pizzaInitPos;
   double _lastPizzaFlyTime = -1;
   ViewTimers _timers;

@@ -42,7 +42,9 @@ void MorphImage::Fill(VertexBuffer& mesh) {
   Image::Fill(mesh);
   if (!IsBent() || mesh.corners.size() != _targets.size()) return;
   mesh.Clear();
-  mesh.AddQuad(Area()->Local(), SpriteOf() ? SpriteOf()->UvRect() : Rect{0, 0, 1, 1});  // by its own corners
+  // Replace the quad from Image::Fill(), which leaves out transparent edges: the bend is defined for the corners of the
+  // whole picture.
+  mesh.AddQuad(Area()->Local(), SpriteOf() ? SpriteOf()->UvRect() : Rect{0, 0, 1, 1});
   for (size_t i = 0; i < _targets.size(); ++i) {
     Vector3& corner = mesh.corners[i].position;
     corner.x *= std::lerp(1.f, std::abs(_targets[i].x), _morphProcess);

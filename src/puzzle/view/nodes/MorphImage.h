@@ -4,11 +4,12 @@
 #include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/board/FastVector2Int.h"
 
-/// A simple image that can stretch towards another cell.
+/// An image that can bend towards another cell.
 class MorphImage : public Image {
  public:
   static SwitchConfiguration::TwistDirection GetDirection(FastVector2Int nodeCoord, FastVector2Int triggerCoord);
-  /// Calls back when the piece may begin to move, and stays bent until it is stopped. False while another one runs.
+  /// Bends the image towards `triggerCoord`, until StopTwist(). Calls back when the piece may start to move. Returns
+  /// false if the image is already bending.
   bool StartTwist(FastVector2Int nodeCoord, FastVector2Int triggerCoord, Callback<void()> cb = {});
   void StopTwist();
   PROPERTY bool IsBent() const { return _morphProcess > 0; }
@@ -21,6 +22,6 @@ class MorphImage : public Image {
 
   Tween _twist;
   Callback<void()> _unmoved;
-  float _morphProcess = 0;  // the share of the whole twist
+  float _morphProcess = 0;  // progress of the bend, 0 to 1
   std::array<Vector2, 6> _targets;
 };

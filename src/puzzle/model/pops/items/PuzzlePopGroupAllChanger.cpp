@@ -11,7 +11,9 @@
 PuzzlePopGroupAllChanger::PuzzlePopGroupAllChanger(PuzzleItemNodeAll& allNode, PuzzleBlockInstance& itemNodeBlock,
                                                    PuzzleBlockInstance& triggerBlock)
     : PuzzlePopGroupItemAll(allNode, &itemNodeBlock, triggerBlock) {
-  mPoppingMethod = CreatePoppingMethod();  // before the piece has a colour
+  // Create the hit before TakeCommonestColour() gives the rainbow ball a colour, because the hit must not have this
+  // colour.
+  mPoppingMethod = CreatePoppingMethod();
   TakeCommonestColour();
   mInfo.AssignMainPopList(0, GetPotentialPopBlocks());
 }

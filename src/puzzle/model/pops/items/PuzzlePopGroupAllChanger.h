@@ -1,8 +1,8 @@
 #pragma once
 #include "puzzle/model/pops/items/PuzzlePopGroupItemAll.h"
 
-/// A colour-all piece swapped with another special piece: the commonest colour turns into that kind and goes off from
-/// the top row down.
+/// The pop after a rainbow ball was swapped with another special piece. All pieces of the most common colour change
+/// into that special piece, and then pop row by row from the top.
 class PuzzlePopGroupAllChanger : public PuzzlePopGroupItemAll {
  public:
   PuzzlePopGroupAllChanger(PuzzleItemNodeAll& allNode, PuzzleBlockInstance& itemNodeBlock,

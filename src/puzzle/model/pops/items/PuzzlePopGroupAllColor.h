@@ -3,7 +3,8 @@
 
 class PuzzlePopGroupFakeMerge;
 
-/// Pops the colour of the piece it was swapped with or, set off by a hit, the commonest one.
+/// The pop of a rainbow ball that removes all pieces of one colour. If the rainbow ball was swapped with a normal
+/// piece, this is the colour of that piece. If a hit has activated the rainbow ball, it is the most common colour.
 class PuzzlePopGroupAllColor : public PuzzlePopGroupItemAll {
  public:
   PuzzlePopGroupAllColor(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock);

@@ -4,12 +4,13 @@
 
 class PuzzleBlockInstance;
 
-/// Keeps colour-all pieces that go off together from choosing the same colour.
+/// Makes sure that rainbow balls that pop at the same time choose different colours.
 class PuzzlePopGroupColorManager : public SimpleSingleton<PuzzlePopGroupColorManager> {
  public:
-  /// When a level starts.
+  /// Called when a level starts.
   void Reset();
-  /// Both mark the colour they give as taken, and give None when no free one is on the board.
+  /// These two functions reserve the colour that they return, until RemoveFromNodeValueList() releases it. They return
+  /// None if every colour on the board is reserved.
   NodeValue GetAllColorMaxNodeValue(PuzzleBlockInstance& block);
   NodeValue GetAllColorRandNodeValue(PuzzleBlockInstance& block);
   void RemoveFromNodeValueList(NodeValue value);

@@ -21,7 +21,8 @@ PuzzlePoppingMethod PuzzlePopGroupFakeMerge::CreatePoppingMethod() { return Trig
 void PuzzlePopGroupFakeMerge::StartPop() {
   for (const NodeKey& key : mInfo.NodeChangeList) {
     PuzzleBlockInstance& block = *key.ExecuteBlock;
-    // The piece that has just popped here is on its way out and counts by itself.
+    // If the old piece in this cell has popped, its own pop counts it for its target. Remove the piece here, because
+    // ExecuteKey() would count it a second time.
     if (block.StayingNode && block.StayingNode->HitPoint() <= 0) block.Leave();
     if (PuzzleNodeInstance* item = block.ExecuteKey(key, false)) item->SceneNode->ShowAsMerge();
   }

@@ -1,8 +1,9 @@
 #pragma once
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// Makes the special piece that the partner of a colour-all piece earned by its shape. The shape itself has gone with
-/// its colour by then.
+/// Creates a special piece after the pop of a rainbow ball. This is needed if the swap with the rainbow ball also
+/// completed a shape. The pieces of the shape then pop together with all others of their colour, so no normal match
+/// creates the special piece.
 class PuzzlePopGroupFakeMerge : public PuzzlePopGroup {
  public:
   PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlock, const BlockList& blocks, NodeType itemType);

@@ -74,7 +74,8 @@ void PuzzlePopGroupItemAll::PreparePop(Callback<void()> prepareFinishCB) {
 void PuzzlePopGroupItemAll::StartRay(Callback<void()> prepareFinishCB) {
   mInfo.SetMainPopListLock(false);
   if (_otherNode && _otherNode->IsFSMLocked()) _otherNode->UnLock();
-  BlockList blocks = FilterPopList(mInfo.GetMainPopList(0));  // other pops went on while it spun
+  // Other pops may have changed the board while the rainbow ball was spinning.
+  BlockList blocks = FilterPopList(mInfo.GetMainPopList(0));
   mInfo.AssignMainPopList(0, blocks);
   blocks.push_back(_allBlock);
   mInfo.ExtraBlockList = ExtraPopListFinder::InitExtraPopList(blocks);

@@ -3,13 +3,14 @@
 
 class PuzzleItemNodeAll;
 
-/// Base of the pops of a colour-all piece: it spins, sends rays to the pieces of a colour, pops them and goes last.
+/// Base class of the pops of a rainbow ball. The rainbow ball spins, sends rays to the pieces of one colour, pops them,
+/// and pops itself at the end.
 class PuzzlePopGroupItemAll : public PuzzlePopGroup {
  public:
   PuzzlePopGroupItemAll(PuzzleItemNodeAll& allNode, PuzzleBlockInstance* otherBlock, PuzzleBlockInstance& triggerBlock);
 
   BlockList GetPotentialPopBlocks();
-  /// Those that still have the colour and can be popped, shuffled.
+  /// Returns the cells whose pieces still have the right colour and can be popped, in random order.
   BlockList FilterPopList(const BlockList& blocks);
 
  protected:
@@ -20,14 +21,15 @@ class PuzzlePopGroupItemAll : public PuzzlePopGroup {
   virtual void StartRay(Callback<void()> prepareFinishCB);
   virtual void PopInternal(const ::PopBlockList& list, Callback<void()> postFinishCB) = 0;
   virtual void OnPopFinish(Callback<void()> postFinishCB);
-  /// Takes the commonest colour that no other group is popping; without one the piece keeps its own.
+  /// Gives the rainbow ball the most common colour that no other rainbow ball has reserved. If there is none, the
+  /// rainbow ball keeps its own colour.
   void TakeCommonestColour();
 
   PuzzleItemNodeAll* _allNode;
-  PuzzleBlockInstance* _allBlock;  // it is held until the finish, whatever becomes of the piece
+  PuzzleBlockInstance* _allBlock;  // cell of the rainbow ball; locked until OnPopFinish(), even if the ball is gone
   PuzzleNodeInstance* _otherNode;
   PuzzleBlockInstance* _otherBlock;
 
  private:
-  NodeValue _takenColour = NodeValue::None;  // given back at the finish
+  NodeValue _takenColour = NodeValue::None;  // reserved colour; OnPopFinish() releases it
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// Two special pieces swapped: both vanish, and what they make together goes off in the second one's cell.
+/// The pop after two special pieces were swapped. Both disappear, and their combination goes off in the cell of the
+/// second one.
 class PuzzlePopGroupItemMerge : public PuzzlePopGroup {
  public:
   PuzzlePopGroupItemMerge(PuzzleNodeInstance& item1, PuzzleNodeInstance& item2);

@@ -3,12 +3,12 @@
 
 class GamePlane;
 
-/// A plane flies to one cell, hits it and lets go there what it carries.
+/// A plane that flies to a cell, hits it, and then starts the pop groups that it carries.
 class PuzzlePopGroupPlane : public PuzzlePopGroup {
  public:
   PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& itemBlock, PuzzleBlockInstance& targetBlock,
                       const PuzzlePoppingMethod& origin);
-  /// Starts where the item stands.
+  /// The plane starts in the cell of `item`.
   PuzzlePopGroupPlane(PuzzleNodeInstance& item, PuzzleBlockInstance& targetBlock, const PuzzlePoppingMethod& origin);
 
   PuzzlePopGroupType GroupType() const override;

@@ -4,23 +4,24 @@
 
 class PuzzlePopGroupClickTesselExecutor;
 
-/// What a piece does where a swap or a double tap leaves it: it finds the shape and chooses the group that pops it.
-/// No hit names this group, so it need not outlive its Pop.
+/// The pop of one piece after a swap or a double tap. Looks for the shape that the piece completes, and creates a
+/// PuzzlePopGroupClickTesselExecutor that pops the shape. Hits only point to the executor, so this object can be
+/// destroyed after Pop().
 class PuzzlePopGroupClickTessel : public PuzzlePopGroup {
  public:
   PuzzlePopGroupClickTessel(PuzzleNodeInstance& trigger, PuzzleBlockInstance& dstBlock);
 
   PuzzlePopGroupType GroupType() const override;
   bool CanPop() override;
-  /// There is a shape, though some of it may still be falling.
+  /// True if there is a shape, even if some of its pieces are still falling.
   bool CanPopLater() const;
   bool IsMergeToItem() const override;
 
  protected:
-  /// Leaves the search for a shape to the kind.
+  /// For subclasses that look for the shape themselves.
   explicit PuzzlePopGroupClickTessel(PuzzleNodeInstance& trigger);
   void Init(PuzzleNodeInstance& trigger, PuzzleBlockInstance& dstBlock, BlockList blocks, NodeType itemType);
-  /// Whether the piece in the cell may give way to a special one.
+  /// True if the piece in the cell may be replaced by a special piece.
   static bool CanChangeKey(PuzzleBlockInstance& block);
 
   void PutSourceStateInPopMethod() override;

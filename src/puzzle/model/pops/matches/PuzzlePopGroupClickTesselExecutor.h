@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// Base of the groups that carry a match out. Unless a kind knows better, all cells pop at once.
+/// Base class of the groups that pop the cells of a match. By default, all cells pop at the same time.
 class PuzzlePopGroupClickTesselExecutor : public PuzzlePopGroup {
  public:
   PuzzlePopGroupClickTesselExecutor(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock);
@@ -16,25 +16,26 @@ class PuzzlePopGroupClickTesselExecutor : public PuzzlePopGroup {
   void PutSourceStateInPopMethod() override;
   PuzzlePoppingMethod CreatePoppingMethod() override;
   void StartPop() override;
-  /// One step of these cells, with their neighbours.
+  /// Prepares a pop in which all these cells pop in one step, and their neighbours are hit, too.
   void CollectOneStep(const BlockList& blocks);
 
   PuzzleBlockInstance* mDstBlock;
-  IPoppableList dstPopingStatus;  // a special piece takes along what lay where it was swapped from
+  /// Layers of the cell with which a special piece was swapped. The special piece carries them along.
+  IPoppableList dstPopingStatus;
 
  private:
   bool IsItemTrigger() const;
   void PopInternal(const ::PopBlockList& list, Callback<void()> done);
 };
 
-/// Sets a special piece off.
+/// Activates a special piece.
 class PuzzlePopGroupClickTesselItem : public PuzzlePopGroupClickTesselExecutor {
  public:
   PuzzlePopGroupClickTesselItem(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock);
   void CollectPopBlockListInfo() override;
 };
 
-/// Pops a shape that makes no special piece.
+/// Pops a shape that creates no special piece.
 class PuzzlePopGroupClickTesselNormal : public PuzzlePopGroupClickTesselExecutor {
  public:
   PuzzlePopGroupClickTesselNormal(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock, BlockList blocks);

@@ -83,7 +83,9 @@ void PuzzlePopGroupClickTesselMerge::CreateItem(NodeKey& key) {
   auto statistics = PuzzleGameMain::GameStatistics();
   statistics->OnNodeMerged(key.Prop.Type);
   statistics->OnNodeMergedShowUIEffect(key.Prop.Type);
-  if (mTrigger->SceneNode) mTrigger->SceneNode->Kill();  // a popping piece does not die by itself
+  // Removes the view of the trigger piece. The piece can't do that itself, because the state Popping can't change to
+  // Dead.
+  if (mTrigger->SceneNode) mTrigger->SceneNode->Kill();
   if (!item) return;
 
   float shown = item->SceneNode->ShowAsMerge();

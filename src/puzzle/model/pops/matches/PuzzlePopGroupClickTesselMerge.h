@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/pops/matches/PuzzlePopGroupClickTesselExecutor.h"
 
-/// Pops a shape and draws its pieces together into a special one in the trigger cell.
+/// Pops a shape, and merges its pieces into a special piece in the trigger cell.
 class PuzzlePopGroupClickTesselMerge : public PuzzlePopGroupClickTesselExecutor {
  public:
   PuzzlePopGroupClickTesselMerge(PuzzleBlockInstance& triggerBlock, PuzzleBlockInstance& dstBlock, BlockList blocks,

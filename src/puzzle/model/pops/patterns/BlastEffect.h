@@ -7,7 +7,8 @@ class PuzzleBlockInstance;
 
 enum class BlastType { None, Slight, Normal };
 
-/// How a special piece shoves the pieces around it: lines pull them in, everything else pushes them away.
+/// The animation of the pieces around a special piece that goes off. Rockets pull them closer; all other special pieces
+/// push them away.
 class BlastEffect {
  public:
   struct Swing {
@@ -23,7 +24,8 @@ class BlastEffect {
   BlastType GetBlastType(PuzzleBlockInstance& block, BlastType pullBlastType) const;
   Swing GetBlastAniParameter(PuzzleBlockInstance& bi, PuzzleBlockInstance& triggerBlock, bool shouldLock,
                              BlastType blastType) const;
-  /// The callback comes only for a piece that pops, or at once for the trigger cell.
+  /// For the trigger cell, calls `finishCallback` at once. For other cells, calls it after the animation, but only if
+  /// `shouldPop` is set.
   void DoBlast(PuzzleBlockInstance& bi, PuzzleBlockInstance& triggerBlock, bool shouldPop, BlastType blastType,
                Callback<void()> finishCallback) const;
 

@@ -5,19 +5,20 @@
 
 class GamePuzzleLineFX;
 
-/// One direction of a rocket: it gathers speed from cell to cell and ends at the first obstruction.
+/// The line that a rocket clears in one direction. It gets faster from cell to cell, and stops at the first obstacle.
 class PuzzlePopGroupLine : public PuzzlePopGroupItem {
  public:
-  /// The order in which the lines of a cross leave.
+  /// The four directions, in the order in which their lines start.
   static inline const std::vector<PopPattern> FourWays{PopPattern::LineUp, PopPattern::LineDown, PopPattern::LineRight,
                                                        PopPattern::LineLeft};
 
   PuzzlePopGroupLine(const std::string& name, PuzzleBlockInstance& triggerBlock, PopPattern pat,
                      const std::vector<int>& offset, const std::vector<int>& range);
-  /// One line to the edge, so many cells to the side of this one.
+  /// Creates a line from this cell to the edge of the board. `offset` moves the line sideways by this number of cells.
   static Always<PuzzlePopGroupLine> Create(const std::string& name, PuzzleBlockInstance& block, PopPattern line,
                                            int offset = 0);
-  /// Both halves of a rocket, with their missiles. The caller pops them.
+  /// Creates the lines in both directions of a rocket, and the missiles that fly along them. The caller has to call
+  /// Pop().
   static std::vector<PuzzlePopGroupLine*> CreatPopGroupLine(bool vertical, PuzzleBlockInstance& block,
                                                             float soundDelay);
   static FastVector2Int DirectionOf(PopPattern line);
@@ -25,7 +26,7 @@ class PuzzlePopGroupLine : public PuzzlePopGroupItem {
   void SetGameScene(Ref<GamePuzzleLineFX> missile);
   void SetGameSceneVisible(bool shown);
 
-  bool StrangeSpawnPoint = false;  // the missile does not start in the trigger cell
+  bool StrangeSpawnPoint = false;  // the missile starts outside the trigger cell
 
  protected:
   void StartPop() override;

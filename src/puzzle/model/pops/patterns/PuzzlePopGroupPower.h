@@ -10,7 +10,7 @@ class PuzzlePopGroupPower : public PuzzlePopGroupPattern {
   PuzzlePopGroupType GroupType() const override;
   PROPERTY PuzzlePowerType PuzzleItemTypeInGroup() const { return _puzzleItemTypeInGroup; }
 
-  Callback<void()> OnStrike;  // just before its first blow
+  Callback<void()> OnStrike;  // called just before the first hit
 
  protected:
   PuzzlePoppingMethod CreatePoppingMethod() override;
@@ -21,7 +21,7 @@ class PuzzlePopGroupPower : public PuzzlePopGroupPattern {
   PuzzlePowerType _puzzleItemTypeInGroup;
 };
 
-/// Hits its cell and sends a line from it in each direction.
+/// Hits its cell, and sends a line in each of the four directions.
 class PuzzlePopGroupSuperHammer : public PuzzlePopGroupPower {
  public:
   explicit PuzzlePopGroupSuperHammer(PuzzleBlockInstance& triggerBlock);
