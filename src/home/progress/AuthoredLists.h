@@ -1,6 +1,6 @@
 #pragma once
 
-// Lists that designers keep beside the sheets. The game reads none of them.
+// Data assets that designers maintain in addition to the sheets. The game doesn't read them.
 
 class InteractionScreenplayPair {
  public:

@@ -2,7 +2,8 @@
 #include "config/sheets/home/RepairBaseInfoExSheet.h"
 #include "home/progress/RepairDataListAsDicHelper.h"
 
-/// The decoration records of all repairs. A record that is null goes when it is saved.
+/// The records of all repairs: which styles the player owns, and which one is chosen. A record without any data (see
+/// RepairData::IsNull()) is deleted instead of saved.
 class FacilityRepairInfoHolder : public Tracked {
  public:
   using Styles = Shared<RepairBaseInfoExSheet::RepairDataCentralized>;
@@ -15,23 +16,26 @@ class FacilityRepairInfoHolder : public Tracked {
   std::string ToStringRepairDataList() const;
 
   bool IsDecOwned(const std::string& decId) const;
-  /// Only where the repair has a record. Saves nothing.
+  /// Does nothing if the repair has no record. The caller must save.
   void SetDecOwned(const std::string& decId, bool owned);
   bool HasDecorateStyle(const std::string& style) const;
 
-  // ---- What a choice offers; none when that is fewer than two.
-  /// 1 to 3, as in a quest.
+  // ---- Styles that the player can choose. Functions that return `Styles` return null if there are fewer than two
+  // styles.
+  /// Returns the styles that a quest offers: "1" to "3".
   Styles GetNormalSelectableDecStyles(const std::string& repairId) const;
   Styles GetAllSelectableDecStyles(const std::string& repairId) const;
-  /// Those, "Norm", and the special styles that the player owns.
+  /// Returns the styles that the player can choose outside of quests: "1" to "3", "Norm", and the special styles that
+  /// the player owns.
   Styles GetSelectableDecStyles(const std::string& repairId) const;
-  /// The rows of one of these two choices, however few.
+  /// Returns the styles that a quest offers (`isInScreenplay`) or that the player can choose outside of quests, even if
+  /// there are fewer than two.
   TamberUtils::Rows<RepairBaseInfoExData> GetStylesOnOffer(const std::string& repairId, bool isInScreenplay) const;
 
   // ---- Loading and saving.
-  /// Takes over the file of older versions, if there is one.
+  /// Loads all records. If there is a file from an older version of the game, moves its content to the preferences.
   void Load();
-  /// Throws at damage; what was read until then stays.
+  /// Throws BinaryError if the file is damaged. The records that were read before the damage are kept.
   void ReadOlderFile(const Bytes& bytes);
   void LoadFromPlayerPrefs();
   void LoadFromServerData(const std::vector<Protocol::ProtoRepairData>& messages);

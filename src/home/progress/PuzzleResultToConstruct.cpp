@@ -56,8 +56,8 @@ bool PuzzleResultToConstruct::CheckCondition() {
   if (Random::Float(0, 100) >= reaction->Probability) return false;
   const auto scene = [&](int index) { return reaction->ScreenplayPrefix + ToText(index); };
   int index = Random::Int(reaction->ScreenplayCount);
-  if (scene(index) == _lastReaction)
-    index = (index + 1) % std::max(reaction->ScreenplayCount, 1);  // no joke twice in a row
+  // Don't show the same reaction twice in a row, if there is another one.
+  if (scene(index) == _lastReaction) index = (index + 1) % std::max(reaction->ScreenplayCount, 1);
   _lastReaction = scene(index);
   ConstructManager::Instance()->SetStartScreenplay(_lastReaction);
   return true;

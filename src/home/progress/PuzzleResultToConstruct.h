@@ -1,9 +1,9 @@
 #pragma once
 
-/// How the last level ended, as the home has heard it.
+/// The result of the last level. In the home scene, characters react to it, and some offers depend on it.
 class PuzzleResultToConstruct : public Tracked {
  public:
-  /// The first that holds is the one that the home reacts to.
+  /// In order of priority: the home scene only reacts to the first condition that is true.
   enum class Condition {
     SuccessWithPayMoney,
     SuccessWithPayCoin,
@@ -19,18 +19,20 @@ class PuzzleResultToConstruct : public Tracked {
     Max
   };
 
-  /// At a level's start. Streaks and what was bought or used stay.
+  /// Resets the result of the last level. Keeps the streaks, the used items and the number of bought moves.
   void Reset();
   void AddUseItem(int itemId);
   void ClearUseItem();
-  /// True when it has chosen a reaction as the home's start screenplay. Each result is asked about only once.
+  /// Chooses a reaction to the result, and sets it as the start screenplay of the home scene. Returns false if there is
+  /// no reaction. Each result gets only one reaction, so later calls return false, too.
   bool CheckCondition();
-  /// It is old news.
+  /// Makes CheckCondition() return false until the next Reset(). Call this if a reaction to the last level would come
+  /// too late.
   void EndReactions() { _isAnswered = true; }
 
   bool IsSuccess = false;
   bool IsFail = false;
-  std::string LastLevelFromAct;  // the live event that started it
+  std::string LastLevelFromAct;  // the live event that started the level; empty for normal levels
   int ContinuousSuccessCount = 0;
   int ContinuousFailCount = 0;
   bool IsPaidCoin = false;
@@ -38,7 +40,7 @@ class PuzzleResultToConstruct : public Tracked {
   int MovesLeft = 0;
   bool GetManyCoin = false;
   int TargetCountLeft = 0;
-  int RewardCoin = 0;  // what the running level has earned
+  int RewardCoin = 0;  // gold that the player has earned in the current level
   int BuyPlusFiveCount = 0;
   Table<int, int> UseItemDict;
 

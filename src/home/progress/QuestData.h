@@ -5,47 +5,47 @@ namespace Protocol {
 class ProtoQuestData;
 }
 
-/// How far the player is with the quests of the day. Of each progress, in percent, Logic is the true value and Render
-/// what the panel has shown so far.
+/// The player's progress with the quests of the current day. Progress values are in percent: the fields with `Logic` in
+/// their name contain the real value, those with `Render` what the panel has shown so far.
 class QuestData : public Tracked {
  public:
   std::vector<std::string> QuestFinished;
-  std::vector<std::string> QuestProcessing;  // open
+  std::vector<std::string> QuestProcessing;  // quests that are open: available, but not finished
   std::vector<QuestStat> QuestStatList;
   float DayProgressLogic = 0;
   float DayProgressRender = 0;
   bool IsDayPrizeUsed = false;
   std::string ScreenplayInterrupt;
-  std::vector<int> MemoryPiece;  // collected today
+  std::vector<int> MemoryPiece;  // indexes of the memory pieces that were collected today
   float PieceCollectProgressLogic = 0;
   float PieceCollectProgressRender = 0;
   bool IsPiecePrizeUsed = false;
 
   void Init() {}
-  /// For a new day. Saves nothing.
+  /// Resets the data for a new day. The caller must save.
   void Clear();
   bool IsFinished(const std::string& questId) const;
   bool IsOpen(const std::string& questId) const;
-  /// With a new entry in the list.
+  /// Opens the quests, and adds an entry for each of them to the quest list.
   void Open(const std::vector<std::string>& questIds);
 
-  // ---- The server's copy, which knows nothing of the piece's progress and prize.
+  // ---- Conversion to and from the server's copy, which doesn't contain PieceCollectProgress and IsPiecePrizeUsed.
   Protocol::ProtoQuestData GenerateProtoData() const;
   void OverwriteQuestData(const Protocol::ProtoQuestData& message);
 
-  // ---- Texts for reports.
+  // ---- Texts for analytics reports.
   std::string ToString() const;
   std::string ToStringQuestFinished() const;
   std::string ToStringQuestProcessing() const;
   std::string ToStringQuestStatList() const;
   std::string ToStringMemoryPiece() const;
 
-  // ---- The device's store. Init reads a field's entry, Clear deletes it.
-  /// Whose entries these are: the device's, whoever plays.
+  // ---- Stored fields: SaveX() writes one to the preferences, InitX() reads it, ClearX() deletes it.
+  /// The player id in the keys of these preferences. Always empty, because they belong to the device, not to a player.
   PROPERTY std::string Tag() const { return GetTag(); }
   std::string GetTag() const { return ""; }
   void InitFromUserData();
-  /// To the disk.
+  /// Saves all fields. They are written to disk at the end of the frame.
   void SaveAllData() const;
   void DeleteAllData() const;
   void SaveQuestFinished() const;

@@ -4,33 +4,41 @@
 
 enum class FixQuestNodeType { Single, Child, Count };
 
-/// A quest in the graph of its day's requirements. The save repair finds by it where so many stars lead.
+/// A quest as a node in the dependency graph of its day. When a save is repaired, the graph shows which quests a player
+/// with a certain number of spent stars must have finished.
 class FixQuestNodeInfo {
  public:
   std::string ID;
-  FixQuestNodeType Type = FixQuestNodeType::Single;  // Single: every way through the day passes it
-  int LeastTrophyCount = 0;                          // the stars of all its ancestors
-  float Traffic = 0;                                 // the share of the ways that reach it
+  /// Single: every path through the graph leads through this quest.
+  FixQuestNodeType Type = FixQuestNodeType::Single;
+  /// Cost of all quests in AllParentQuestIds, in stars.
+  int LeastTrophyCount = 0;
+  /// Share of all paths that lead through this quest, from 0 to 1.
+  float Traffic = 0;
   std::vector<std::string> ChildQuestIds;
-  std::vector<std::string> AllParentQuestIds;  // with the heads of their chains
-  bool IsKnown = false;                        // the three above it were found, or are being so
+  /// All quests that this one requires, directly or indirectly. Also contains the heads of the chains that these quests
+  /// belong to (see QuestDataHolder).
+  std::vector<std::string> AllParentQuestIds;
+  /// True if the fields that depend on other quests are calculated, or are being calculated.
+  bool IsKnown = false;
 };
 
-/// A day of the story with its quests, in their order.
+/// A day of the story and its quests, in the order of the sheet.
 class QuestDataForDay {
  public:
   PROPERTY const std::string& ChapterID() const;
   PROPERTY int DayIndex() const;
-  /// None for a quest of another day.
+  /// Returns null if the quest doesn't belong to this day.
   Shared<const QuestBaseInfoData> FindQuest(const std::string& questId) const;
-  /// The percent of the day that it is worth.
+  /// Returns how much the quest adds to the progress of the day, in percent.
   float ProgressOf(const QuestBaseInfoData& quest) const;
 
   void InitFixQuestNodeInfo();
-  /// Those that require it, but for heads of chains.
+  /// Returns the quests that directly require this one. Leaves out quests that are the head of a chain.
   std::vector<std::string> FindChildQuests(const std::string& questId) const;
   bool IsChainFather(const std::string& questId) const;
-  /// Fills the node of a quest that requires others, and theirs before it. Once.
+  /// Calculates the node of a quest that requires others, after the nodes of the required quests. Does nothing if the
+  /// node is already calculated.
   void InitAllParentQuestIdsAndTraffic(FixQuestNodeInfo& node, const std::string& questId);
 
   Shared<const DayBaseInfoData> DayBaseInfo;

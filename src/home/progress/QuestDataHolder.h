@@ -3,38 +3,41 @@
 
 class QuestDataForDay;
 
-/// The days of the story, and the player's place in them.
+/// The days of the story, and how far the player has come.
 class QuestDataHolder : public Tracked {
  public:
-  /// None before the days are built, and for a story without days.
+  /// Returns null before InitOtherData() has loaded the days, and if the story has no days.
   PROPERTY Shared<QuestDataForDay> CurrentQuestDay() const;
 
   void InitQuestFromUserData();
-  /// Builds the days, finds the player's, and repairs the save.
+  /// Loads the days, finds the player's current day, and repairs the save.
   void InitOtherData();
   void InitChainDateDic();
 
-  /// 0 when there is no such day.
+  /// Returns 0 if there is no such day.
   int FindDayIndex(const std::string& chapterId, int dayIndex) const;
-  /// -1 when no day has the quest.
+  /// Returns -1 if no day contains the quest.
   int FindDayIndex(const std::string& questId) const;
   bool IsLastDay(const std::string& chapterId, int dayIndex) const;
-  /// By the day's order; quests of other days come behind, by name.
+  /// Compares quest ids by their order in the day. Quests of other days come last, sorted by name.
   static Callback<int(const std::string&, const std::string&)> GetQuestComparison(Shared<QuestDataForDay> day);
 
-  /// False when the quest is not open. The last member of a chain finishes its head too.
+  /// Returns false if the quest is not open. Finishing the last quest of a chain also finishes the head of the chain.
   bool FinishQuest(const std::string& questId, std::vector<std::string>& newlyTriggeredQuest, bool& isNoQuestLeft);
-  /// Finishes this one quest and gives those that it opens; none when it is not open.
+  /// Finishes only this quest, without the head of its chain. Returns the quests that are open now because of it, or
+  /// nullopt if the quest was not open.
   std::optional<std::vector<std::string>> AddNewlyTriggeredQuest(const std::string& questId);
-  /// The first quests of the next day; none when the day stays.
+  /// Starts the next day and returns its first quests. Returns nullopt if this day has unfinished quests or is the last
+  /// one.
   std::optional<std::vector<std::string>> FinishDay();
 
-  // ---- Chains. The head of one is a quest that others name; the counts are -1 for an unknown quest.
+  // ---- Chains: a chain consists of several quests that name the same head in their ChainId. The head is a quest, too.
+  // The counts are -1 for unknown quests.
   bool IsMainTask(const std::string& questId) const;
   bool IsMainTaskOk(const std::string& questId) const;
   int GetChainQuestCount(const std::string& questId) const;
   int GetChainQuestFinishCount(const std::string& questId) const;
-  /// Of a member, from 1; 0 for any other quest.
+  /// Returns the position of the quest in its chain, from 1. Returns 0 if it isn't in a chain, and -1 if it is unknown.
   int GetChainQuestIndex(const std::string& questId) const;
 
   ::QuestData QuestData;
@@ -45,5 +48,6 @@ class QuestDataHolder : public Tracked {
   void BuildDays();
   const std::vector<std::string>* MembersOf(const std::string& questId) const;
 
-  Table<std::string, std::vector<std::string>> _chainDataDic;  // every quest of every day, with its members
+  /// By quest id: the quests of the chain that this quest is the head of. Empty for all other quests.
+  Table<std::string, std::vector<std::string>> _chainDataDic;
 };

@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr float FullDay = 99.9f;  // the shares are floats, and need not add up to 100
+// In percent. The shares of the quests are floats, so their sum may be slightly below 100.
+constexpr float FullDay = 99.9f;
 
 }  // namespace
 
@@ -42,7 +43,7 @@ void QuestManager::CheckDayPrize() {
   if (std::exchange(Data().IsDayPrizeUsed, true)) CheckFinishDay();
 }
 
-// A place for scripts to hook in.
+// Does nothing by default. Scripts can override it.
 void QuestManager::CheckFinishDay() {}
 
 void QuestManager::FinishDay() {

@@ -12,7 +12,7 @@ namespace {
 
 Shared<const QuestOperationInfoData> PresetOf(const std::string& regionGUID, const FacilityRemodelData& facility) {
   auto operation = std::make_shared<QuestOperationInfoData>();
-  operation->OperationId = "guestroom_d1_1_chngFloor_OnQuestStart";  // only a label
+  operation->OperationId = "guestroom_d1_1_chngFloor_OnQuestStart";  // an arbitrary id, only used in logs
   operation->PStrings = {regionGUID + ":" + facility.FacilityGUID()};
   if (facility.IsInitialZeroStyle()) {
     operation->MethodName = "SetFacilityTrash";
@@ -66,7 +66,9 @@ void QuestManager::ReloadQuestData(const Protocol::ProtoQuestData& message) {
   _questDataHolder.InitOtherData();
 }
 
-/// The server's copy does not tell of the prize, but a piece is listed from the frame on in which it was paid.
+/// Returns true if all memory pieces of the current day are collected. Their reward was granted in the same frame as
+/// the last piece, so this also tells whether the player has it. ReloadQuestData() needs this function because the
+/// server's copy doesn't contain IsPiecePrizeUsed.
 bool QuestManager::HasPiecesOfTheDay() const {
   const auto& player = Tessel::Construct::UserInfoManager::Instance()->Info;
   const auto& found = _questDataHolder.QuestData.MemoryPiece;

@@ -8,15 +8,15 @@ class BinaryWriter;
 /// An entry of the quest list.
 class QuestStat {
  public:
-  /// The binary form has only the quest and IsShowing.
+  /// The binary format only contains QuestID and IsShowing.
   void WriteData(BinaryWriter& writer) const;
   void ReadData(BinaryReader& reader);
   std::string ToString() const;
 
   std::string QuestID;
   uint8_t Index = 0;
-  uint8_t NewIndex = 0;           // its place in the list
-  bool IsShowing = false;         // the player has seen it
-  bool IsDestroying = false;      // finished; it leaves when the list has shown that
-  int ChainQuestFinishIndex = 0;  // finished members of its chain at that moment; -1 without a chain
+  uint8_t NewIndex = 0;           // position in the list
+  bool IsShowing = false;         // the list has already shown this quest to the player
+  bool IsDestroying = false;      // the quest is finished; it leaves the list when the panel has shown this
+  int ChainQuestFinishIndex = 0;  // number of finished quests in its chain; -1 without a chain
 };

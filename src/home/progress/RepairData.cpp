@@ -75,7 +75,7 @@ std::string RepairData::ShownSelect() const {
   if (IsLastSelectDefault() || IsTrashDecStyle(_lastSelect) || Offers(_lastSelect)) return _lastSelect;
   for (auto style = DecStyles.rbegin(); style != DecStyles.rend(); ++style)
     if (IsSpecialDecStyle(*style) && Offers(*style)) return *style;
-  // A special look has no index, and has left that as it was.
+  // Special styles have no index, so LastIndex still contains the normal style that was chosen before.
   return LastIndex >= 0 && Offers(OldIndex2NewStyle(LastIndex)) ? OldIndex2NewStyle(LastIndex) : DefaultDecStyle;
 }
 
@@ -129,7 +129,7 @@ void RepairData::RemoveRangeDecStyle(const std::vector<std::string>& styles) {
   std::erase_if(DecStyles, [styles](const std::string& style) { return std::ranges::count(styles, style) > 0; });
 }
 
-// ---- Its other forms.
+// ---- Conversion to and from other formats.
 
 void RepairData::SelectByIndex() {
   SetLastSelect(LastIndex == OldLastIndexDefault ? LastSelectDefault : OldIndex2NewStyle(LastIndex));

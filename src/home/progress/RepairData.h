@@ -7,15 +7,15 @@ namespace Protocol {
 class ProtoRepairData;
 }
 
-/// The styles that the player owns and has chosen for one repair. Older versions know only an index and three flags, so
-/// these are kept in step.
+/// The styles that the player owns and has chosen for one repair. Older versions of the game only know LastIndex and
+/// BuyFlag, so these are always updated, too.
 class RepairData : public Tracked {
  public:
   // ---- Styles.
-  static constexpr const char* DefaultDecStyle = "<null>";  // nothing is chosen yet
+  static constexpr const char* DefaultDecStyle = "<null>";  // no style is chosen yet
   static constexpr const char* LastSelectDefault = DefaultDecStyle;
   static constexpr const char* TrashDecStyle = "0";
-  static constexpr const char* FixedNormalDecStyle = "Norm";  // always owned
+  static constexpr const char* FixedNormalDecStyle = "Norm";  // the player always owns this style
   static constexpr const char* DefaultSelectableDecStyle = "1";
   static inline const std::vector<std::string> SelectableNormalDecStyles{"1", "2", "3"};
   static constexpr int OldSelectCount = 3;
@@ -28,32 +28,34 @@ class RepairData : public Tracked {
   static bool IsTrashDecStyle(const std::string& style);
   static bool IsSelectableNormalDecStyle(const std::string& style);
   static bool IsSpecialDecStyle(const std::string& style);
-  /// Selectable or special.
+  /// Returns true for the styles "1" to "3" and for special styles.
   static bool IsNewDecStyle(const std::string& style);
   static bool IsNewOrNormDecStyle(const std::string& style);
-  /// A choice that only another version of the game offers. It is not shown, but stays the player's.
+  /// Returns true for a style that only another version of the game has. It isn't shown, but the player keeps it.
   static bool IsOfAnotherVersion(const std::string& style);
-  /// Takes what follows the last "_"; true when that is a style.
+  /// Sets `style` to the part of the name after the last "_". Returns true if that is a style.
   static bool SearchDecStyle(const std::string& drawObjName, std::string& style);
   static std::string OldIndex2NewStyle(int index);
   static int NewStyle2OldIndex(const std::string& style);
 
   // ---- The record.
-  /// None for a repair that the sheet does not know.
+  /// Returns null if the sheet doesn't contain the repair.
   static Shared<RepairData> CreateRepairData(const std::string& repairId);
-  /// Also for one that only a newer version of the game has.
+  /// Creates a record even if the sheet doesn't contain the repair. A newer version of the game may have it.
   static Shared<RepairData> CreateForAnyVersion(const std::string& repairId);
   PROPERTY const std::string& LastSelect() const { return _lastSelect; }
   void SetLastSelect(const std::string& style);
   bool IsLastSelectDefault() const;
-  /// What he sees: his choice, or while this version lacks that, the one before it. The default when there is none.
+  /// Returns the style to show: the chosen one, or an earlier choice if this version of the game doesn't have the
+  /// chosen one. Returns DefaultDecStyle if there is neither.
   PROPERTY std::string ShownSelect() const;
-  /// It holds nothing worth keeping.
+  /// Returns true if the record contains nothing that must be saved.
   bool IsNull() const;
 
   bool IsPaid(const std::string& style) const;
   bool IsPaid(int oldIndex) const;
-  // A style that the repair does not offer changes nothing; an index only sets its flag.
+  // The overloads with a style do nothing if the repair doesn't offer it. The overloads with an index only change
+  // BuyFlag.
   void SetAsPaid(const std::string& style);
   void SetAsPaid(int oldIndex);
   void SetAsUnpaid(const std::string& style);
@@ -63,16 +65,17 @@ class RepairData : public Tracked {
   void RemoveDecStyle(const std::string& style);
   void RemoveRangeDecStyle(const std::vector<std::string>& styles);
 
-  // ---- Its other forms.
+  // ---- Conversion to and from other formats.
   Protocol::ProtoRepairData GenerateRepairData() const;
   void TakeFrom(const Protocol::ProtoRepairData& message);
-  /// Its body in the older file.
+  /// Reads the record from the file of an older version of the game. The caller reads the repair id, which comes first.
   void ReadData(BinaryReader& reader);
   std::string ToString() const;
 
-  /// Whose entries these are: the device's, whoever plays.
+  /// The player id in the keys of these preferences. Always empty, because they belong to the device, not to a player.
   PROPERTY std::string Tag() const { return ""; }
-  // ---- The device's store. A null record is saved by deleting its entries; Init reads one, Clear deletes it.
+  // ---- Stored fields: SaveX() writes one to the preferences, InitX() reads it, ClearX() deletes it. If IsNull() is
+  // true, SaveX() deletes the entry instead.
   void Save() const;
   void InitFromUserData();
   void Clear() const;
@@ -90,7 +93,7 @@ class RepairData : public Tracked {
   void ClearBuyFlag() const;
 
   std::string RepairID;
-  std::vector<std::string> DecStyles;  // owned, in the order of getting them
+  std::vector<std::string> DecStyles;  // owned styles, the newest last
   int LastIndex = OldLastIndexDefault;
   std::vector<bool> BuyFlag;
 

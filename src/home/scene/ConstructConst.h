@@ -2,8 +2,8 @@
 
 struct ConstructConst {
   static constexpr bool IsDebug = true;
-  /// The tilt with which the home is painted; the camera itself looks straight ahead.
+  /// Angle in degrees of the perspective in which the home is painted. The game camera itself isn't tilted.
   static constexpr float CameraDegree = 30;
-  /// Ways up and down the screen are this much shorter than on the ground.
+  /// sin(CameraDegree). Vertical distances on the screen are the distances on the ground times this factor.
   static constexpr float CameraSin = 0.5f;
 };

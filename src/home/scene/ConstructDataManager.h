@@ -3,22 +3,22 @@
 #include "home/progress/FacilityRepairInfoHolder.h"
 #include "home/scene/FacilityGameplayData.h"
 
-/// What the player has made of the home's facilities.
+/// The state of the home's facilities: what the player has repaired, and data for the gameplay.
 class ConstructDataManager : public SimpleSingleton<ConstructDataManager> {
  public:
   PROPERTY FacilityRepairInfoHolder& RepairDataHolder() { return _repairDataHolder; }
 
-  /// Forgets the facilities' records; the decoration records stay.
+  /// Deletes the gameplay data of all facilities. The repair data stays.
   void Reset();
   void InitUserData();
   void InitFacilityData();
-  /// Made when it is missing.
+  /// Returns the data of a facility. Creates it if it doesn't exist.
   Shared<FacilityGameplayData> GetFacilityGameplayData(const std::string& facilityID);
   static FacilityBase::EClickPopType GetPopType(const std::string& text);
-  /// Those of the repair, then the children of the given facility.
+  /// Returns the facilities of the repair, followed by the child facilities of `currentFacId`.
   std::vector<Ref<FacilityBase>> GetFacilitiesByRepairID(const std::string& currentFacId, const std::string& repairId,
                                                          bool createIfNotExist);
-  /// Without those that are trash.
+  /// Returns the child facilities that aren't broken, or nullopt if there are none.
   std::optional<std::vector<Ref<FacilityBase>>> GetActiveChildFacilities(const std::string& facId,
                                                                          bool createIfNotExist);
 

@@ -45,7 +45,8 @@ Ref<Camera> ConstructManager::UICamera() {
   return _uiCamera;
 }
 
-/// It is switched off for most of its life, so it is looked for from its parent.
+/// Searches from the parent object: the camera's own object is usually inactive, and FindObject() only finds active
+/// ones.
 Ref<Camera> ConstructManager::GameCameraRT() {
   if (_gameCameraRT) return _gameCameraRT;
   Ref<Camera> game = CameraAt("UIRoot/GameCamera");

@@ -20,7 +20,7 @@ namespace {
 
 constexpr float TextFadeSeconds = 0.5f;
 
-/// Nothing happens when the panel lacks the function.
+/// Calls a function of the panel's script. Does nothing if the panel or the function doesn't exist.
 template <class... A>
 void Tell(const ScriptTable& panel, const char* function, const A&... arguments) {
   if (panel) panel.Get<ScriptFunction>(function).Call(panel, arguments...);
@@ -69,12 +69,12 @@ void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
   _isScreenplayBlock = isBlock;
   if (isBlock) _puzzleResult.EndReactions();
   if (isBlock && IsCameraAvailable()) {
-    // A finger that is down already would go on dragging.
+    // Ends a drag that has already begun.
     _touchCamera->SetEnabled(false);
     _touchCamera->SetEnabled(true);
   }
   Tell(_panelConstructInstance, "SetScreenplayBlock", isBlock);
-  // The scene is over: its portraits and the styles that were not chosen go.
+  // The screenplay is over. Unload its portraits and the styles that the player didn't choose.
   if (!isBlock && RegionManager::IsInstanceAlive())
     ConstructSpriteManager::Instance()->MakeReady({}, RegionManager::Instance()->Object());
 }
@@ -118,7 +118,7 @@ void ConstructManager::SetFadeEffectVisible(bool isVisible, Colour fadeColor, fl
   if (isVisible) fade.Append(tweens::FadeTo(TxtEffectFade, 1, TextFadeSeconds));
   _fade = fade.WhenComplete({this, &ConstructManager::EndFade});
   _fadesIn = isVisible;
-  overtaken();  // last, for it may ask for another fade
+  overtaken();  // call this last, because it may start another fade
 }
 
 void ConstructManager::EndFade() { std::exchange(_onFadeComplete, {})(); }
@@ -155,14 +155,15 @@ Ref<Transform> ConstructManager::OpenComic(const std::string& comicId, Callback<
   return panel;
 }
 
-/// The comic is over before its caller hears so, who may show the next one at once.
+/// Ends the comic before the callback runs, because the callback may show the next comic.
 void ConstructManager::OnComicFinish(const std::string& comicId) {
   if (!std::exchange(_isComicProcessing, false)) return;
   SetCameraAvailable(_isCameraAvailableBeforeComic);
   std::exchange(_onComicFinish, {})(comicId);
 }
 
-/// What a screenplay has laid over the home goes with it; those who waited are gone too.
+/// Removes the comic, the fade and the screenplay block. Their callbacks are dropped, because the callers are destroyed
+/// with the scene.
 void ConstructManager::ClearOverlays() {
   _isComicProcessing = _isScreenplayBlock = false;
   _onComicFinish = {};

@@ -4,21 +4,24 @@ namespace engine {
 class Animator;
 }
 
-/// Small helpers of the home, its screenplays and their debug panels.
+/// Small helper functions for the home, its screenplays and their debug panels.
 class ConstructUtility {
  public:
-  /// "PointNode:" and a point of the path graph, or "x,y" at the default point's depth; else the default point.
+  /// Parses a position. "PointNode:NAME" is a point of the path graph, and "x,y" is a point at the z of DefaultPoint.
+  /// Returns DefaultPoint for all other texts.
   static Vector3 TargetStrToPos(const std::string& targetStr);
 
   // ---- Objects.
-  /// Unlike a plain Destroy, it leaves its parent's children at once.
+  /// Destroys the object, and removes it from its parent at once. After a plain Destroy(), it can still be among the
+  /// parent's children until the next frame.
   static void SafeDestroy(Ref<SceneObject> go);
   static void SetLayer(Ref<Transform> transGo, const std::string& layerName);
-  /// Over the whole tree, but for objects that stand on one of the excepted layers.
+  /// Sets the layer of the object and everything below it. Skips objects that are on one of the layers in
+  /// `exceptLayer`.
   static void SetLayer(Ref<Transform> transGo, int layer, const std::vector<int>& exceptLayer = {});
-  /// Depth first, among the parent itself and what is active below it.
+  /// Finds an object by name, depth first. Searches the parent itself and its active descendants.
   static Ref<Transform> FindChild(Ref<Transform> pParent, const std::string& name);
-  /// Gives it the other's parent and local place.
+  /// Gives `thisTransform` the parent and the local transform of `other`.
   static void SetDataAs(Ref<Transform> thisTransform, Ref<Transform> other);
   static bool IsAnimatorPlaying(Ref<Animator> _animator);
 
@@ -27,17 +30,18 @@ class ConstructUtility {
   static std::string AssetPathToFull(const std::string& assetPath);
   static std::string FileToPersistentPath(const std::string& fileName);
   static std::string FileToStreamingPath(const std::string& fileName);
-  /// A write that fails is an error of the caller.
+  /// Throws if the file can't be written.
   static void SavePersistentData(const std::string& fileName, const Bytes& bytes);
   static void SaveStreamingData(const std::string& fileName, const Bytes& bytes);
-  /// The callback comes once, with none when the file cannot be read.
+  /// Calls the callback exactly once. It receives nullopt if the file can't be read.
   static void LoadPersistentData(const std::string& fileName, Callback<void(std::optional<Bytes>)> onDataLoaded);
   static void LoadSteamingData(const std::string& fileName, Callback<void(std::optional<Bytes>)> onDataLoaded);
   static Routine LoadPathDataCoroutine(std::string path, bool isStreamingAsset,
                                        Callback<void(std::optional<Bytes>)> action);
 
-  // ---- For developers.
-  /// A cell of a grid over the screen; negative indexes count from the right and the bottom.
+  // ---- For debugging.
+  /// Returns a cell of a grid over the screen, to place debug buttons. Negative indexes count from the right and the
+  /// bottom.
   static Rect ButtonRect(int xIndex, int yIndex);
   static void ImportentError(const std::string& error);
   static void WriteTextFileLine(const std::string&, const std::vector<std::string>&) {}
@@ -46,7 +50,7 @@ class ConstructUtility {
   static void Warning(const std::string& tag, const std::string& content);
   static void Error(const std::string& tag, const std::string& content);
 
-  /// Free floor in the middle of the first room.
+  /// A free spot on the floor, in the middle of the first room.
   static inline const Vector3 DefaultPoint{-36.346f, -6.122f, -25.06267f};
   static constexpr bool IsPersistantAvailableOnDevice = true;
   static constexpr const char* PointNodeKey = "PointNode:";

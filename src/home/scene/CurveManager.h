@@ -2,10 +2,10 @@
 #include "engine/motion/Curve.h"
 #include "framework/Singleton.h"
 
-/// Curves that many share; their values stand on its object in "LoginScene".
+/// Shared animation curves. Their values are set on the component in "LoginScene".
 class CurveManager : public MarlowFramework::Singleton<CurveManager> {
  public:
-  Curve CommonBtnAnim;       // a button springs back
-  Curve FacilityBlinkCurve;  // the brightness of a facility that is being chosen
-  Curve FacilityMoveAnim;    // an effect moves
+  Curve CommonBtnAnim;       // easing of a button that returns to its size after a press
+  Curve FacilityBlinkCurve;  // brightness of a facility while the player chooses its style
+  Curve FacilityMoveAnim;    // easing of a facility that slides into its place
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The marks of the loading, in percent.
+/// Steps of the loading bar, in percent.
 enum class EProgress {
   Step_5 = 5,
   Step_10 = 10,

@@ -2,14 +2,14 @@
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/story/InteractScreenplay.h"
 
-/// What the game knows of a facility, also while no object stands for it.
+/// The state of a facility. It exists even while the facility's object isn't loaded.
 class FacilityGameplayData {
  public:
-  /// A name that is listed keeps its entry.
+  /// Does nothing if a screenplay with this name is already in the list.
   void AddInteractScreenplay(const std::string& name, InteractScreenplay::TriggerState state, bool isTemp);
   void RemoveInteractScreenplay(const std::string& name);
 
-  bool IsInitedFromData = false;  // visibility and style are to be restored
+  bool IsInitedFromData = false;  // true: IsVisible and SpriteSelect are applied to each new object of the facility
   bool IsVisible = false;
   std::string SpriteSelect;
   std::vector<InteractScreenplay> InteractScreenplayList;

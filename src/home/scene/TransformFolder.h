@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/core/objects/Component.h"
 
-/// Marks an object of a template that only groups others.
+/// Marks a prefab object that only groups other objects.
 class TransformFolder : public Component {};

@@ -1,7 +1,6 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// The story has opened a region.
 class UnLockRegionEvent : public MarlowFramework::MarlowGameEvent {
  public:
   explicit UnLockRegionEvent(std::string regionId) : RegionID(std::move(regionId)) {}

@@ -1,6 +1,7 @@
 #pragma once
 
-/// A screenplay that a tap on a facility may start.
+/// A screenplay that can start when the player taps a facility. `State` limits it to repaired (New) or broken (Trash)
+/// facilities.
 class InteractScreenplay {
  public:
   enum class TriggerState { All, New, Trash };

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 
-/// Holds quest operations while they are authored in a scene. The game does not read it.
+/// Contains quest operations while designers edit them in a scene. The game doesn't read it.
 class QuestEasySetting : public Component {
  public:
   struct OperationDataList {
@@ -23,7 +23,7 @@ class QuestEasySetting : public Component {
   };
 
   OperationDataList TestDataList;
-  std::vector<OperationDataList> OtherOperationList;  // of no quest
+  std::vector<OperationDataList> OtherOperationList;  // operations that don't belong to a quest
   std::vector<ChapterBasedOperationData> ChapterBasedDataList;
 
  protected:

@@ -5,7 +5,7 @@ namespace {
 
 using Row = const QuestOperationInfoData&;
 
-/// The least length of each list of parameters.
+/// The minimum number of parameters of each type.
 struct Needs {
   size_t texts = 0, ints = 0, floats = 0, bools = 0;
 };
@@ -26,14 +26,16 @@ int Int(Row row, size_t at = 0) { return (*row.PInts)[at]; }
 float Float(Row row, size_t at = 0) { return (*row.PFloats)[at]; }
 bool Bool(Row row) { return row.PBools->front(); }
 
-/// Of the operations with one key the last holds; it also replaces its opposite.
+/// Of several operations with the same key, only the last one is kept. Each operation also removes earlier ones with
+/// the key `opposite`.
 Keys LastHolds(const std::string& own) { return {own, {own}}; }
 Keys LastHolds(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
-/// The first holds, and replaces the opposites.
+/// Of several operations with the same key, only the first one is kept. Each operation also removes earlier ones with a
+/// key in `opposites`.
 Keys FirstHolds(const std::string& own, std::vector<std::string> opposites = {}) {
   return {own, std::move(opposites), {}, {own}};
 }
-/// Together with what it undoes it is nothing.
+/// The operation and an earlier one with a key in `undone` cancel each other out, so both are removed.
 Keys Undoes(const std::string& own, std::vector<std::string> undone) { return {own, {}, std::move(undone), {own}}; }
 
 Keys VisibleKeys(Row row) {
@@ -120,7 +122,7 @@ const Table<std::string, Method> Methods{
       [](Row row) { QuestUtility::RemovePersonResident(Text(row), Float(row), Float(row, 1)); }}},
 };
 
-/// None for a row that cannot run.
+/// Returns null if the method is unknown or a parameter is missing.
 const Method* MethodOf(Row row) {
   auto length = [](const auto& list) { return list ? list->size() : 0; };
   const Method* method = Methods.Find(row.MethodName);

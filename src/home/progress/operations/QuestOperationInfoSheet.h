@@ -1,24 +1,25 @@
 #pragma once
 #include "config/RowSheet.h"
 
-/// One change to the home. The keys are worked out by the sheet; see MergeByConflictKeys.
+/// One change that a quest makes to the home. The sheet calculates the keys; MergeByConflictKeys() describes them.
 class QuestOperationInfoData : public TamberUtils::CSVData {
  public:
-  std::string OperationId;  // a quest with "_OnQuestStart" or "_OnQuestComplete"
+  std::string OperationId;  // "QUEST_OnQuestStart" or "QUEST_OnQuestComplete"
   std::string MethodName;
   std::optional<std::vector<int>> PInts;
   std::optional<std::vector<float>> PFloats;
   std::optional<std::vector<bool>> PBools;
   std::vector<std::string> PStrings;
   std::string Comments;
-  std::string ConflictKey;  // empty for a row that cannot run: whoever reads a list skips it
+  std::string ConflictKey;  // empty if the operation is invalid; such operations are skipped
   std::vector<std::string> ReplaceCK;
   std::vector<std::string> BothRemoveCK;
   std::vector<std::string> DiscardNewCK;
   bool NoConflictHandle = false;
 };
 
-/// What quests do to the home. A list is merged before it runs, so that each thing gets only its net change.
+/// The changes that quests make to the home. Lists of operations are merged before they are executed, so that
+/// operations which are undone or replaced later are skipped.
 class QuestOperationInfoSheet : public GroupedSheet<QuestOperationInfoData, &QuestOperationInfoData::OperationId> {
  public:
   using Operations = TamberUtils::Rows<QuestOperationInfoData>;
@@ -27,14 +28,15 @@ class QuestOperationInfoSheet : public GroupedSheet<QuestOperationInfoData, &Que
   void Init() override;
 
   RowGroup<QuestOperationInfoData> GetQuestOperationInfoDataList(const std::string& OperationId) const;
-  /// Merged; with mergePreset behind what stands in the home from the start.
+  /// Returns the merged operations. If `mergePreset` is true, they start with those for the initial state of the home.
   Operations GetOperationDataList(const std::vector<std::string>& operationIds, bool mergePreset) const;
   Operations GetOperationsByDay(const std::string& chapterId, int dayIndex) const;
   PROPERTY static Operations PresetOperationInfoList();
   static Operations mergeOperationInfoDataList(const Operations& operations);
-  /// Gives the row all its keys; none, with a log line, when its method is unknown or a parameter is missing.
+  /// Sets all keys of the row. If its method is unknown or a parameter is missing, logs an error and leaves the keys
+  /// empty.
   static void InitConflictKey(QuestOperationInfoData& operation);
-  // One kind of them, as its method has it.
+  // Each of these functions returns one kind of key for the operation's method. They ignore the field NoConflictHandle.
   static std::string GetConflictKey(const QuestOperationInfoData& operation);
   static std::vector<std::string> GetReplaceCK(const QuestOperationInfoData& operation);
   static std::vector<std::string> GetBothRemoveCK(const QuestOperationInfoData& operation);

@@ -11,7 +11,7 @@ using MarlowFramework::MarlowEventManager;
 
 namespace {
 
-/// Never makes one: a thing that was cleared away would come back.
+/// Returns null if the facility doesn't exist. Never creates it: a facility that a quest has removed would come back.
 Ref<FacilityBase> Find(const std::string& facilityGUID) {
   return RegionManager::Instance()->FindFacilityByGUID(facilityGUID);
 }

@@ -2,11 +2,11 @@
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/night/NightControl.h"
 
-/// What quest operations do to the home. Facilities are only looked up, never made; an unknown one is passed over.
+/// Executes quest operations. If a facility doesn't exist, it is not created, and the operation does nothing.
 class QuestUtility {
  public:
   static void RemoveFacility(const std::string& facilityGUID);
-  /// Hiding removes it.
+  /// If `isVisible` is false, the facility is removed.
   static void SetFacilityVisible(const std::string& facilityGUID, bool isVisible);
   static void SetFacilityTrash(const std::string& facilityGUID);
   static void SetFacilityNew(const std::string& facilityGUID);
@@ -23,10 +23,10 @@ class QuestUtility {
                           int plotLine, uint32_t playTimes);
   static void RemoveAutoPlot(const std::string& screenplayName);
 
-  /// The target is "PointNode:" with a point's id, or "x,y".
+  /// `target`: "PointNode:" and the id of a point, or "x,y".
   static void SetPersonBornPos(const std::string& personId, const std::string& target);
   static void SetPersonBornPos(const std::string& personId, float x, float y);
-  /// The numbers are points, x before y.
+  /// `points`: x and y of each point, one after the other.
   static void SetPersonResident(const std::string& personId, const std::vector<float>& points);
   static void RemovePersonResident(const std::string& personId, float x, float y);
 

@@ -4,7 +4,7 @@ namespace engine {
 class TextGraphic;
 }
 
-/// Names the style that is selected.
+/// The bubble that shows the name of the selected style.
 class DecNameBubble : public Component {
  public:
   void ShowBubble(const std::string& nameTextId, const std::string& sourceTextId);

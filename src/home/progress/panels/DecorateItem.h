@@ -9,18 +9,18 @@ class DecorateItemGroup;
 class RepairBaseInfoExData;
 class RepairData;
 
-/// One style in the strip. While the player does not own it, it wears a tag.
+/// A style in the strip of styles. It shows a label until the player owns the style.
 class DecorateItem : public Component {
  public:
   void InitData(Shared<const RepairBaseInfoExData> row, Ref<DecorateItemGroup> group, bool inScreenplay);
   void SetData(Shared<const RepairBaseInfoExData> row);
   Shared<const RepairBaseInfoExData> GetDecData() const;
-  /// None before the repair has one.
+  /// Returns the repair's record, or null if it has none yet.
   Ref<RepairData> Record() const;
   void SetSelected(bool select, bool force);
   void OnItemClicked();
   void PlayTearLabelAnim();
-  /// Leaves only the picture, deaf.
+  /// Hides everything except the icon, and ignores clicks from now on.
   void Clean();
 
   Ref<SceneObject> GoldNode;

@@ -8,16 +8,16 @@ class DecorateItemGroup : public Component {
  public:
   void AddItem(Ref<DecorateItem> item);
   void SetSelect(Ref<DecorateItem> item);
-  /// The style that the player has chosen, else the first.
+  /// Selects the style that the player has chosen before, or the first one.
   void InitSelect();
   void Select(const std::string& style);
   Ref<DecorateItem> GetSelectItem() const;
-  /// Destroys the items.
+  /// Destroys all items and removes all listeners.
   void ResetState();
   void Clean();
 
   std::vector<Ref<DecorateItem>> DecItems;
   Ref<DecorateItem> SelectItem;
   Ref<DecNameBubble> NameBubble;
-  Listeners<void(Ref<DecorateItem>)> OnDecorateChange;  // also when it was selected before
+  Listeners<void(Ref<DecorateItem>)> OnDecorateChange;  // also raised if the item was already selected
 };

@@ -9,7 +9,8 @@ class ScrollView;
 class DecorateItem;
 class DecorateItemGroup;
 
-/// The strip of styles. In a quest they are free; else one that the player does not own costs gold.
+/// The panel with the strip of styles. In a quest all styles are free. Otherwise, styles that the player doesn't own
+/// cost gold.
 class PanelDecorateSelect : public PopPanelPureCSBase {
  public:
   class EventRepairFacilityChanged : public MarlowFramework::MarlowGameEvent {
@@ -21,7 +22,8 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
 
   static constexpr const char* DecorateItemPath = "Prefabs/UIItem/Decorate/DecorateItem.prefab";
   static constexpr const char* DecorateItemHawaiiBluePath = "Prefabs/UIItem/Decorate/DecorateItem_hawaiiBlue.prefab";
-  /// False: the next package leaves its quest's operations to the screenplay.
+  /// If false, the next style that is confirmed with a package animation finishes its quest without executing the
+  /// quest's operations, because the screenplay does that.
   static inline bool IsExecuteQuestLua = true;
 
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
@@ -29,7 +31,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnBtnCancelClicked();
   void OnBtnConfirmClicked();
-  /// The clip "Fade" calls it.
+  /// Called by the animation "Fade".
   void OnFadeComplete();
   static Asset<SceneObject> GetDecorateItem(const std::string& style);
 
@@ -80,7 +82,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
   Callback<void(std::string)> OnIndexChange;
   bool IsInScreenplay = false;
   std::string RepairId;
-  bool isExiting = false;  // a confirm or an exit is under way
+  bool isExiting = false;  // the panel is confirming or closing
   std::string PopOutAnim;
   bool IsFadeComplete = false;
 };

@@ -6,7 +6,8 @@ namespace engine {
 class Mesh;
 }
 
-/// Sprites of several textures at their places in the world. The lists of indexes and places have one entry for each.
+/// Sprites of several textures that are merged into one mesh. The lists of indexes, positions, scales and rotations
+/// have one entry for each sprite. Positions are in world space.
 struct AggresiveSpriteCombineInfo {
   std::vector<Asset<Sprite>> spriteArray;
   std::vector<int> spriteIndexArray;
@@ -19,16 +20,16 @@ struct AggresiveSpriteCombineInfo {
   std::vector<int> textureIndexArray;
   std::vector<int> squeezeIndexArray;
   std::vector<Asset<Texture>> textureArray;
-  std::vector<Asset<Texture>> alphaTextureArray;  // none where a texture's own alpha is enough
+  std::vector<Asset<Texture>> alphaTextureArray;  // null if the texture has its own alpha
   int vertexLength = 0;
   int pointIndexLength = 0;
 };
 
-/// Draws its record as one mesh, which has one depth and is not dimmed with a region. All that show the same textures
-/// share one material.
+/// Draws many sprites as one mesh. All of them have the same depth, and they don't get darker with a locked region.
+/// Renderers with the same textures share one material.
 class AggresiveSpriteCombineRenderer : public Component {
  public:
-  /// Builds the mesh and lets go of what only that needed.
+  /// Builds the mesh, then frees the data that was only needed for this.
   void Refresh();
   void RefreshMaterial();
 

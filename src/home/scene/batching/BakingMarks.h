@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/materials/Material.h"
 
-// They tell the baking which nodes of a template belong together; the game does not read them.
+// These components tell the baking tool which nodes of a prefab belong together. The game doesn't use them.
 
 class MarkForSpriteRepeat : public Component {};
 

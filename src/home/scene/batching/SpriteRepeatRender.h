@@ -8,10 +8,11 @@ namespace Deprecated::Tessel::Construct {
 class Facility;
 }
 
-/// Expands its record into a child for each sprite.
+/// Creates a child object for each sprite that `info` lists.
 class SpriteRepeatRender : public Component {
  public:
-  /// Once; at the first frame unless somebody asks earlier.
+  /// Creates the sprites. Only the first call has an effect. If nobody calls it earlier, this happens in the first
+  /// frame.
   void GenerateSprite();
   Ref<SpriteDrawing> CreateSpriteRenderer();
 

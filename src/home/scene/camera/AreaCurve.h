@@ -1,10 +1,11 @@
 #pragma once
 #include "engine/motion/Curve.h"
 
-/// The speed of a camera move over time. Its area scales it, so that the whole curve covers the whole way.
+/// The speed of a camera move over time. The speed is scaled by the area below the curve, so that the camera arrives
+/// exactly at the end of the curve.
 class AreaCurve {
  public:
-  /// After a change of the curve.
+  /// Recalculates the area. Call this after a change of the curve.
   void FreshArea();
   PROPERTY float Area() const { return _area; }
 

@@ -9,10 +9,10 @@ class CamControlBehaviour : public ClipBehaviour {
   bool clipPlayed = false;
 };
 
-/// Sends the story camera to an object, once.
+/// A timeline clip that moves the story camera to an object when the clip starts.
 class CamControlClip : public TimelineClip {
  public:
   Shared<ClipBehaviour> CreatePlayable(Ref<Director> director) const override;
 
-  std::string TargetTrans;  // a name that the director resolves
+  std::string TargetTrans;  // name of the object; the director resolves it
 };

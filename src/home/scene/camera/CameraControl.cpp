@@ -64,7 +64,7 @@ void CameraControl::CancelForceMove() {
 }
 
 bool CameraControl::IsCameraStable() const {
-  if (!IsOnItsWay()) return true;  // a finger has taken over
+  if (!IsOnItsWay()) return true;  // no goal, for example because the player drags the view
   Vector3 goal = _dragCamera ? _dragCamera->InsideBounds(desiredPosition) : desiredPosition;
   Vector3 way = goal - Place()->Position();
   return Vector3::Dot(way, way) <= 0.01f;
@@ -85,9 +85,9 @@ bool CameraControl::IsInCamera(Vector3 point) const {
   return std::abs(point.x - area.centre.x) < area.size.x / 2 && std::abs(point.y - area.centre.y) < area.size.y / 2;
 }
 
-/// With only inactive targets it keeps its goal.
+/// Sets the goal to the average position of the active targets. If no target is active, the goal doesn't change.
 void CameraControl::FindAveragePosition() {
-  std::erase(targets, nullptr);  // or it would hold the view for ever
+  std::erase(targets, nullptr);  // otherwise destroyed targets would block the camera for ever
   Vector2 sum;
   float count = 0;
   for (const Ref<Transform>& target : targets)
@@ -126,7 +126,8 @@ void CameraControl::Zoom() {
   const float size =
       _isFastZoom ? FindRequiredSize() : SmoothDamp(before, FindRequiredSize(), zoomSpeed, dampTime, Clock::Delta());
   controlCamera->SetHalfHeight(size);
-  // A view that grows at the edge of the home, perhaps with its window, would show what lies beyond the painting.
+  // The view may have grown, by a zoom or by a change of the window size. At the edge of the home it would then show
+  // the area outside, so move it back.
   const float width = size * Display::Aspect(), widthBefore = std::exchange(_width, width);
   if ((size > before || width > widthBefore) && _dragCamera)
     _dragCamera->ConstrainToBounds(true, UIDraggableCamera::Overrun);

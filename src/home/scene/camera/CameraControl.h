@@ -4,31 +4,31 @@
 
 class UIDraggableCamera;
 
-/// Moves and zooms the home's camera for the game; UIDraggableCamera does so for the player.
+/// Lets the game move and zoom the home's camera. UIDraggableCamera lets the player do the same.
 class CameraControl : public Component {
  public:
-  /// Follows it from now on, and nothing else. None only changes the offset.
+  /// Makes the camera follow `trans` instead of its current targets. If `trans` is null, only changes the offset.
   void Focus(Ref<Transform> trans, Vector2 offset);
   void UnFocus();
   void CameraMoveTo(Vector3 worldPos, bool isImmediate);
   void CameraMoveTo(Vector3 worldPos, bool isImmediate, const AreaCurve& curve);
   void CameraZoom(float size, bool isImmediate);
-  /// Jumps in the next step.
+  /// SetAsFastLocation() and SetAsFastZoom() make the camera jump to its goal in the next frame.
   void SetAsFastLocation();
   void SetAsFastZoom();
   void CancelForceMove();
-  /// It is on no way, or has come as near to its goal as the bounds allow.
+  /// Returns true if the camera has no goal, or is as near to its goal as the bounds of the home allow.
   bool IsCameraStable() const;
   float FindRequiredSize() const;
   void SetStartPositionAndSize();
-  /// Touching counts, and the view is flat at z = 0.
+  /// Returns true if the bounds overlap or touch the view. The view is flat, at z = 0.
   bool IsInCamera(const Bounds& bound) const;
-  /// The edge does not count.
+  /// Returns true if the point is inside the view. A point on the edge is outside.
   bool IsInCamera(Vector3 point) const;
   Bounds VisibleArea() const;
 
   float dampTime = 0.2f;
-  float screenEdgeBuffer = 5;  // the half height that it is heading for
+  float screenEdgeBuffer = 5;  // the zoom to reach, as half the height of the view
   std::vector<Ref<Transform>> targets;
 
  protected:
@@ -45,14 +45,14 @@ class CameraControl : public Component {
   Ref<Camera> controlCamera;
   Ref<UIDraggableCamera> _dragCamera;
   float zoomSpeed = 0;
-  float _width = 0;  // of the view
+  float _width = 0;  // half the width of the view, in the last frame
   Vector3 moveVelocity;
   Vector3 desiredPosition;
   Vector2 _focusOffset;
   bool _isForceMoving = false;
   bool _isFastLocation = false;
   bool _isFastZoom = false;
-  std::optional<AreaCurve> _curve;  // of the move under way
+  std::optional<AreaCurve> _curve;  // speed curve of the current move
   float _curveTime = 0;
   Vector3 _velocityRate;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/Camera.h"
 
-/// Gives its camera the zoom of another.
+/// Copies the zoom of TargetCamera to the camera on this object.
 class CameraFollower : public Component {
  public:
   Ref<Camera> TargetCamera;

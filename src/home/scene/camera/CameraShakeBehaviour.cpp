@@ -1,7 +1,8 @@
 #include "home/scene/camera/CameraShakeBehaviour.h"
 
 void CameraShakeBehaviour::shake(float level, float time, float fps) {
-  if (!std::exchange(isshakeCamera, true)) _cameraPos = Place()->Position();  // else it stands askew just now
+  // If a shake is already running, the camera isn't at its real position now.
+  if (!std::exchange(isshakeCamera, true)) _cameraPos = Place()->Position();
   _shakeLevel = level;
   _shakeTime = time;
   _shakeFps = fps;

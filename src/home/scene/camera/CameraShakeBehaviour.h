@@ -1,9 +1,10 @@
 #pragma once
 
-/// Shakes the camera on its object, and puts it back.
+/// Shakes the camera on this object. Afterwards the camera returns to its position.
 class CameraShakeBehaviour : public Component {
  public:
-  /// By up to level units, for so many seconds, fps times a second.
+  /// `level` is the largest distance in units, `time` the duration in seconds, and `fps` the number of moves per
+  /// second.
   void shake(float level, float time, float fps);
   bool IsCameraShaking() const;
 

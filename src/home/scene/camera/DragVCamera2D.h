@@ -6,20 +6,21 @@ class VirtualCamera;
 struct RawPointer;
 }  // namespace engine
 
-/// Lets the player pan and zoom the virtual camera of a story scene, within a box, by fingers that pressed beside the
-/// UI.
+/// Lets the player pan and zoom the virtual camera of a story scene, within a box. Ignores fingers that were pressed on
+/// the UI.
 class DragVCamera2D : public Component {
  public:
-  /// One step of its way to a place, for who leads the view while the player may not. A drag goes on from there.
+  /// Moves the camera one step towards `to`. Used by code that controls the view while the player can't. A later drag
+  /// continues from the new position.
   void Lead(Vector2 to, float smoothTime);
 
   Ref<VirtualCamera> cam;
   Ref<BoxCollider> AreaBox;
   bool CamInputControl = true;
-  Vector2 Edge;  // how far a held drag may pull the view past the box
+  Vector2 Edge;  // how far a drag may pull the view out of the box
   float maxZoom = 10;
   float minZoom = 0.5f;
-  float zoomSens = 0.25f;  // of the wheel
+  float zoomSens = 0.25f;  // for the mouse wheel
 
  protected:
   void OnWake() override;
@@ -32,7 +33,7 @@ class DragVCamera2D : public Component {
     int finger;
     Vector2 position, pressedAt;
     double since;
-    bool isPalm = false;  // it rested when another one came
+    bool isPalm = false;  // the finger was resting when another finger was pressed
   };
   void Hear(const RawPointer& raw, bool metCanvas);
   static bool Rests(const Finger& finger);
@@ -40,13 +41,14 @@ class DragVCamera2D : public Component {
   void Zoom();
   void Pan();
   void Approach(float smoothTime);
-  Vector3 Inside(Vector3 place, Vector2 margin) const;  // so that the view passes the box by no more than the margin
+  /// Returns the nearest position at which the view leaves the box by no more than `margin`.
+  Vector3 Inside(Vector3 place, Vector2 margin) const;
 
   Rect rect;
   std::vector<Finger> _fingers;
-  // Since the last frame, in pixels:
-  Vector2 _way;       // of the fingers' middle
-  float _spread = 0;  // by how much two have moved apart
+  // Movements of the fingers since the last frame, in pixels.
+  Vector2 _way;       // movement of the centre between the fingers
+  float _spread = 0;  // how much the distance between two fingers has grown
   Vector3 velocity;
   Vector3 TargetPos;
 };

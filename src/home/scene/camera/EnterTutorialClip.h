@@ -8,7 +8,7 @@ class EnterTutorialBehaviour : public ClipBehaviour {
   int TutorialId = 0;
 };
 
-/// Starts a tutorial when its timeline starts, wherever on it the clip lies.
+/// A timeline clip that starts a tutorial. The tutorial starts together with the timeline, wherever the clip is on it.
 class EnterTutorialClip : public TimelineClip {
  public:
   Shared<ClipBehaviour> CreatePlayable(Ref<Director> director) const override;

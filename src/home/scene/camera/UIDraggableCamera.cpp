@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float GlidesASecond = 45;  // momenta: with this many a fling goes on as fast as the finger went
+constexpr float GlidesASecond = 45;  // scales the momentum, so that a fling continues at the speed of the finger
 
 }  // namespace
 
@@ -21,7 +21,8 @@ void UIDraggableCamera::OnWake() {
   mCam = Object()->Get<Camera>();
   mRoot = Object()->GetAbove<SceneRoot>();
   if (Ref<TouchCamera> touch = Object()->Get<TouchCamera>()) touch->Pinched.Add({this, &UIDraggableCamera::OnPinch});
-  // Not in the first frame: by then the entry has aimed the camera, at the depth that it had.
+  // Set the depth here and not in OnFirstFrame(): before that, the entry into the home scene already uses the camera's
+  // depth for its goal.
   const Vector3 position = Place()->Position();
   Place()->SetPosition({position.x, position.y, CameraZ});
 }
@@ -73,7 +74,8 @@ void UIDraggableCamera::OnFrame() {
   if (held) return StopSpring();
   if (!glides) return;
   MoveBy(step * GlidesASecond);
-  ConstrainToBounds(true, Overrun);  // a fling must not leave the painting before the spring has caught it
+  // A fast fling must not show the area outside the home before the spring pulls the view back.
+  ConstrainToBounds(true, Overrun);
   if (!ConstrainToBounds(dragEffect == DragEffect::None)) StopSpring();
 }
 
@@ -150,7 +152,7 @@ void UIDraggableCamera::StopGliding() {
   StopSpring();
 }
 
-/// A slider of plain letters for the pinch factor.
+/// Draws a slider for the pinch factor, made of text characters. Only for testing.
 void UIDraggableCamera::DrawGui() {
   if (!IsPinchFactorTesting) return;
   constexpr float Least = 1, Most = 1.5f;

@@ -6,25 +6,26 @@ namespace engine {
 class SceneRoot;
 }
 
-/// Lets the player pan and zoom the home. Facilities pass on what the finger does to them.
+/// Lets the player pan and zoom the home. Facilities forward their touch events to this component.
 class UIDraggableCamera : public Component {
  public:
   enum class DragEffect { None, Momentum, MomentumAndSpring };
 
-  /// After the regions were made anew.
+  /// Takes the bounds from the regions. Call this again after the regions were rebuilt.
   void SetBounds();
   void Press(bool isPressed);
-  /// In pixels of the screen.
+  /// `delta` is in screen pixels.
   void Drag(Vector2 delta);
   void Scroll(float) {}
   void OnPinch(Pinch gesture);
   void OnPinchEnded();
 
-  /// Brings the view back to the home, of which it may leave a margin of pixels. True when it had to move.
+  /// Moves the view back if it shows more than `margin` pixels outside the home: at once, or with a spring. Returns
+  /// true if it had to move.
   bool ConstrainToBounds(bool immediate, float margin = 0);
-  /// By how much it stands outside.
+  /// Returns how far the view is outside the home.
   Vector3 CalculateConstrainOffset(float margin = 0);
-  /// The nearest place at which the whole view lies in the home.
+  /// Returns the nearest camera position at which the whole view is inside the home.
   Vector3 InsideBounds(Vector3 position);
 
   PROPERTY float PinchScaleFactor() const;
@@ -32,21 +33,21 @@ class UIDraggableCamera : public Component {
   void SetcurrentMomentum(Vector2 value) { mMomentum = value; }
 
   static constexpr float ReferenceAspectRatio = 0.5625f;
-  static constexpr float Overrun = 100;  // pixels, while a finger is down
+  static constexpr float Overrun = 100;  // pixels outside the home that a drag or a fling may show
 
-  bool IsTesselGameCustom = false;  // the bounds are the regions', not those of the pictures below the root
+  bool IsTesselGameCustom = false;  // use the bounds of the regions, not of the pictures below rootForBounds
   float CameraZ = 0;
   float CameraSizeMin = 4, CameraSizeMax = 6.4f;
-  float CameraPinchAdjust = 0.2f;  // how far a pinch may go past them
-  float Strength = 9;              // with which the momentum dies down
-  float SPStreagth = 13;           // of the spring back into the bounds
+  float CameraPinchAdjust = 0.2f;  // how far a pinch may exceed CameraSizeMin and CameraSizeMax
+  float Strength = 9;              // how fast the momentum fades
+  float SPStreagth = 13;           // strength of the spring that pulls the view back
   bool IsPinchFactorTesting = false;
-  float pinchScaleFactor = 1.4f;  // zoom for a centimetre, while testing
+  float pinchScaleFactor = 1.4f;  // zoom per centimetre; only for testing
   Ref<Transform> rootForBounds;
   Vector2 scale{1, 1};
   DragEffect dragEffect = DragEffect::MomentumAndSpring;
-  bool smoothDragStart = true;  // the first drag of a press, which carries a jump, is swallowed
-  float momentumAmount = 35;    // percent of a drag
+  bool smoothDragStart = true;  // ignore the first drag event of a press, because it contains a jump
+  float momentumAmount = 35;    // percent of a drag that becomes momentum
 
  protected:
   void OnWake() override;
@@ -68,6 +69,6 @@ class UIDraggableCamera : public Component {
   bool mDragStarted = false;
   bool _isPinching = false;
   bool _isPinchedThisFrame = false;
-  bool _dragged = false;                // in this frame
-  std::vector<Vector2> _dragDeltaList;  // of several fingers, in this frame
+  bool _dragged = false;                // a drag was handled in this frame
+  std::vector<Vector2> _dragDeltaList;  // drags of several fingers in this frame
 };

@@ -4,16 +4,17 @@
 
 class DragVCamera2D;
 
-/// Switches a story scene between the camera that the player drags and the one that the story leads.
+/// Switches a story scene between the camera that the player drags and the camera that the story controls.
 class VCamManager : public RuntimeSingleton<VCamManager> {
  public:
-  enum class EVcam { DragCam = 5, StoryCam = 10 };  // their priorities
+  enum class EVcam { DragCam = 5, StoryCam = 10 };  // the values are the cameras' priorities
 
-  /// Asked once a frame.
+  /// Returns true if a pointer is over the UI. The result is cached until the end of the frame.
   PROPERTY bool IspointerOverUI();
   void SwitchCamTo(EVcam vcam);
   void SetDragAvailable(bool needDrag);
-  /// Without HardFollow the story camera heads for where the target stands now, and stays there.
+  /// Gives the story camera a target. With `HardFollow` the camera follows it. Otherwise the camera goes to the
+  /// target's current position and stays there.
   void SetFocusTarget(Ref<Transform> targetTrans, bool HardFollow, bool needSwitch, std::optional<float> camSize = {});
 
   Ref<VirtualCamera> DragVCam, StoryCam;

@@ -1,18 +1,19 @@
 #pragma once
 #include "engine/draw/materials/Material.h"
 
-/// Shows the sprites below it only where a mask picture is opaque. They read their colour as facilities do.
+/// Shows the sprites below this object only where a mask texture is opaque. The colour of these sprites is encoded as
+/// for facilities: r multiplies the brightness, g is added to it, and a is the alpha.
 class AlphaMask : public Component {
  public:
   static constexpr const char* ShaderName = "Alpha Masked/FacilitySprites Alpha Masked - World Coords";
 
-  /// Takes hold of the sprites that hang below it now.
+  /// Applies the mask to all sprites that are below this object now.
   void Reset();
 
-  Asset<Texture> MaskTexture;  // beyond its edges they go on
-  Ref<Transform> MaskPlace;    // the picture is its unit square; none: this object's
+  Asset<Texture> MaskTexture;  // clamped: its edge pixels continue outside it
+  Ref<Transform> MaskPlace;    // the texture fills the unit square of this transform; null: of this object's transform
   bool Invert = false;
-  bool IsReset = false;  // it takes hold in its next step
+  bool IsReset = false;  // Reset() runs in the next frame
 
  protected:
   void OnLateFrame() override;

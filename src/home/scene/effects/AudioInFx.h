@@ -1,6 +1,6 @@
 #pragma once
 
-/// A sound that comes some time after its effect has started.
+/// Plays a sound some time after the start of its effect.
 class AudioInFx : public Component {
  public:
   void Restart();

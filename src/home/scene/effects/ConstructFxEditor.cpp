@@ -34,7 +34,7 @@ void ConstructFxEditor::ShowFx(const std::string& name, Callback<void()> OnFxCom
 
 void ConstructFxEditor::DebugShowFacilityFx(Ref<FacilityBase> fac) { ShowFx(_facToFx.Get(fac->FacilityFullGUID())); }
 
-// ---- The drone.
+// ---- The drone that delivers decorations.
 
 bool ConstructFxEditor::TakeDroneOrder() {
   Ref<RepairManager> repairs = RepairManager::Instance();
@@ -65,7 +65,7 @@ void ConstructFxEditor::EndFlights() {
     if (drone) drone->PlayEnd(0);
 }
 
-// ---- Authoring.
+// ---- Editing the sets.
 
 void ConstructFxEditor::AddConstructFxSet() {
   ConstructFxSet& set = *ConstructFxList.emplace_back(std::make_shared<ConstructFxSet>());

@@ -5,7 +5,8 @@
 class DroneController;
 class FacilityBase;
 
-/// Holds all sets of construct effects, and plays them by name.
+/// Holds all sets of construct effects, and plays them by name. A construct effect is the animation of a facility when
+/// it is repaired or gets a new style.
 class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
  public:
   static constexpr const char* PersistentPath = "Assets/AssetConstruct/Resources/Configure/construct_fx_set.asset";
@@ -13,10 +14,11 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
 
   void LoadConstructFxSetData();
   Shared<ConstructFxSet> GetConstruntFxSet(const std::string& name) const;
-  /// Behind the drone, when a style that it delivers has just been confirmed. An unknown name does not call back.
+  /// Plays a set. If the player has just confirmed a style that the drone delivers, the drone flies in first. Doesn't
+  /// call back if the name is unknown.
   void ShowFx(const std::string& name, Callback<void()> OnFxComplete = {});
   void DebugShowFacilityFx(Ref<FacilityBase> fac);
-  /// The drones that fly arrive at once.
+  /// Ends all drone flights at once. Their callbacks run.
   void EndFlights();
 
   void AddConstructFxSet();
@@ -26,11 +28,12 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
   std::vector<Shared<ConstructFxSet>> ConstructFxList;
 
  private:
-  /// Asks only once for each confirmation.
+  /// Returns true if the drone delivers the style that the player has just confirmed. Also clears that choice, so a
+  /// second call returns false.
   static bool TakeDroneOrder();
   void ShowBehindDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete);
 
   Table<std::string, Shared<ConstructFxSet>> _nameToFx;
-  Table<std::string, std::string> _facToFx;  // the first set that names it
+  Table<std::string, std::string> _facToFx;  // facility to the first set that contains it
   std::vector<Ref<DroneController>> _drones;
 };

@@ -1,25 +1,25 @@
 #pragma once
 
-/// The effect of one facility in a set.
+/// One effect of a set, played on one facility.
 class ConstructFx {
  public:
   void SetAsDelayDestroy() {}
 
   std::string RegionID;
-  std::string FacilityID;  // the full one, or that of an item
+  std::string FacilityID;  // "region:facility", or the id of a facility item
   std::string SubFacGUID;
   float Delay = 0;
   std::string FxName;
   std::string posOffsetStr;
-  Vector3 posOffset;  // where in the world it moves in from; zero: it stays
+  Vector3 posOffset;  // world position from which the facility slides in; zero: it doesn't move
   float durationOffset = 0;
   bool isShowFade = false;
 };
 
-/// Construct effects that play together, with one sound and one callback.
+/// A set of construct effects that play together, with one sound and one callback.
 class ConstructFxSet {
  public:
-  /// While it plays already, this only calls back.
+  /// Plays all effects of the set. If it is already playing, or if FxManager refuses effects, only calls the callback.
   void ShowConstructFx(Callback<void()> onFxComplete = {});
   void OnFacilityFxComplete();
   void SetFacilityVisibility(bool visible);
@@ -37,10 +37,11 @@ class ConstructFxSet {
  private:
   void PlaySound() const;
 
-  /// Its facilities hold it too: the sets may be loaded anew meanwhile.
+  /// The state of a running set. The callbacks of the effects share it, because the sets may be reloaded before these
+  /// callbacks run.
   struct Play {
     void CountDown();
-    int showCount = 0;  // effects that have not ended
+    int showCount = 0;  // number of effects that are still playing
     Callback<void()> onFxComplete;
   };
   Shared<Play> _play = std::make_shared<Play>();

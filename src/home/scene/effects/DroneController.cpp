@@ -18,5 +18,5 @@ void DroneController::PlayEnd(int) {
 }
 
 void DroneController::OnDestroyed() {
-  if (!Application::Quitting()) std::exchange(_complete, {})();  // the facilities are hidden until then
+  if (!Application::Quitting()) std::exchange(_complete, {})();  // the callback shows the facilities again
 }

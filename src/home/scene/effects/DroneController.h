@@ -4,11 +4,12 @@ namespace engine {
 class Animator;
 }
 
-/// The drone that delivers a decoration. It flies as soon as it is made; its clip calls PlayEnd.
+/// The drone that delivers a decoration. The flight starts when the object is created, and the animation clip calls
+/// PlayEnd() at its end.
 class DroneController : public Component {
  public:
   void ShowAction(const std::string& actName, Callback<void()> complete);
-  /// Calls back, and destroys its parent.
+  /// Destroys the parent object together with the drone, then calls the callback.
   void PlayEnd(int state);
 
   Ref<Animator> ani;

@@ -1,6 +1,7 @@
 #pragma once
 
-/// On the node "ReplaceFacility" of a construct effect: what its animation does to the facility that hangs there.
+/// Values that a construct effect animates on its facility. This component is on the effect's node "ReplaceFacility",
+/// which is the facility's parent while the effect plays.
 class FacilityAnimationData : public Component {
  public:
   static constexpr const char* Node = "ReplaceFacility";

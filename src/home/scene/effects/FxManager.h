@@ -6,32 +6,34 @@ class Canvas;
 }
 class FxObject;
 
-/// Shows the effects of the home, by their path below "Fx", and takes them away when they have finished. Every way of
-/// showing gives none when the template is missing or the pool refuses.
+/// Shows the effects of the home, and removes them when they have finished. An effect's name is its path below "Fx".
+/// All Show functions return null if the prefab is missing or the pool has no object for it.
 class FxManager : public MarlowFramework::Singleton<FxManager> {
  public:
   Asset<SceneObject> LoadPrefab(const std::string& fxName);
   Ref<FxObject> ShowFx(const std::string& fxName, Vector3 worldPos);
-  /// One that brings its own FxObject waits until the caller switches that on.
+  /// Shows an effect without the pool. If the prefab has its own FxObject, that component stays disabled until the
+  /// caller enables it.
   Ref<FxObject> ShowFxOutPool(const std::string& fxName, Vector3 worldPos);
   Ref<FxObject> ShowUIFx(const std::string& fxName, Vector3 worldPos, Ref<Canvas> canvasBefore, int sortOrderAdd);
-  /// Lets it run out.
+  /// Stops the effect, but lets its particles and trails finish.
   void DisposeFx(Ref<FxObject> fx);
-  /// Back into the pool at once.
+  /// Returns the effect to the pool at once. Destroys it if it isn't pooled.
   void QuickDisposeFx(Ref<FxObject> fx);
   void UpdateLogic();
-  /// Ends the construct effects, then destroys all that the pool has made.
+  /// Ends the construct effects, then destroys all pooled objects.
   void UnloadAll();
 
-  /// Puts each facility that pops, plays an effect or waits for one back into its place and look, and calls back.
+  /// Ends all pops (facilities that bounce), drone flights and construct effects at once, including effects that are
+  /// still delayed. The facilities return to their normal position and look, and the callbacks run.
   static void EndConstructEffects();
-  /// While that is under way.
+  /// True while EndConstructEffects() runs. New construct effects are refused then.
   PROPERTY static bool RefusesConstructEffects() { return _isEnding; }
 
   void Preload(const std::string&, int) {}
   void AddEditorUpdate() {}
   void ConnectGameObjectToPrefab(Ref<SceneObject>, const std::string&) {}
-  /// For a script to fill.
+  /// Returns null. Scripts may override it.
   Ref<FxObject> CreateInstance(const std::string& fxName, Vector3 worldPos);
 
  protected:

@@ -12,35 +12,37 @@ class AlphaMask;
 class AnimationPositionLerp;
 class AudioInFx;
 
-/// The root of an effect: starts all that moves below it, and knows when that has finished. One that loops or has a
-/// trail ends only when it is disposed of.
+/// The root of an effect. Starts the animations, particles and sounds below it, and detects when they have finished.
+/// Effects that loop or have a trail only end when they are disposed of.
 class FxObject : public Component {
  public:
   void Dispose();
-  /// Without waiting for particles and trails.
+  /// Ends the effect without waiting for its particles and trails.
   void DisposeImmediate();
-  /// After the spawn: when it has finished it stays, until QuickDisposeFx.
+  /// Keeps the effect after it has finished, until FxManager::QuickDisposeFx() is called. Call this after the spawn,
+  /// because a spawn resets it.
   void SetAsManualDespawn();
-  /// At the present distance.
+  /// Makes the effect follow the target at the current distance.
   void SetFollowTarget(Ref<Transform> target);
   void SetAnimationPositionLerp(const std::string& name, int index, Vector3 worldPos);
-  /// Under the object's parent, as large and as turned as it.
+  /// Puts the effect into the object's place in the tree: same parent, index, scale and rotation.
   void TakePlaceOf(Ref<SceneObject> object);
-  /// Right on the holder, and as large.
+  /// Makes the object a child of the holder, with an identity transform.
   static void Hang(Ref<SceneObject> object, Ref<SceneObject> holder);
   void ResetAlphaMasks();
-  /// Who keeps an effect keeps this too: with another count the pool has given it to somebody else.
+  /// Counts how often the pool has handed out this object. Store the count together with a reference to the effect: if
+  /// it has changed, the pool has reused the object for another effect.
   int SpawnCount() const { return _spawnCount; }
 
-  // The pool calls these two by name.
+  // The pool calls OnSpawned() and OnDespawned() by name.
   void OnSpawned();
   void OnDespawned();
   void CallManualDespawn();
   void SetDestroyReady();
-  /// It has finished.
+  /// Returns true if the effect has finished.
   virtual bool CheckDestroy(bool isDebug);
   void CheckDestroyMenu();
-  /// It never finishes by itself.
+  /// Returns true if the effect never finishes by itself.
   bool IsEndless() const;
   void FindFxComponents();
 
@@ -53,12 +55,12 @@ class FxObject : public Component {
   std::vector<Ref<AudioInFx>> AudioInFxArray;
   std::vector<Ref<AnimationPositionLerp>> AnimationPositionLerpArray;
   std::vector<Ref<AlphaMask>> AlphaMaskArray;
-  Callback<void()> OnComplete;  // set after the spawn; comes once
+  Callback<void()> OnComplete;  // called once; set it after the spawn, which clears it
   bool IsManualDespawn = false;
   Ref<Transform> TransAngleFollower;
   Ref<Transform> TransPositionFollower;
   bool isWaitParticleEnd = false;
-  bool isFixSkeletonMat = false;  // its skeletons read their colour as facilities do
+  bool isFixSkeletonMat = false;  // the colour of its skeletons is encoded as for facilities
 
  protected:
   void OnWake() override;
@@ -77,7 +79,7 @@ class FxObject : public Component {
   bool _isDestroying = false;
   bool _isDestroyImmediate = false;
   bool _isManualDestroyed = false;
-  float _destroyDownCount = 0;  // seconds that its trails still need
+  float _destroyDownCount = 0;  // seconds until the trails have faded
   float _lifeTime = 0;
   Vector3 _followPositionOffset;
 };

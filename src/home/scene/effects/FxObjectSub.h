@@ -7,26 +7,29 @@ class SkeletonGroup {
   std::vector<Ref<SkeletonSprite>> Group;
 };
 
-/// A construct effect that reveals skeletons one group after the other, and lets its facility move in at the end.
+/// A construct effect that shows its skeletons one group after the other. At its end, the facility can slide into its
+/// place.
 class FxObjectSub : public FxObject {
  public:
-  /// A facility that is moving in arrives at once.
+  /// Ends the slide of a facility: it jumps to its place.
   static void EndMoveOf(Ref<Transform> facilityTransform);
 
-  /// Puts the facility to where it comes from.
+  /// Moves the facility to `posOffset`, a position in the world. TransformMoveOffset() later slides it back to its
+  /// place.
   void SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset);
   void TransformMoveOffset();
   bool CheckDestroy(bool isDebug) override;
-  // Not virtual: the pool's notices reach these, the manager's own calls the plain ones.
+  // These three hide the functions of the base class, and are not virtual. The pool finds them by name, but FxManager
+  // calls those of the base class.
   void OnSpawned();
   void OnDespawned();
   void CallManualDespawn();
 
   float delayTime = 0;
   float intervalTime = 0;
-  std::vector<Ref<SkeletonSprite>> SkeletonDelay;  // each a group of its own, unless there are groups
+  std::vector<Ref<SkeletonSprite>> SkeletonDelay;  // shown one by one; ignored if SkeletonGroupDelay is set
   std::vector<SkeletonGroup> SkeletonGroupDelay;
-  Vector3 PosOffset;  // zero: it does not move
+  Vector3 PosOffset;  // where the slide of the facility starts; zero: no slide
   Vector3 PosTarget;
   float DurationOffset = 0;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/Drawing.h"
 
-/// The shader and queue of each material of one drawing.
+/// The shader name and the render queue of each material of a drawing.
 class RendererData {
  public:
   Ref<Drawing> CompRenderer;
@@ -9,13 +9,14 @@ class RendererData {
   std::vector<int> RenderQueue;
 };
 
-/// Binds the shaders of a template's materials anew by name, after it has come out of a bundle.
+/// Stores the shader names of a prefab's materials. After the prefab was loaded from a bundle, LoadData() or
+/// LoadData2() sets these shaders again.
 class RendererDataSave : public Component {
  public:
   void CollectData();
-  /// Into the shared materials.
+  /// Sets the stored shaders and render queues in the shared materials.
   void LoadData();
-  /// Into copies of its own.
+  /// Sets the stored shaders and render queues in this object's own copies of the materials.
   void LoadData2();
 
   std::vector<RendererData> DataArray;

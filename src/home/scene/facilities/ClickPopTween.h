@@ -2,7 +2,8 @@
 
 class FacilityBase;
 
-/// Makes a facility bounce: it hangs for a moment under a copy of a template whose tween players move it.
+/// Makes a facility bounce when it is tapped or chosen. For that time, the facility is a child of an animated object.
+/// That object is a copy of a template with tween players.
 class ClickPopTween : public Tracked {
  public:
   explicit ClickPopTween(Ref<SceneObject> popTemplate, Callback<void(Ref<ClickPopTween>)> onFinish = {});
@@ -10,7 +11,7 @@ class ClickPopTween : public Tracked {
   PROPERTY bool IsIdle() const;
   void DoTween(Ref<FacilityBase> facility);
   void RePop();
-  /// Comes once for each tween player; the first gives the facility back.
+  /// Each tween player calls this at its end. The first call puts the facility back into its place.
   void OnClickPopFinish();
 
   Ref<SceneObject> Template;
@@ -21,7 +22,7 @@ class ClickPopTween : public Tracked {
   Ref<FacilityBase> _currentFacility;
 };
 
-/// Facilities that pop, for those who author the sheets.
+/// The facilities that bounce. Only used by the authors of the config sheets.
 class ClickPopFacilityList : public DataAsset {
  public:
   std::vector<std::string> InfoList;

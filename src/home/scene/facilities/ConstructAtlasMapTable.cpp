@@ -20,7 +20,7 @@ Table<std::string, std::string> PathsBySprite(const std::vector<ConstructAtlasMa
 }  // namespace
 
 Asset<ConstructAtlasMapTable> ConstructAtlasMapTable::Instance() {
-  // No copy is kept here: a pack or an update may bring a newer table.
+  // Don't cache the table here: an asset pack or an update may contain a newer one.
   static const std::string path = configPath;
   auto table = GameAssetManager::Instance()->LoadAsset<ConstructAtlasMapTable>(path, true);
   return table ? table : Asset<ConstructAtlasMapTable>::Make();

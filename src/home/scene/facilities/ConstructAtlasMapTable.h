@@ -1,6 +1,6 @@
 #pragma once
 
-/// Which atlas holds each sprite of the home.
+/// Maps each sprite of the home to its atlas.
 class ConstructAtlasMapTable : public DataAsset {
  public:
   static constexpr const char* configPath = "Assets/AssetConstruct/Resources/Atlas/Config/AtlasMapTable.asset";
@@ -9,21 +9,21 @@ class ConstructAtlasMapTable : public DataAsset {
     int AtlasIndex = 0;
   };
 
-  /// An empty table when there is none.
+  /// Returns an empty table if the asset is missing.
   PROPERTY static Asset<ConstructAtlasMapTable> Instance();
-  /// The path of the material that goes with the atlas of this path.
+  /// Returns the path of the material that belongs to an atlas. `atlas` is the atlas's path.
   std::string MaterialOf(const std::string& atlas) const;
   void Refresh();
   void OnAfterLoad();
 
   std::string AtlasFolder;
   std::string MaterialFolder;
-  std::vector<std::string> AtlasArray;  // names without their ending
+  std::vector<std::string> AtlasArray;  // file names without extension
   std::vector<MapPair> AtlasMapPairArray;
   std::vector<std::string> SpriteArray;
-  Table<std::string, std::string> AtlasMapTable;  // the atlas's path by sprite
+  Table<std::string, std::string> AtlasMapTable;  // sprite name to atlas path
 
-  // A second table of the same form, which loading does not ask.
+  // A second table with the same structure. It isn't used to load sprites.
   std::string OAtlasFolder;
   std::string OMaterialFolder;
   std::vector<std::string> OAtlasArray;

@@ -18,7 +18,7 @@ std::string SpinePath(const std::string& spineName) {
   return fmt::format("{}/{}.prefab", ConstructSpriteManager::SpineAssetPath, spineName);
 }
 
-/// Empty when the drawing has the right one already.
+/// Returns the material that the sprite needs, or an empty string if the drawing already has it.
 std::string MaterialNameFor(const SpriteDrawing& renderer, const Sprite& sprite) {
   Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
   if (const std::string* atlas = table->AtlasMapTable.Find(sprite.Name())) return table->MaterialOf(*atlas);
@@ -65,9 +65,10 @@ void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const
   Asset<Sprite> sprite = spriteRenderer ? LoadSprite(atlasName, spriteName) : nullptr;
   if (!sprite) return;
   SetSpriteRendererInfo(spriteRenderer, sprite, MaterialNameFor(*spriteRenderer, *sprite));
-  // Without a material it would vanish, and with the plain one it would be red.
+  // Without a material the sprite would be invisible, and with the default material it would be red.
   if (!spriteRenderer->SharedMaterial()) spriteRenderer->SetSharedMaterial(GetMaterial(sprite, FacilityMaterial));
-  // What means no tint to others means full glare to the facilities' shader.
+  // White means "no tint" to other shaders, but full extra brightness to the facility shader. Its neutral value is (1,
+  // 0, 0, 1).
   if (spriteRenderer->Tint() == Colour() && IsForFacilities(spriteRenderer->SharedMaterial()))
     spriteRenderer->SetTint({1, 0, 0, 1});
 }
@@ -137,10 +138,10 @@ std::optional<std::vector<Ref<SkeletonSprite>>> ConstructSpriteManager::LoadSpin
   return {};
 }
 
-// ---- While the house is not shown.
+// ---- Texture memory while the home isn't shown.
 
 void ConstructSpriteManager::PutAtlasesAway(Ref<SceneObject> house) {
-  _atlases.AddAll(AtlasesOf(house));  // templates bring theirs along
+  _atlases.AddAll(AtlasesOf(house));  // adds the atlases that were loaded with prefabs
   for (Ref<Texture> atlas : std::exchange(_atlases, {}))
     if (atlas) {
       atlas->PutAway();
@@ -165,14 +166,14 @@ Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Re
   for (Ref<Texture> texture : before) {
     if (!texture || texture->IsAway() || wanted.Has(texture)) continue;
     co_await SpareTime();
-    if (!house || wish != _wishes) break;  // the next scene may want it again, and puts away the rest
+    if (!house || wish != _wishes) break;  // a newer call may need this texture, and frees the rest
     if (texture) texture->PutAway();
   }
   TrimHeapSoon();
   for (const Asset<Sprite>& sprite : pictures) sprite->Picture()->BringBack();
 }
 
-// ---- What an atlas holds.
+// ---- Contents of an atlas.
 
 void ConstructSpriteManager::LoadAtlas(const std::string& atlasName) {
   if (_spriteCache.Has(atlasName)) return;

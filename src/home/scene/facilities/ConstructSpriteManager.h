@@ -7,7 +7,7 @@ class Image;
 class SkeletonSprite;
 }  // namespace engine
 
-/// Loads what facilities are drawn with: sprites with their materials, models and skeletons.
+/// Loads the assets that facilities are drawn with: sprites and their materials, models and skeletons.
 class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
  public:
   static constexpr const char* AtlasAssetPath = "Assets/AssetConstruct/Resources/Atlas";
@@ -15,38 +15,43 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   static constexpr const char* ModelAssetPath = "Assets/AssetConstruct/Resources/Prefab/Model";
   static constexpr const char* SpineAssetPath = "Assets/AssetConstruct/Resources/Prefab/Spine";
   static constexpr const char* FacilityMaterial = "Material/MatFacilitySprite";
-  static constexpr const char* FacilityShader = "Sprites/Facility";  // it reads a tint as brightness and alpha
+  static constexpr const char* FacilityShader = "Sprites/Facility";  // interprets the tint as brightness and alpha
 
-  // ---- Sprites. The atlas that the table names goes before the given one.
+  // ---- Sprites. `atlasName` is ignored if ConstructAtlasMapTable lists the sprite, except in the overload for an
+  // Image.
   static Asset<Sprite> LoadSprite(const std::string& atlasName, const std::string& spriteName);
-  /// Chooses the material itself. A sprite that is missing changes nothing.
+  /// Shows a sprite and chooses its material; `matName` is ignored. Does nothing if the sprite is missing.
   static void LoadSprite(Ref<SpriteDrawing> spriteRenderer, const std::string& atlasName, const std::string& spriteName,
                          const std::string& matName = "");
-  /// With the plain material, for panels have no tint to give.
+  /// Shows a sprite in a panel. Uses the default material, because panels don't set the colours that the facility
+  /// shader needs.
   static void LoadSprite(Ref<Image> image, const std::string& atlasName, const std::string& spriteName);
   static void LoadTexture(Ref<SpriteDrawing> render, const std::string& spriteName, const std::string& matName);
-  /// By its whole path.
+  /// Here `spriteName` is the full path of the sprite.
   static void LoadTexture(Ref<Image> render, const std::string& spriteName, const std::string& matName = "");
   static Asset<Material> GetMaterial(Asset<Sprite> sprite, const std::string& matName);
   static void SetImageInfo(Ref<Image> image, Asset<Sprite> sprite, const std::string& matName);
   static void SetSpriteRendererInfo(Ref<SpriteDrawing> renderer, Asset<Sprite> sprite, const std::string& matName);
 
-  // ---- New objects, which belong to the caller.
+  // ---- Creating objects. They belong to the caller.
   static Ref<SceneObject> LoadModel(const std::string& modelName);
   Ref<SkeletonSprite> LoadSpine(const std::string& spineName);
   void LoadSpineAsync(const std::string& spineName, Callback<void(Ref<SkeletonSprite>)> callback);
-  /// That of the root, else those of its children.
+  /// Returns the skeleton on the prefab's root, or else the skeletons on its children. Returns nullopt if there are
+  /// none.
   std::optional<std::vector<Ref<SkeletonSprite>>> LoadSpines(const std::string& spineName);
 
-  // ---- The house outlives its scene, but its pictures are a third of all memory, and quickly read again.
+  // ---- Texture memory. The home's objects stay loaded during a level, but their textures are freed. The textures take
+  // a third of all memory, and can be loaded again quickly.
   void PutAtlasesAway(Ref<SceneObject> house);
-  /// Those that its drawings show or hide. The other styles stay away until somebody wants them.
+  /// Loads the textures of the sprites that the home's objects have now. Textures of other styles are loaded when they
+  /// are needed.
   static void BringAtlasesBack(Ref<SceneObject> house);
-  /// These are about to be shown. They take the place of all that the house does not show: ruins, styles that were not
-  /// chosen, and what came this way before.
+  /// Loads the textures of sprites that will be shown soon. Frees all textures that the home doesn't use now: broken
+  /// facilities, styles that were not chosen, and the sprites of earlier calls.
   Task<> MakeReady(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house);
 
-  // ---- What a built-in atlas holds.
+  // ---- Contents of a built-in atlas.
   void LoadAtlas(const std::string& atlasName);
   std::vector<std::string> GetSpriteNames(const std::string& atlasName);
   std::vector<std::string> GetSpriteNamesWithNone(const std::string& atlasName);
@@ -54,5 +59,5 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
  private:
   Table<std::string, Table<std::string, Asset<Sprite>>> _spriteCache;
   OrderedSet<Ref<Texture>> _atlases;
-  int _wishes = 0;  // calls of MakeReady
+  int _wishes = 0;  // number of MakeReady() calls
 };

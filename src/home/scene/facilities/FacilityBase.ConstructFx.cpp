@@ -39,7 +39,7 @@ bool IsFarOffScreen(Vector3 point) {
 
 }  // namespace
 
-// ---- Asking for one.
+// ---- Requesting a construct effect.
 
 bool FacilityBase::CanExtraStyleAnimate() const { return gameplayData->CanExtraStyleAnimate; }
 
@@ -59,7 +59,7 @@ void FacilityBase::ShowConstructFx(const std::string& fxName, float delay, Vecto
   if (RepairData::IsNewOrNormDecStyle(StyleOf(fxName)))
     request.fxName = fxName.substr(0, fxName.rfind('_') + 1) + currentSelect;
 
-  if (!_waitingFx) alphaFxSave = drawObjAlpha;  // while it waits, that is 0
+  if (!_waitingFx) alphaFxSave = drawObjAlpha;  // while an effect waits, drawObjAlpha is 0
   if (delay <= 0) return StartConstructFx(request);
   if (_waitingFx) {
     Log::Error("Show fx fail becuase The facility has another fx will play {}", request.fxName);
@@ -82,7 +82,7 @@ bool FacilityBase::RefusesConstructFx(const std::string& fxName) const {
 
 std::string FacilityBase::ConstructFxTimer() const { return "FacilityConstructFx_" + FacilityFullGUID(); }
 
-// ---- Playing it.
+// ---- Playing the effect.
 
 void FacilityBase::StartWaitingConstructFx() {
   const std::optional<FxRequest> request = std::exchange(_waitingFx, std::nullopt);
@@ -93,7 +93,7 @@ void FacilityBase::StartWaitingConstructFx() {
 }
 
 void FacilityBase::StartConstructFx(const FxRequest& request) {
-  LoadTransformData();  // out of a pop, or of its way in
+  LoadTransformData();  // ends a pop or a slide, so that the facility is in its place
   const bool movesIn = request.posOffset != Vector3();
   Vector3 at = CenterWorldPos();
   if (movesIn) at = {request.posOffset.x, request.posOffset.y, at.z};
@@ -113,7 +113,7 @@ void FacilityBase::StartConstructFx(const FxRequest& request) {
   } else if (request.fxName.find("_common") != std::string::npos) {
     DoFadeAlpha(1, FacilityHelper::AtOnce);
   }
-  if (RepairData::IsNewDecStyle(StyleOf(request.fxName))) SetVisible(false);  // the effect shows the new look
+  if (RepairData::IsNewDecStyle(StyleOf(request.fxName))) SetVisible(false);  // the effect itself shows the new style
   _fadesInAfterFx = request.isShowFade && !sub;
   onConstructFxComplete = request.onComplete;
   HangInEffect(*fx, holder);
@@ -145,12 +145,12 @@ void FacilityBase::StepConstructFx() {
     RemoveManualConstructFx();
 }
 
-// ---- Ending it.
+// ---- Ending the effect.
 
 void FacilityBase::OnConstructFxEnd() {
   if (!std::exchange(isInConstructFx, false)) return;
   LoadTransformData();
-  // Before the callback, which may ask for the next effect.
+  // Do this before the callback, because the callback may request the next effect.
   if (Ref<FxObjectSub> sub = currentConstructFx.As<FxObjectSub>()) sub->TransformMoveOffset();
   SetVisible(true);
   TakeMasksOff(Object());

@@ -16,7 +16,7 @@ FacilityRepairInfoHolder& Repairs() { return ConstructDataManager::Instance()->R
 
 }  // namespace
 
-// ---- Its record.
+// ---- Repair data.
 
 const std::string& FacilityBase::RepairID() const { return gameplayData->RepairID; }
 
@@ -95,7 +95,7 @@ void FacilityBase::Warn(const std::string& textId) {
   home->PanelConstructShowWarning(textId, home->ScreenToWorld(TouchCamera::PositionOn(Object())));
 }
 
-// ---- Blinking while it is offered.
+// ---- Blinking while the player chooses a style.
 
 void FacilityBase::StartChooseBlink() {
   blinkTime = 0;

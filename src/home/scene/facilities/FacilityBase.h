@@ -24,14 +24,15 @@ class TransformData;
 class TransformTreeNode;
 class UIDraggableCamera;
 
-/// A piece of the home that can be shown, hidden and redecorated; its kinds say how it is drawn. At rest it is switched
-/// off and costs nothing a frame.
+/// A facility: a part of the home that can be repaired and can have different styles. Subclasses define how it is
+/// drawn. The component is disabled while nothing is animated, to save time in each frame.
 class FacilityBase : public Component, public IFacilityItem, public ILookAtTarget {
  public:
   enum class ENavMeshUpdateType : uint8_t { None, Never, Visibility };
   enum class EClickPopType { None, Duang, Sequence };
   enum class ELoopOption { None, Loop, NotLoop };
-  /// How its drawings read the colour: as factor, added brightness and alpha; as a tint; or the alpha alone.
+  /// How the drawings interpret the colour. MAOA: r multiplies the brightness, g is added to it, a is the alpha. RGBA:
+  /// a normal tint. IIIA: only the alpha is used.
   enum class EColorMode : uint8_t { MAOA, RGBA, IIIA };
   using RemodelData = FacilityRemodelData;
   using PolygonColliderData = ::PolygonColliderData;
@@ -48,43 +49,45 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
 
   FacilityBase();
 
-  // ---- Who it is.
+  // ---- Identity.
   PROPERTY Ref<Region> ParentRegion() const;
   void SetParentRegion(Ref<Region> region);
   PROPERTY const std::string& GUID() const { return fixedGUID; }
-  /// Empty without a region.
+  /// Returns "region:facility", or an empty string if the facility has no region.
   PROPERTY std::string FacilityFullGUID() const override;
   virtual std::string ToString() const;
   PROPERTY Vector3 CenterWorldPos() const;
   Vector3 GetLookAtWorldPos() const override;
   PROPERTY Ref<PolygonCollider> HitCollider() const;
 
-  // ---- Its life.
-  /// Ends with Init.
+  // ---- Life cycle.
+  /// Sets the facility up from its data, and calls Init() at the end.
   void CopyFrom(const FacilityRemodelData& remodelData);
-  /// What it was built from; none for one that stands in a template.
+  /// Returns the data that the facility was built from. Null if the facility is part of a prefab.
   PROPERTY Ref<const FacilityRemodelData> Remodel() const { return _remodel; }
   void SetRemodel(Ref<const FacilityRemodelData> remodelData) { _remodel = remodelData; }
-  /// Takes the look that the game remembers. Runs once.
+  /// Applies the visibility and the style from the gameplay data. Only the first call has an effect.
   void Init();
-  /// At each load: the player may have won a style meanwhile, which shows on what stands repaired.
+  /// Called at each load of the home. If the facility is repaired, shows the style that the player has chosen or won
+  /// since the last load.
   void TakeStyleOfRecord();
-  /// Starts what plays while the home is shown, unless it runs already.
+  /// Starts the sounds and effects that play while the home is shown, unless they are already playing.
   virtual void InitWhenEnterConstruct();
   virtual void DoBeforeDestroy() {}
-  // Holds on the frame step; each is given back once.
+  // Calls of Enable() and Disable() are counted: OnFrame() runs while Enable() was called more often than Disable().
+  // EnableLogic() and DisableLogic() do the same.
   void Enable();
   void Disable();
   void EnableLogic();
   void DisableLogic();
 
-  // ---- Its look.
+  // ---- Visibility and style.
   PROPERTY bool IsVisible() const { return isVisible; }
-  /// With notUpdateIndex the game does not remember it.
+  /// With `notUpdateIndex`, the change isn't stored in the gameplay data.
   void SetVisible(bool pIsVisible, bool notUpdateIndex = false);
   PROPERTY const std::string& CurrentSelect() const { return currentSelect; }
   void SetDrawIndex(const std::string& selected) override;
-  /// Shows it repaired, in the player's style if there is one.
+  /// Shows the facility repaired, in the player's style if there is one.
   void SetAsNew();
   void SetAsTrash();
   virtual bool IsTrash() const;
@@ -94,25 +97,24 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual void LoadDrawObject(const std::string&) {}
   PROPERTY float DrawObjAlpha() const { return drawObjAlpha; }
   PROPERTY float colorMultiFinal() const;
-  /// No tint: the region's factor of brightness, added brightness, 0, alpha.
+  /// This isn't a normal colour: r is the region's brightness factor, g is added brightness, b is 0 and a is the alpha.
   PROPERTY Colour ColorFinal() const;
   void RefreshColor(bool isIncludeChildren = true);
   virtual void DoFadeAlpha(float, float) {}
   void PlayAnimation(const std::string& animName, ELoopOption loopOption);
   virtual void PlayAnimation(const std::string&, bool, ELoopOption, const std::string&) {}
   virtual bool IsPlayingAnimation(const std::string&) const { return false; }
-  /// What it plays has no end.
   virtual bool IsAnimationLooping() const { return false; }
   void SwitchLamp(bool isOn);
   void SetNavMeshVisible(bool pIsVisible);
   void UpdateNavMeshVisible(bool pIsVisible);
 
-  // ---- Its repair.
+  // ---- Repair.
   PROPERTY const std::string& RepairID() const;
   virtual bool IsRepairable() const;
   void CheckRepairData();
   virtual void BuyFacility(const std::string& selected);
-  /// Takes the style of the facility that it follows.
+  /// Takes over the style of the parent facility, if the config sheet names one.
   void AutoSelectParentIndex();
   virtual void InheritParentRepairData(Ref<RepairData> parentRepairData);
   void TriggerRepairSelect(const std::string& screenplayName);
@@ -129,31 +131,33 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void OnDrag(Vector2 delta);
   void OnScroll(float delta);
   PROPERTY static Ref<UIDraggableCamera> DraggableCamera();
-  /// Forgets the camera, when the home is left.
+  /// Clears the reference to the home's camera. Called when the player leaves the home scene.
   static void Clear();
   void AddInteractScreenplay(const std::string& screenplayName, InteractScreenplay::TriggerState state, bool isTemp);
   void RemoveInteractScreenplay(const std::string& screenplayName);
 
-  // ---- Pops.
+  // ---- Pops: the facility bounces when it is tapped or chosen.
   PROPERTY EClickPopType PopType() const;
   PROPERTY bool CanPop() const;
   PROPERTY bool CanChosenPop() const;
   void DoClickPop();
   virtual void DoChosenPop();
-  /// The middle of its tap area's lower edge.
+  /// Returns the centre of the tap area's lower edge.
   Vector3 FindClickPopPos() const;
   void SaveTransformData();
   void LoadTransformData();
 
-  // ---- Construct effects. Afterwards it has the alpha from before the request, so show it first.
+  // ---- Construct effects: animations for a repair or a new style. After an effect, the facility gets back the alpha
+  // that it had at the request. So make it visible before the request.
   void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset, bool isShowFade,
                        Callback<void()> onComplete) override;
   void ShowConstructFx(const std::string& fxName);
   PROPERTY bool CanExtraStyleAnimate() const;
-  /// A facility that has no such animation does not call back.
+  /// Plays the effect that is common to all facilities. If this facility doesn't support it, nothing happens and
+  /// `onComplete` isn't called.
   void DoCommonConstructAnimation(Callback<void()> onComplete);
   PROPERTY bool IsInConstructFx() const { return isInConstructFx; }
-  /// Ends the effect that runs and the one that waits, at once and with their callbacks.
+  /// Ends the current effect and a delayed one at once. Their callbacks run.
   virtual void EndConstructFx();
   void RemoveManualConstructFx();
 
@@ -163,7 +167,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void OnDestroyed() override;
 
   virtual void copyFromImpl(const FacilityRemodelData&) {}
-  /// True when the kind has loaded its look itself.
+  /// Returns true if the subclass has loaded its drawing and its style itself.
   virtual bool InitImpl() { return false; }
   virtual void RefreshColorImpl(bool) {}
   virtual void SetVisibleImpl(bool, bool) {}
@@ -171,16 +175,16 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual void PreviewConstructFx();
   void Warn(const std::string& textId);
   void StoreStyle(const std::string& selected);
-  /// Gives its colour to drawings that are new, and would be white.
+  /// Applies the current colour to new drawings, which would otherwise be white.
   void RefreshLook();
   static void ShowRenderer(Ref<SpriteDrawing> renderer, bool isShown);
   void FadeRenderers(const std::vector<Ref<SpriteDrawing>>& renderers, float alpha, float duration) const;
 
   AUTHORED std::string drawObjName;
-  AUTHORED bool isFixed = false;  // it has one look, whatever its style
+  AUTHORED bool isFixed = false;  // always looks the same, whatever its style
   AUTHORED float drawObjAlpha = 1;
   AUTHORED EColorMode colorMode = EColorMode::MAOA;
-  Colour currentColor{0, 0, 0, 0};  // as last given to the drawings
+  Colour currentColor{0, 0, 0, 0};  // the last colour that the drawings got
 
  private:
   struct FxRequest {
@@ -223,12 +227,12 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   Shared<FacilityGameplayData> gameplayData;
   Ref<Tracked> _drawObject;
   void RefreshSound();
-  Ref<SceneObject> _emitter;  // of its ambient sound
-  bool _isEntered = false;    // the home has been shown with it
+  Ref<SceneObject> _emitter;  // plays the ambient sound
+  bool _isEntered = false;    // InitWhenEnterConstruct() was called
   std::string namePrefix;
   std::string currentSelect = "0";
   bool inited = false;
-  bool isResourceLoad = false;  // its look was asked for while it was visible
+  bool isResourceLoad = false;  // the drawing was loaded while the facility was visible
   int enableCount = 0;
   FacilityTransformSaver mTransDataSaver;
   bool isChooseBlink = false;

@@ -7,14 +7,15 @@ class SpriteDrawing;
 
 class FacilityHelper {
  public:
-  static constexpr float AtOnce = 0.001f;  // seconds of a fade that nobody is to see
+  static constexpr float AtOnce = 0.001f;  // seconds of a fade that looks immediate
 
-  /// It ends in "_" and a style.
+  /// Returns true if the name ends with "_" and a style.
   static bool IsFacilityNameRepairable(const std::string& name);
-  /// A style is yet to follow it.
+  /// Returns true if the name is a prefix that still needs a style: it ends with "_".
   static bool IsRepairableForFacilityPrefixName(const std::string& name);
   static bool IsFacilityNameOld(const std::string& name);
   static bool ShowsTrash(Ref<SpriteDrawing> drawing);
-  /// Through a material of its own, which it gets only when its alpha has to change: a copy costs a draw call.
+  /// Fades a drawing to an alpha. The drawing gets its own copy of the material only if its alpha has to change,
+  /// because each copy costs a draw call.
   static void FadeAlpha(Ref<Drawing> drawing, float alpha, float duration);
 };

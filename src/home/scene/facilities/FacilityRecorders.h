@@ -1,6 +1,6 @@
 #pragma once
 
-/// Notes, for authoring tools, which sprite its object shows.
+/// Stores which sprite its object shows. For authoring tools.
 class ConstructFacilitySpriteRecorder : public Component {
  public:
   void Record();
@@ -10,7 +10,7 @@ class ConstructFacilitySpriteRecorder : public Component {
   AUTHORED std::string spriteName;
 };
 
-/// The same of a skeleton.
+/// Stores which skeleton, skin and animation its object shows. For authoring tools.
 class ConstructFacilitySpineRecorder : public Component {
  public:
   void Record();

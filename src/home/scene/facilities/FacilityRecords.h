@@ -3,7 +3,8 @@
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/night/NightBrightField.h"
 
-// What facilities are built from. There are thousands of these records, so their stored names are single letters.
+// The data that facilities are built from. There are thousands of these records, so their fields have one-letter names
+// to keep the files small.
 
 class SubAtlasFacilityItem;
 
@@ -19,12 +20,12 @@ class TransformData {
   Vector3 d{1, 1, 1};
 };
 
-/// Where a facility stands.
+/// The transform of a facility, and its place in the object tree.
 class TransformTreeNode : public TransformData {
  public:
   PROPERTY const std::string& Identifier() const { return a; }
   PROPERTY const std::vector<std::string>& Children() const { return e; }
-  /// Empty: its region.
+  /// The parent's identifier. Empty if the parent is the region.
   PROPERTY const std::string& Parent() const { return f; }
 
   std::string a;
@@ -35,7 +36,7 @@ class TransformTreeNode : public TransformData {
 class PolygonColliderData {
  public:
   PROPERTY Vector2 Offset() const { return a; }
-  /// One path after the other.
+  /// The points of all paths, one path after the other.
   PROPERTY const std::vector<Vector2>& Points() const { return b; }
   PROPERTY const std::vector<uint8_t>& PathLengths() const { return c; }
   void CopyTo(Ref<PolygonCollider> collider) const;
@@ -45,7 +46,7 @@ class PolygonColliderData {
   std::vector<uint8_t> c;
 };
 
-/// One sprite at one or more places.
+/// A sprite that is drawn in one or more places.
 class SpriteRendererData {
  public:
   PROPERTY const std::string& SpriteName() const { return a; }
@@ -53,7 +54,7 @@ class SpriteRendererData {
   PROPERTY uint8_t SortingOrder() const { return c; }
   PROPERTY bool FlipX() const { return d; }
   PROPERTY const std::vector<TransformData>& TransformList() const { return e; }
-  /// For each place the number that follows the special name, or -1.
+  /// For each place, the number to append to SpecialName(). -1: no number.
   PROPERTY const std::vector<int>& SpecialIds() const { return f; }
   void CopyTo(Ref<SpriteDrawing> renderer, int i, bool loadSprite) const;
   void CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int i) const;
@@ -66,12 +67,12 @@ class SpriteRendererData {
   std::vector<int> f;
 };
 
-/// One facility. Each kind has a record of its own, with this as its base.
+/// The data of one facility. Each subclass of FacilityBase has its own record type, derived from this one.
 class FacilityRemodelData : public OwnedRecord {
  public:
-  /// A new facility, not yet placed; none for a kind that cannot be built.
+  /// Creates the facility, without a place in the object tree. Returns null if the type can't be built from data.
   virtual Ref<FacilityBase> Remodel() const { return {}; }
-  /// It begins as trash.
+  /// Returns true if the facility is broken at the start of the game.
   virtual bool IsInitialZeroStyle() const { return false; }
   void CopyTo(Ref<FacilityBase> facility) const;
 
@@ -86,9 +87,9 @@ class FacilityRemodelData : public OwnedRecord {
   PROPERTY float ColorAddIntensity() const { return i; }
   PROPERTY float DrawObjectAlpha() const { return j; }
   PROPERTY const std::string& AudioEventName() const { return k; }
-  /// Only the first counts.
+  /// Only the first entry is used.
   PROPERTY const std::vector<PolygonColliderData>& HitCollider() const { return l; }
-  // Places in the region's lists.
+  // Indexes into the region's lists.
   PROPERTY const std::vector<uint8_t>& NavMeshObjectIds() const { return m; }
   PROPERTY const std::vector<uint8_t>& BrightFieldIds() const { return n; }
   PROPERTY FacilityBase::EColorMode ColorMode() const { return o; }
@@ -118,13 +119,13 @@ class FacilityRemodelData : public OwnedRecord {
   }
 };
 
-/// How a lit area looks with one combination of its lamps.
+/// The look of a lit area for one combination of lamps.
 class BrightFieldConfig {
  public:
   PROPERTY bool Visible() const { return a; }
   PROPERTY float Rotation() const { return b; }
   PROPERTY Vector2 Size() const { return c; }
-  /// Red, green, blue and alpha, to 255.
+  /// Red, green, blue and alpha, each from 0 to 255.
   PROPERTY const std::vector<uint8_t>& TintColor() const { return d; }
   void CopyTo(NightBrightField::Config& fieldConfig) const;
 
@@ -136,11 +137,11 @@ class BrightFieldConfig {
 
 class BrightFieldRemodelData {
  public:
-  /// Its lamps, as places in the region's records.
+  /// The lamps, as indexes into the region's facility records.
   PROPERTY const std::vector<uint8_t>& FacilityIds() const { return a; }
   PROPERTY const std::vector<BrightFieldConfig>& NightConfigs() const { return b; }
   PROPERTY const ::TransformData& TransformData() const { return c; }
-  /// The look that brings these lamps; empty for those that are switched.
+  /// The style that includes these lamps. Empty for lamps that can be switched.
   PROPERTY const std::string& Look() const { return d; }
   void CopyTo(Ref<NightBrightField> field, const std::vector<Shared<FacilityRemodelData>>& facilities) const;
 

@@ -1,9 +1,10 @@
 #pragma once
 
-/// Keeps a facility's place while a pop or an effect holds it.
+/// Stores a facility's transform, parent and name while a pop or an effect moves the facility, and restores them
+/// afterwards.
 class FacilityTransformSaver {
  public:
-  /// The first save holds until it is loaded.
+  /// Does nothing if a state is already saved. LoadTransformData() restores that state and deletes it.
   void SaveTransformData(Ref<Transform> t);
   void LoadTransformData(Ref<Transform> t);
 

@@ -1,12 +1,12 @@
 #pragma once
 
-/// What a construct effect can be played on: a facility, or one sprite of it.
+/// Something that a construct effect can be played on: a facility, or one of its sprites.
 class IFacilityItem {
  public:
   virtual ~IFacilityItem() = default;
   PROPERTY virtual std::string FacilityFullGUID() const = 0;
   virtual void SetDrawIndex(const std::string& selected) = 0;
-  /// onComplete comes once, also when the effect is refused, cannot be made or is cut short.
+  /// Calls `onComplete` exactly once, even if the effect is refused, can't be created or is ended early.
   virtual void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset,
                                bool isShowFade, Callback<void()> onComplete) = 0;
 };

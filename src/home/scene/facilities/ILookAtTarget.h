@@ -1,6 +1,5 @@
 #pragma once
 
-/// Something that a person can turn to.
 class ILookAtTarget {
  public:
   virtual ~ILookAtTarget() = default;

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// The painted shadows of a model, of which one is shown.
+/// Controls the painted shadows of a model. Only one of them is used at a time.
 class ModelShadowControl : public Component {
  public:
   class ShadowControlEvent : public MarlowFramework::MarlowGameEvent {
@@ -12,15 +12,15 @@ class ModelShadowControl : public Component {
   };
 
   void SetVisible(bool isVisible);
-  /// Out, and then hides it.
+  /// Fades the shadow out, then hides it.
   void Fade(float fadeDuration);
   void SetIndex(int index);
 
   std::vector<Ref<SceneObject>> ShadowObjs;
   int ShadowIndex = 0;
-  std::string ModelName;  // that events mean it by
+  std::string ModelName;  // ShadowControlEvents with this name control this shadow
   bool InitialVisible = false;
-  float alpha = -1;  // of the full shadow; below 0: as it is painted
+  float alpha = -1;  // alpha of the visible shadow; below 0: take it from the sprite
   Ref<SceneObject> ShadowObj;
 
  protected:
@@ -32,7 +32,7 @@ class ModelShadowControl : public Component {
   bool HasShadow(int index) const;
 };
 
-/// Keeps a shadow on the floor, just behind a foot.
+/// Keeps a shadow on the floor under a foot, and draws it behind the foot.
 class ShadowPositionAdjust : public Component {
  public:
   Ref<Transform> TransTargetFoot;

@@ -15,7 +15,7 @@ const std::vector<int>& NightBrightField::States() {
 void NightBrightField::RefreshCurrentState(const std::string& facilityId, bool isOn) {
   auto lamp = std::ranges::find(Facilities, facilityId);
   if (facilityId.empty() || lamp == Facilities.end()) return;
-  _states.resize(Facilities.size());  // not by States(), which a script may replace
+  _states.resize(Facilities.size());  // don't call States() here, because scripts may override it
   _states[lamp - Facilities.begin()] = isOn;
   size_t look = MergeIndex();
   RefreshCurrentState(look < NightConfigs.size() ? NightConfigs[look] : Default);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// An area of a region that lamps light at night.
+/// An area of a region that is lit by lamps at night.
 class NightBrightField : public Component {
  public:
   struct Config {
@@ -11,20 +11,20 @@ class NightBrightField : public Component {
   };
   static const Config Default;
 
-  /// A facility that is none of its lamps is ignored.
+  /// Switches one of the area's lamps. Ignores a facility that isn't one of them.
   void RefreshCurrentState(const std::string& facilityId, bool isOn);
   void RefreshCurrentState(const Config& cfg);
-  /// A bit for each lamp that is on.
+  /// Returns a bit mask of the lamps that are on. This is the index into NightConfigs.
   int MergeIndex() const;
   void ClearStatus();
-  /// 0 or 1 for each lamp.
+  /// One entry for each lamp: 1 if it is on, otherwise 0.
   PROPERTY const std::vector<int>& States();
 
   std::string FixedLayer;
   std::string FieldId;
-  std::vector<std::string> Facilities;  // full identifiers of the lamps
-  std::vector<Config> NightConfigs;     // one for each combination of them
-  std::string Look;                     // lamps that belong to a look: on while it is worn, and never switched
+  std::vector<std::string> Facilities;  // "region:facility" ids of the lamps
+  std::vector<Config> NightConfigs;     // one for each combination of lamps that are on
+  std::string Look;                     // if set: the lamps are on while the facility has this style
 
  protected:
   void OnWake() override;

@@ -35,7 +35,8 @@ void NightControl::SwitchLampStatic(const std::vector<Ref<NightBrightField>>& fi
 }
 
 void NightControl::ClearAllLampStatic() {
-  // Also without a controller: the regions outlive the scene, and would bring their light back to it.
+  // Switch off all lamps, even if there is no controller. The regions stay loaded when the scene changes, so their
+  // lamps would still be on when the home scene is loaded again.
   for (auto [field, lamps] : BrightFields)
     if (field) field->ClearStatus();
   BrightFields.Clear();
@@ -56,7 +57,8 @@ void NightControl::OnFirstFrame() {
     for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
 }
 
-/// Before the three cameras draw, which is before the main camera's turn.
+/// Adapts the three night cameras to the main camera's size and zoom. They draw before the main camera, so this can't
+/// wait for BeforeRender().
 void NightControl::OnLateFrame() {
   if (!isRTSetup) return;
   const Asset<RenderTarget>& view = _viewTargets.front();
@@ -77,7 +79,8 @@ void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
 void NightControl::OnNightCloseOpen(const NightCloseEvent& event) { CloseNight(event.duration); }
 
 void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
-  // One that was fading into the day grows again; one upon another begins anew.
+  // Fade in from the current brightness: another night may still be fading out, or a live event may have its own night.
+  // Only if the story's last night is still on, start from daylight.
   const bool fromLightOfNow = keptDepth != ENightDepth::None || _asked.depth == ENightDepth::None;
   _asked = {depth, factor};
   _hasDayBroken = false;
@@ -183,7 +186,7 @@ void NightControl::SetupRT() {
   SetUpView(_brightCamera, "_BrightTex", DepthBuffer_0);
   SetUpView(_lampBeyondCamera, "_LampBeyondTex", DepthBuffer_24);
   if (!ShadersReadScreen() && !_mainRT) _mainRT = RenderTarget::Take(PixelWidth(), PixelHeight(), DepthBuffer_0);
-  ApplyFactor(_factor);  // the material is a new one
+  ApplyFactor(_factor);  // sets the colours again: the material may be new
 }
 
 void NightControl::SetUpView(Ref<Camera> camera, const std::string& texture, int depthBits) {
@@ -208,12 +211,13 @@ void NightControl::UninstallRT() {
 
 void NightControl::BeforeRender(Ref<Camera>) { SetupRT(); }
 
-/// The day is drawn on the screen itself, and read or copied from there: with depths of its own, its picture would take
-/// twice the memory.
+/// Darkens the finished picture. The main camera draws to the screen, and the night shader reads the picture from there
+/// or from a copy. If the camera drew to a texture with its own depth buffer, that would take twice the memory.
 void NightControl::AfterRender(Ref<Camera>) {
   if (!isRTSetup) return;
   if (_mainRT) _mainRT->CopyScreen();
-  DoBlit(_mainRT ? _mainRT : _viewTargets.front(), nullptr);  // which picture it is only matters to who needs a copy
+  // Without _mainRT the shader reads the screen, and it doesn't matter which source is passed.
+  DoBlit(_mainRT ? _mainRT : _viewTargets.front(), nullptr);
 }
 
 void NightControl::DoBlit(Asset<RenderTarget> src, Asset<RenderTarget> dest) {

@@ -2,7 +2,7 @@
 
 /// A rectangle given by four offsets from a point.
 struct Extent {
-  /// The middles of the left, top, right and bottom edge.
+  /// Returns the centres of the left, top, right and bottom edge.
   std::array<Vector3, 4> EdgePoints() const {
     float x = (left + right) / 2, y = (up + down) / 2;
     return {at + Vector3(left, y), at + Vector3(x, up), at + Vector3(right, y), at + Vector3(x, down)};

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/draw/SpriteDrawing.h"
 
-/// The grid that facilities are laid out on.
+/// Aligns the transforms of facilities to a grid. For layout tools.
 class LayoutTransformHelper {
  public:
   static float CalculateZ(Vector3 basePos, Vector3 curPos);
@@ -17,7 +17,7 @@ class LayoutTransformHelper {
   static inline const float _zFactor = 3 * std::atan(_planeZDegree * 0.017453292f);
 };
 
-/// Tells layout tools what to put on the grid.
+/// Tells layout tools which parts of an object's transform to align to the grid.
 class VirtualTransformAligner : public Component {
  public:
   bool IsAlignPos = true;
@@ -25,10 +25,10 @@ class VirtualTransformAligner : public Component {
   bool IsAlignScale = true;
 };
 
-/// A box that stands for a facility in layout tools.
+/// A box that represents a facility in layout tools.
 class VirtualBoxModel : public Component {
  public:
-  int DrawType = 1;  // as the older facilities count: from an atlas
+  int DrawType = 1;  // a value of the old Facility::DrawType; 1: Atlas
   std::string SpriteName;
   Ref<Transform> PivotTransform;
   Ref<SpriteDrawing> SpriteRenderer;

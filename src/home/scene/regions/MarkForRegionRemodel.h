@@ -1,8 +1,8 @@
 #pragma once
 
-/// On a region whose facilities are built from its records instead of standing in its template.
+/// Marks a region whose facilities are built from RegionRemodelData instead of being part of the prefab.
 class MarkForRegionRemodel : public Component {
  public:
   bool IsEnabled = true;
-  bool Done = false;  // the records have been written
+  bool Done = false;  // the RegionRemodelData was generated
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// Empties the caches when memory runs low, and knows whether the home may wait in memory during a level.
+/// Clears caches when the device runs low on memory. Also decides whether the home can stay loaded during a level.
 class MemoryManager : public SimpleSingleton<MemoryManager> {
  public:
   void Init() override;
@@ -9,6 +9,6 @@ class MemoryManager : public SimpleSingleton<MemoryManager> {
   bool IsMemoryEnoughForRegion() const;
 
  private:
-  static inline float _interval = 30;  // seconds between two purges, at least
+  static inline float _interval = 30;  // minimum seconds between two purges
   std::optional<double> _lastTime;
 };

@@ -7,7 +7,7 @@
 
 using DataCenter = RegionRemodelData::DataCenter;
 
-// ---- Applying its records.
+// ---- Building from data.
 
 bool Region::IsRemodelled() const {
   Ref<MarkForRegionRemodel> mark = Object()->Get<MarkForRegionRemodel>();
@@ -65,7 +65,7 @@ Ref<SceneObject> Region::Folder(const std::string& name) {
   return folder ? folder : SceneObject::Make(name, Object());
 }
 
-// ---- Finding and making.
+// ---- Finding and creating facilities.
 
 const Table<std::string, Ref<FacilityBase>>& Region::FacilityDict() {
   if (!std::exchange(_isDictFilled, true))
@@ -111,7 +111,7 @@ Ref<FacilityBase> Region::FindOrRemodel(const std::string& facilityGUID, RegionR
   return facility;
 }
 
-// ---- Adding and removing.
+// ---- Adding and removing facilities.
 
 void Region::AddFacility(Ref<FacilityBase> facility) {
   if (FindFacilityByGUID(facility->GUID())) return;
@@ -127,7 +127,7 @@ void Region::RemoveFacility(Ref<FacilityBase> facility) {
 
 void Region::RemoveFacility(const std::string& facilityGUID) {
   Ref<FacilityBase> facility = FindFacilityByGUID(facilityGUID);
-  if (facility) facility->EndConstructFx();  // its end would show it again
+  if (facility) facility->EndConstructFx();  // otherwise the end of the effect would show the facility again
   if (!facility) return;
   facility->SetVisible(false);
   facility->SwitchLamp(false);

@@ -78,7 +78,7 @@ bool Region::CheckWithCamera() {
   return IsInCamera = camera && camera->IsInCamera(_bounds);
 }
 
-// ---- Walking.
+// ---- Navigation mesh.
 
 void Region::InitNavMeshLink(bool isUnlock) {
   for (const Ref<NavLink>& link : _links)

@@ -9,7 +9,8 @@ class PolygonCollider;
 class FacilityBase;
 class RegionRemodelData;
 
-/// A room or a garden of the home, with its facilities. While it is locked it is half as bright and nobody walks in.
+/// A room or a garden of the home, with its facilities. While the region is locked, it has half the brightness and
+/// persons can't walk into it.
 class Region : public Component {
  public:
   static constexpr float FacilityStepZ = -0.1f;
@@ -22,25 +23,25 @@ class Region : public Component {
   void EnableSpecialControls();
 
   // ---- Facilities.
-  /// Its facilities come from records.
+  /// Returns true if the facilities are built from RegionRemodelData instead of being part of the prefab.
   PROPERTY bool IsRemodelled() const;
   PROPERTY const Asset<RegionRemodelData>& RemodelData() const { return _remodelData; }
   void CopyFrom(Asset<RegionRemodelData> remodelData);
   PROPERTY const Table<std::string, Ref<FacilityBase>>& FacilityDict();
-  /// Makes it from its record when it does not stand yet, and its parents before it.
+  /// Returns the facility. If it doesn't exist yet, creates it and its parents from the region's data.
   Ref<FacilityBase> FindFacility(const std::string& facilityGUID);
   Ref<FacilityBase> FindFacility(const std::string& facilityGUID, Asset<RegionRemodelData> remodelData);
-  /// Only one that stands.
+  /// Returns the facility, or null if it wasn't created yet.
   Ref<FacilityBase> FindFacilityByGUID(const std::string& facilityGUID, bool disableLog = false);
   void AddFacility(Ref<FacilityBase> facility);
   void RemoveFacility(Ref<FacilityBase> facility);
-  /// One that carries other facilities is only hidden.
+  /// Destroys the facility. If it has other facilities as children, only hides it.
   void RemoveFacility(const std::string& facilityGUID);
   void InitFacilitiesWithUserData() {}
 
   // ---- Brightness.
   PROPERTY float ColorMultiFinal() const;
-  /// No tint: red is the factor of brightness.
+  /// This isn't a normal colour: r is the brightness factor, and a is the alpha.
   PROPERTY Colour ColorFinal() const;
   void RefreshFacilityColor();
 
@@ -50,9 +51,10 @@ class Region : public Component {
   Bounds CalculateAbsoluteBounds() const;
   bool CheckWithCamera();
 
-  // ---- Walking.
+  // ---- Navigation mesh.
   void InitNavMeshLink(bool isUnlock);
-  /// Unless it is immediate, all requests of a frame share one rebuild in the next.
+  /// Rebuilds the navigation mesh. Without `immediateUpdate`, all requests of a frame are combined into one rebuild in
+  /// the next frame.
   void UpdateRegionNavMesh(bool immediateUpdate);
   void UpdateRegionNavMesh();
 
@@ -63,13 +65,13 @@ class Region : public Component {
   bool Active = false;
   int Index = 0;
   std::vector<Ref<FacilityBase>> FacilityList;
-  std::string RegionName;  // keys its records
+  std::string RegionName;  // also the key of its RegionRemodelData
   Ref<NavSurface> RegionNavMesh;
   float ColorMultiIntensity = 1;
   float Alpha = 1;
   bool IsInCamera = false;
   bool IsOutDoor = false;
-  std::string AudioSwitchName;  // how footsteps sound here
+  std::string AudioSwitchName;  // audio switch for the sound of footsteps
 
  protected:
   void OnFirstFrame() override;

@@ -2,7 +2,7 @@
 #include "engine/draw/materials/Material.h"
 #include "framework/SimpleSingleton.h"
 
-/// Lets merged sprites with the same textures share one copy of their material.
+/// Manages shared materials: merged sprites with the same textures use the same copy of their material.
 class RegionCustomMaterialManager : public SimpleSingleton<RegionCustomMaterialManager> {
  public:
   struct MaterialData {
@@ -14,8 +14,9 @@ class RegionCustomMaterialManager : public SimpleSingleton<RegionCustomMaterialM
 
   static std::string MakeKey(const std::vector<Asset<Texture>>& textures);
   static std::string MakeKey(Asset<Texture> texture);
-  /// Material and action count only for the first user of a key. Give an operation of a component: it is passed over
-  /// once that is gone.
+  /// Returns the shared material for a key. The first caller's `material` is copied, and its `func` is called in every
+  /// frame; later callers' arguments are ignored. `func` should be a member function of a component, so that it is
+  /// skipped after the component is destroyed.
   Asset<Material> FetchSharedMaterial(const std::string& key, Asset<Material> material, Callback<void()> func);
   void UnregisterSharedMaterial(const std::string& key);
   void UpdateSharedMaterials();

@@ -26,7 +26,7 @@ void InitFacility(Ref<FacilityBase> facility) {
 
 }  // namespace
 
-// ---- Making them.
+// ---- Creating facilities.
 
 void RegionManager::InitFacilities() {
   ConstructDataManager::Instance()->InitFacilityData();
@@ -39,7 +39,7 @@ void RegionManager::InitFacilities() {
 }
 
 Routine RegionManager::StepInitFacilities() {
-  Ref<RegionManager> self = this;  // another object runs this, for this one is inactive
+  Ref<RegionManager> self = this;  // another object runs this routine, because this one is inactive
   ConstructDataManager::Instance()->InitFacilityData();
   co_await NextFrame();
   auto generate = [self](const auto& operation) { self->GenerateFacility(*operation); };
@@ -68,7 +68,7 @@ Ref<FacilityBase> RegionManager::EnsureFacilityPrepared(const std::string& fullG
   Ref<FacilityBase> facility = region ? region->FindFacility(facilityGUID) : nullptr;
   if (!facility) return {};
   facility->Init();
-  _hasEnterConstruct = false;  // it may have a sound
+  _hasEnterConstruct = false;  // so that OnFrame() starts the sound of the new facility
   return facility;
 }
 
@@ -82,7 +82,7 @@ void RegionManager::RemoveFacility(const std::string& fullGUID) {
   if (Ref<Region> region = RegionOf(fullGUID, facilityGUID)) region->RemoveFacility(facilityGUID);
 }
 
-// ---- Finding them.
+// ---- Finding facilities.
 
 std::optional<std::string> RegionManager::GetRegionGUIDFromFacilityFullGUID(const std::string& facilityFullGUID,
                                                                             std::optional<std::string>& facilityGUID) {
@@ -120,7 +120,7 @@ std::vector<Ref<FacilityBase>> RegionManager::AllFacilities() const {
   return all;
 }
 
-// ---- Their items.
+// ---- Items of facilities.
 
 void RegionManager::InitFacilityList() {
   _guidToSubFacilityItems.Clear();
@@ -149,14 +149,14 @@ Ref<IFacilityItem> RegionManager::FindFacilityItem(const std::string& fullGUID) 
   return FindFacilityByGUID(fullGUID);
 }
 
-// ---- Pops.
+// ---- Pops: facilities bounce when they are tapped or chosen.
 
 void RegionManager::DoClickPop(Ref<FacilityBase> facility) { Pop(facility, TweenClickPopTemplate); }
 
 void RegionManager::DoChosenPop(Ref<FacilityBase> facility) { Pop(facility, TweenChosenPopTemplate); }
 
 void RegionManager::Pop(Ref<FacilityBase> facility, Ref<SceneObject> popTemplate) {
-  if (!popTemplate || facility->IsInConstructFx()) return;  // it would be pulled out of its effect
+  if (!popTemplate || facility->IsInConstructFx()) return;  // a pop would take the facility out of its effect
   Shared<ClickPopTween> idle;
   for (const Shared<ClickPopTween>& pop : _pops) {
     if (pop->Template != popTemplate) continue;

@@ -6,37 +6,43 @@ class ClickPopTween;
 class IFacilityItem;
 class QuestOperationInfoData;
 
-/// Builds the regions of the home, and finds each facility by its full identifier "region:facility". It comes from its
-/// template, and its object is active only while the home is shown.
+/// Builds the regions of the home, and finds facilities by their full id "region:facility". The manager is created from
+/// a prefab. Its object is only active while the home is shown.
 class RegionManager : public MarlowFramework::Singleton<RegionManager> {
  public:
-  // ---- Building.
+  // ---- Building the regions.
   PROPERTY static bool IsInstanceAlive();
-  /// After its object was destroyed: the next loading builds a new one.
+  /// Makes IsInstanceAlive() return false, so that the next loading builds a new manager.
   static void MarkAsDie();
-  /// Has workers read what Init will ask for, which is too much for one frame. For a template too.
+  /// Preloads what Init() needs, on worker threads. Without this, Init() would take too long for one frame. Can also be
+  /// called on the prefab.
   Routine LoadAhead() const;
   void Init();
-  /// Builds the regions anew, all locked. Facilities and quest operations are the caller's to bring back.
+  /// Rebuilds all regions and locks them. The caller must then create the facilities and execute the operations of the
+  /// quests again.
   void Reset();
-  /// Makes the facilities that the initial quest operations name, and sets all up.
+  /// Creates the facilities that the initial quest operations need, and initialises all facilities.
   void InitFacilities();
   Routine StepInitFacilities();
   void InitFacilityList();
   void RegionListToDict();
-  /// Starts the sounds and effects of facilities that do not run. After a rebuild in the home it runs by itself.
+  /// Starts the sounds and effects of all facilities that aren't playing yet. While the home is shown, this runs
+  /// automatically after each change of its facilities.
   void DoWhileEnterConstruct();
 
   // ---- Regions.
   Ref<Region> FindRegionByGUID(const std::string& regionGUID) const;
-  /// In the order of unlocking. They outlive the manager.
+  /// Returns the regions in the order in which they were unlocked. The list is static: it stays when the manager is
+  /// destroyed.
   PROPERTY static const std::vector<std::string>& UnlockedRegions();
-  /// For a home that is built anew: another save may have unlocked them.
+  /// Clears the list of unlocked regions. Call this before the home is rebuilt, because the list may belong to another
+  /// save.
   static void ForgetUnlockedRegions();
   void UnlockRegion(const std::string& pGuid);
-  /// The one unlocked last, else the first.
+  /// Returns the region that was unlocked last. If all are locked, returns the first region.
   PROPERTY Ref<Region> CurrentRegion() const;
-  /// The given region where no other has ground.
+  /// Returns the region whose ground contains the point. Returns `currentRegion` if it contains the point, or if no
+  /// region does.
   Ref<Region> FindGroundRegion(Ref<Region> currentRegion, Vector3 groundWorldPos) const;
   void UpdateAllRegionNavMesh(bool immediateUpdate);
   void InitRegionNavMesh() {}
@@ -44,43 +50,43 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   void DebugPrintRegionObjectCount() {}
 
   // ---- Facilities.
-  /// Neither when the identifier has not both parts.
+  /// Splits "region:facility" into its two parts. Both results are nullopt if a part is missing.
   static std::optional<std::string> GetRegionGUIDFromFacilityFullGUID(const std::string& facilityFullGUID,
                                                                       std::optional<std::string>& facilityGUID);
-  /// Only one that stands.
+  /// Returns the facility, or null if it wasn't created yet.
   Ref<FacilityBase> FindFacilityByGUID(const std::string& fullGUID, bool disableLog = false) const;
   Ref<FacilityBase> FindFacilityByGUID(const std::string& regionGUID, const std::string& facilityGUID,
                                        bool disableLog) const;
-  /// Makes it when it does not stand yet.
+  /// Returns the facility. Creates it if it doesn't exist yet.
   Ref<FacilityBase> EnsureFacilityPrepared(const std::string& fullGUID);
   void RemoveFacility(const std::string& fullGUID);
-  /// Of all regions, in their order.
+  /// Returns the facilities of all regions, in the order of the regions.
   std::vector<Ref<FacilityBase>> AllFacilities() const;
   void RefreshGUIDToSubFacilityItems(const std::vector<Ref<IFacilityItem>>& subItems, bool remove);
   bool IsSubFacilityItem(const std::string& fullGUID) const;
   Ref<IFacilityItem> FindFacilityItem(const std::string& fullGUID) const;
 
-  // ---- Pops.
+  // ---- Pops: facilities bounce when they are tapped or chosen.
   void DoClickPop(Ref<FacilityBase> facility);
   void DoChosenPop(Ref<FacilityBase> facility);
-  /// Puts every facility that pops back into its place.
+  /// Ends all pops at once, and puts the facilities back into their places.
   void EndPops();
 
   // ---- Geometry.
-  /// The depth of whatever stands on this point of the floor.
+  /// Returns the z of an object that stands at this point of the floor.
   static float CaculateZ(Vector3 point);
-  /// The point of the floor with this x and this depth.
+  /// Returns the point of the floor that has this x and z.
   static Vector3 GetGroundPosition(Vector3 point);
   PROPERTY std::array<Vector3, 4> EdgePoints() const;
   PROPERTY Rect RectInfo() const;
-  /// Where the camera may look.
+  /// Returns the area that the camera may show.
   Bounds CalculateAbsoluteBounds() const;
 
   Ref<SceneObject> dayDarkMask;
   Ref<SceneObject> TweenClickPopTemplate;
   Ref<SceneObject> TweenChosenPopTemplate;
   bool TryLoadEditorPrefab = false;
-  std::vector<std::string> RegionGUIDList;  // in the order of building
+  std::vector<std::string> RegionGUIDList;  // in the order in which they are built
   float LeftOffset = -5;
   float RightOffset = 5;
   float UpOffset = 5;
@@ -101,8 +107,8 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
 
   Table<std::string, Ref<Region>> _guidToRegion;
   Table<std::string, Ref<IFacilityItem>> _guidToSubFacilityItems;
-  std::vector<Shared<ClickPopTween>> _pops;  // running and idle ones of both templates
-  bool _hasEnterConstruct = false;           // since it was last built or shown
+  std::vector<Shared<ClickPopTween>> _pops;  // for both templates; idle ones are reused
+  bool _hasEnterConstruct = false;           // DoWhileEnterConstruct() was called since the last change
   int _checkCameraIndex = 0;
   static inline bool _isInstanceAlive = false;
   static inline std::vector<std::string> _unlockedRegions;

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Marks an object of a region.
+/// Marks objects in region prefabs. No code reads this mark.
 class RegionPlane : public Component {};

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/scene/facilities/FacilityRecords.h"
 
-/// The records from which a region's facilities and lamps are built.
+/// The data from which a region's facilities and lamps are built.
 class RegionRemodelData : public DataAsset {
  public:
   static constexpr const char* FacilitiesFromBaseFolder =
@@ -12,7 +12,8 @@ class RegionRemodelData : public DataAsset {
   static constexpr const char* subAtlasFacilityItemTemplatePath =
       "Assets/AssetConstruct/Resources/Prefab/Template/Template_SubAtlasFacilityItem.prefab";
 
-  /// Where a facility's record finds what its region has built, by the region's name.
+  /// The loaded regions with their lit areas and navigation blockers, by the region's name. Facilities find these
+  /// objects here when they are built from data.
   class DataCenter {
    public:
     static void SetRegion(const std::string& name, Ref<Region> region);
@@ -29,7 +30,7 @@ class RegionRemodelData : public DataAsset {
     static inline Table<std::string, std::vector<Ref<SceneObject>>> NavMeshDict;
   };
 
-  /// None for a region without records.
+  /// Returns null if the region has no data.
   static Asset<RegionRemodelData> GetRemodelData(Ref<Region> region);
   static std::string GetRemodelDataAssetPath(Ref<Region> region);
   std::string FacilitiesFromBasePath() const;
@@ -39,11 +40,11 @@ class RegionRemodelData : public DataAsset {
   PROPERTY const std::vector<Shared<FacilityRemodelData>>& RemodelDatas() const { return a; }
   PROPERTY const std::vector<BrightFieldRemodelData>& BrightFields() const { return b; }
   PROPERTY const std::vector<TransformTreeNode>& TransformNodes() const { return c; }
-  /// The template with the region's fixed facilities, or empty.
+  /// The name of the prefab with the region's fixed facilities, or empty.
   PROPERTY const std::string& FacilitiesFromBase() const { return d; }
-  // The first of that identifier.
+  // Returns the first record with this id, or null.
   Shared<FacilityRemodelData> FindRecord(const std::string& facilityGUID) const;
-  /// Its place in TransformNodes, or -1.
+  /// Returns the facility's index in TransformNodes(), or -1.
   int FindNode(const std::string& facilityGUID) const;
 
   void OnAfterLoad();

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The path points of a region at which the main character may stand when the home opens.
+/// The path points of a region where the main actor can stand when the player enters the home scene.
 class RegionStartPoint {
  public:
   std::string RegionGUID;

@@ -7,7 +7,7 @@ void WeatherBase::OnWake() {
   Ref<SceneObject> root = _rootNodeTransform->Object();
   _particleSystems = root->AllBelow<ParticleSystem>(In::WholeTree);
   if (!_weatherMaterial) return;
-  // A material of its own, for two copies of one weather fade across each other.
+  // Give each instance its own material, because two instances of the same weather can cross-fade.
   Asset<Material> shared = std::exchange(_weatherMaterial, _weatherMaterial->Copy());
   for (Ref<Drawing> drawing : root->AllBelow<Drawing>(In::WholeTree))
     if (drawing->SharedMaterial() == shared) drawing->SetSharedMaterial(_weatherMaterial);

@@ -5,14 +5,16 @@ class Material;
 class ParticleSystem;
 }  // namespace engine
 
-/// On the root of a weather's template, whose root node is off until the weather has some opacity.
+/// Belongs on the root object of a weather prefab. `_rootNodeTransform`, an object below it, is only active while the
+/// alpha is above 0.
 class WeatherBase : public Component {
  public:
   static constexpr float TOLERANCE = 0.0001f;
 
   PROPERTY float Alpha() const { return _alpha; }
   void SetAlpha(float alpha);
-  /// Sideways it turns like a drum; up and down it falls faster and slower.
+  /// Adapts the weather to a movement of the camera. A horizontal movement turns the weather around the vertical axis.
+  /// A vertical one changes the speed of the particles.
   void MoveOffset(Vector2 camOffset, float timeDelta, float camZoom);
   void Zoom(float camZoom);
 

@@ -18,7 +18,7 @@ void WeatherSystem::OnWake() {
 
 void WeatherSystem::OnFrame() {
   float seconds = Clock::Delta();
-  if (seconds <= 0) return;  // a fade that made no step would count as finished
+  if (seconds <= 0) return;  // with a step of 0, Execute() would think that the fade has finished
   ProcessMove(TargetCam, seconds);
   CheckOutdoor(seconds);
   if (_dirtyFlag) Execute(seconds, false);
@@ -35,8 +35,8 @@ void WeatherSystem::NeedShowWeather(bool isShow, bool immediately) {
   _dirtyFlag = true;
   _manuallyAlpha = isShow;
   if (!immediately) return;
-  Execute(0, true);  // makes the next weather
-  Execute(0, true);  // and fades it in
+  Execute(0, true);  // creates the next weather
+  Execute(0, true);  // fades it in
 }
 
 void WeatherSystem::RemoveWeather() {

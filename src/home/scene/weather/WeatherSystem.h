@@ -5,10 +5,12 @@ class Camera;
 }
 class WeatherBase;
 
-/// Moves with the home's camera. Fades from one weather to the next, and shows them while the view is outdoors.
+/// Shows the weather while the camera sees an outdoor region, and cross-fades from one weather to the next. Moves with
+/// the home's camera.
 class WeatherSystem : public Component {
  public:
-  /// It is made when the running fade has ended; the first one waits a whole fade too.
+  /// Fades to another weather. The new weather is created when the current fade has ended. The first weather also waits
+  /// for the duration of a fade.
   void ShowWeather(const std::string& weatherName);
   void NeedShowWeather(bool isShow, bool immediately);
   void RemoveWeather();
@@ -20,7 +22,7 @@ class WeatherSystem : public Component {
   void CheckOutdoor(float deltaTime);
 
   Ref<Camera> TargetCam;
-  float DeltaTimeAlpha = 1;  // opacity a second
+  float DeltaTimeAlpha = 1;  // change of the alpha per second
   std::vector<Asset<SceneObject>> WeatherPrefabs;
   Vector2 MoveFactor{1, 1};
   float OutdoorCheckTimeDelta = 0;
@@ -38,11 +40,11 @@ class WeatherSystem : public Component {
 
   Ref<WeatherBase> _currentWeather, _previousWeather;
   Asset<SceneObject> _nextWeather;
-  bool _dirtyFlag = false;  // a fade has work to do
+  bool _dirtyFlag = false;  // a fade is in progress
   bool _manuallyAlpha = true, _outdoorAlpha = false;
   float _lastTimeCheckOutdoor = 0;
-  float _curAlpha = 0;     // from the previous weather to the current one
-  float _toggleAlpha = 0;  // of both together
+  float _curAlpha = 0;     // cross-fade; 0: previous weather, 1: current weather
+  float _toggleAlpha = 0;  // alpha of both weathers together
   Vector3 _prevPos;
   float _maxCamSize = 10, _minCamSize = 2;
 };

@@ -18,7 +18,7 @@ void WeatherSystemContainer::RemoveWeather() {
 }
 
 std::string WeatherSystemContainer::GetNextWeather() const {
-  for (const std::string& name : _weathers.Keys())  // a condition may change the list
+  for (const std::string& name : _weathers.Keys())  // loop over a copy, because a condition may change the list
     if (Callback<bool()> condition = _weathers.Get(name); condition && condition()) return name;
   return "";
 }

@@ -3,16 +3,16 @@
 
 class WeatherSystem;
 
-/// The weathers that the scripts have registered, each with the condition under which it shows.
+/// The weathers that scripts have registered. Each has a condition that decides whether it is shown.
 class WeatherSystemContainer : public SimpleSingleton<WeatherSystemContainer> {
  public:
   static constexpr const char* WeatherSnow = "FX_christmas_snow";
 
-  /// In the home it is shown at once if its condition holds.
+  /// Registers a weather. If the home is shown and the condition is true, the weather starts at once.
   void AddWeather(const std::string& weatherName, Callback<bool()> condition);
   void RemoveWeather(const std::string& weatherName);
   void RemoveWeather();
-  /// The first whose condition holds; empty when there is none.
+  /// Returns the first weather whose condition is true, or an empty string.
   PROPERTY std::string GetNextWeather() const;
   void OnConstructEnter();
 

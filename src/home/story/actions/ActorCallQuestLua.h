@@ -1,7 +1,9 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// Runs the operations of a finished quest that has left them to a screenplay. Only the last such quest waits.
+/// Executes the operations (changes to the home) of a quest that was finished with
+/// QuestManager::FinishQuestWithoutCallLua(). So the screenplay decides when the home changes. Only the last such quest
+/// is remembered.
 class ActorCallQuestLua : public ScreenplayAction {
  public:
   static inline std::string QuestID;

@@ -31,7 +31,8 @@ void ActorPlayAnimation::Act(Ref<Person> person) {
 void ActorPlayAnimationQueue::Act(Ref<Person> person) {
   if (AnimNameArray.empty()) return Finish();
   After(TimerPrefix, Delay, [person, animations = AnimNameArray, finish = Finisher()] {
-    // A loop has done its part once it plays, and what comes after it never would.
+    // Animations after a looping one would never play, so they are dropped. The loop has no end, so the action finishes
+    // when it starts.
     const auto loop = std::ranges::find_if(animations, [&](const std::string& name) {
       const auto data = person->GetAnimationData(name);
       return data && data->IsLoop;
@@ -43,7 +44,7 @@ void ActorPlayAnimationQueue::Act(Ref<Person> person) {
   FinishIf(IsFastFinish);
 }
 
-// ---- Two persons.
+// ---- Actions of two persons.
 
 void ActorPairAction::Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
                            const std::string& animation2, Vector3 target, float bodyDegree, bool isPositionForPerson2,
@@ -114,7 +115,8 @@ void ActorPlayAnimationDuel::Meet(Ref<Person> person1, Ref<Person> person2, Vect
                         });
 }
 
-/// The keys are listened for from the start on: a walk that is cut short leaves nothing behind for a later hand-over.
+/// Adds the key frame listeners when the animation starts, not before. If the walk is interrupted, no listener is left
+/// that a later animation could trigger.
 void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) {
   _taker = person2;
   _linkId = person1->CurrentLinkId();
@@ -134,6 +136,7 @@ void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3
 }
 
 void ActorPassLinkObject::OnScreenplayEnd(bool) {
-  for (Ref<Person> holder : {_person, _taker})  // the giver too, or his gesture would pass it on afterwards
+  // Take the prop from both persons. If the giver still had it, their animation would pass it on later.
+  for (Ref<Person> holder : {_person, _taker})
     if (holder) holder->HideLinkObject(_linkId);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// Stops him and plays one of the animations, by chance. One that loops has finished when it starts.
+/// Stops the person and plays a random one of the animations. Finishes when the animation ends, or at once if it loops.
 class ActorPlayAnimation : public ActorAction {
  public:
   float Delay = 0;
@@ -25,10 +25,12 @@ class ActorPlayAnimationQueue : public ActorAction {
   bool Binds() const override { return false; }
 };
 
-/// Two persons meet: the second stands on the bone "link01" of the first one's animation.
+/// Two persons meet and play animations together. The second person stands where the first person's animation has the
+/// bone "link01".
 class ActorPairAction : public ActorAction {
  public:
-  /// Both walk there, and start when the later one arrives. Place and angle are those of the first, or of the second.
+  /// Both persons walk to their places, and the animations start when both have arrived. `target` and `bodyDegree` are
+  /// the position and direction of the second person if `isPositionForPerson2` is true, otherwise of the first.
   static void Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
                    const std::string& animation2, Vector3 target, float bodyDegree, bool isPositionForPerson2,
                    Callback<void()> onStart);
@@ -52,7 +54,8 @@ class ActorPairAction : public ActorAction {
 
 class ActorPlayAnimationDuel : public ActorPairAction {
  public:
-  /// The first one lets go of the other when his animation ends.
+  /// Same as ActorPairAction::Play(), but also calls ReleaseInteractionTarget() on the first person when their
+  /// animation ends.
   static void Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
                    const std::string& animation2, Vector3 target, float bodyDegree, bool isPositionForPerson2,
                    Callback<void()> onStart);
@@ -61,7 +64,8 @@ class ActorPlayAnimationDuel : public ActorPairAction {
   void Meet(Ref<Person> person1, Ref<Person> person2, Vector3 target) override;
 };
 
-/// The keys of the first one's animation start that of the second, and hand over what he holds.
+/// The first person gives a prop to the second. Key frames of the first person's animation start the second person's
+/// animation and move the prop.
 class ActorPassLinkObject : public ActorPairAction {
  public:
   bool IsHideWhenScreenplayOver = false;

@@ -4,7 +4,7 @@
 
 class CameraShakeBehaviour;
 
-/// The camera follows a person, until the screenplay ends at the latest.
+/// Makes the camera follow a person, or stop following. It also stops when the screenplay ends.
 class CameraFocus : public ScreenplayAction {
  public:
   bool IsFocus = false;
@@ -63,7 +63,7 @@ class CameraShake : public ScreenplayAction {
   Ref<CameraShakeBehaviour> _shaker;
 };
 
-/// Whether the camera glides on after a drag.
+/// Switches the momentum of the camera after a drag on or off. The player can drag the camera in both cases.
 class CameraDraggable : public ScreenplayAction {
  public:
   bool IsDraggable = true;

@@ -3,13 +3,14 @@
 
 class FxObject;
 
-/// Shows an effect after the delay, also when its state has been left. It goes with the screenplay or the HideEvent.
+/// Shows an effect after the delay, even if the state machine has left the action's state by then. The effect is
+/// removed at the event HideEvent, or when the screenplay ends.
 class EffectFxAction : public TriggeredAction {
  public:
   std::string FxName;
   std::string TargetPosStr;
   float Delay = 0;
-  bool IsFastFinish = false;  // after the delay
+  bool IsFastFinish = false;  // finishes when the effect starts, after the delay
   std::string HideEvent;
 
  protected:
@@ -20,7 +21,7 @@ class EffectFxAction : public TriggeredAction {
 
  private:
   struct Shown {
-    /// The pool may have given it to somebody else.
+    /// Returns false if the pool has reused the effect's object for something else.
     bool IsStillOurs() const;
 
     Ref<FxObject> fx;
@@ -36,7 +37,7 @@ class EffectFx : public EffectFxAction {
  public:
   bool IsUI = false;
   float zOffset = 0;
-  std::string PersonId;  // at him, in place of the target
+  std::string PersonId;  // shows the effect at this person instead of the target
   bool IsFollowPerson = false;
 
  protected:
@@ -54,7 +55,7 @@ class EffectFxBeforeFacility : public EffectFxAction {
   Ref<FxObject> Spawn() override;
 };
 
-/// All effects that follow the person.
+/// Removes all effects that follow the person.
 class EffectFxRemove : public TriggeredAction {
  public:
   std::string PersonId;
@@ -64,7 +65,8 @@ class EffectFxRemove : public TriggeredAction {
   void DoAction() override;
 };
 
-/// "Later…": a circle closes on a person, a target or the middle of the screen, and opens again without IsShow.
+/// A transition with a text such as "Later…". With IsShow, a circle closes around a person, a target or the middle of
+/// the screen. Without IsShow, the circle opens again.
 class EffectLater : public TriggeredAction {
  public:
   bool IsShow = false;
@@ -78,7 +80,8 @@ class EffectLater : public TriggeredAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 };
 
-/// Covers or uncovers the whole screen. A cover goes with the screenplay.
+/// Fades the screen to a colour, or back to the scene. If the screen is still covered when the screenplay ends, it
+/// fades back.
 class EffectFade : public ScreenplayAction {
  public:
   bool IsShow = false;
@@ -96,7 +99,7 @@ class GameSound : public ScreenplayAction {
  public:
   std::string EventName;
   float Delay = 0;
-  std::string FacilityGUID;  // from where it is heard
+  std::string FacilityGUID;  // the sound comes from this facility; empty: no position
 
  protected:
   void Enter() override;

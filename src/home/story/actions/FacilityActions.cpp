@@ -41,7 +41,7 @@ void FacilityVisible::Enter() {
 
 void FacilityVisible::Step() {
   FinishIf(std::ranges::all_of(_changed, [](const Changed& changed) {
-    if (!changed.facility || changed.facility->IsVisible() == changed.wasVisible) return true;  // no fade will come
+    if (!changed.facility || changed.facility->IsVisible() == changed.wasVisible) return true;  // no fade to wait for
     return changed.facility->DrawObjAlpha() == (changed.facility->IsVisible() ? 1 : 0);
   }));
 }

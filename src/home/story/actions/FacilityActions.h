@@ -8,7 +8,7 @@ class FacilityPlayAnimation : public TriggeredAction {
   std::string AnimationName;
   std::string SkinName = "default";
   FacilityBase::ELoopOption LoopOption = FacilityBase::ELoopOption::None;
-  float Delay = 0;  // with one it does not wait for the animation
+  float Delay = 0;  // if set, the action doesn't wait for the end of the animation
   bool IsFastFinish = false;
 
  protected:
@@ -68,8 +68,9 @@ class FacilityConstructFx : public ScreenplayAction {
   void Enter() override;
 };
 
-/// Lets the player choose the style of the first facility; the others change along. A confirmation sends the event
-/// "RepairSelect_" with the style, and a cancel ends the screenplay through its first listed actor.
+/// Lets the player choose a style for the first facility; the other facilities change with it. Confirming the choice
+/// sends the event "RepairSelect_" + style to all screenplays. Cancelling interrupts this screenplay, if its first
+/// listed actor has joined it by then.
 class RepairSelect : public ScreenplayAction {
  public:
   std::vector<std::string> TargetFacilityArray;
@@ -80,12 +81,13 @@ class RepairSelect : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 };
 
-/// Plays a set of construct effects.
+/// Plays a set of construction effects.
 class RepairConstructFx : public ScreenplayAction {
  public:
   std::string FxName;
   std::string FacilityOverwriteRef;
-  Table<std::string, std::string> FxNameOverwriteDict;  // other sets, by the style of that facility
+  /// Effects that are played instead of FxName, by the style of FacilityOverwriteRef.
+  Table<std::string, std::string> FxNameOverwriteDict;
   bool IsFastFinish = false;
 
  protected:

@@ -41,7 +41,7 @@ void BlockUserOperation::Lift() {
 
 bool BlockUserOperation::Leave() {
   if (!_blockers.Remove(_screenplay)) return false;
-  // A home that is left has taken its block off by itself, and its panel is gone.
+  // Leaving the home scene has already ended the block and destroyed the panel.
   if (_blockers.Empty() && ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
     ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
   return true;
@@ -49,7 +49,7 @@ bool BlockUserOperation::Leave() {
 
 void BlockUserOperation::OnScreenplayEnd(bool) { Lift(); }
 
-/// No quest is finished here.
+/// The screenplay was destroyed before it ended, so this ends its block without finishing the quest.
 void BlockUserOperation::OnAbandoned() { Leave(); }
 
 void EndScreenplay::Enter() {

@@ -1,8 +1,8 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// Lifting the block finishes the current quest, and so does the end of a screenplay that still blocks. Each screenplay
-/// lifts its own block only, and leaves a quest alone that plays another.
+/// Blocks or unblocks the player's input. If several screenplays block it, it stays blocked until all of them have
+/// unblocked it or ended. Unblocking also finishes the current quest, unless that quest has another screenplay.
 class BlockUserOperation : public ScreenplayAction {
  public:
   bool IsBlock = false;
@@ -14,11 +14,11 @@ class BlockUserOperation : public ScreenplayAction {
  private:
   void Block();
   void Lift();
-  /// False when it did not block.
+  /// Removes this screenplay's block. Returns false if there was none.
   bool Leave();
   void OnAbandoned();
 
-  int _screenplay = 0;  // the key of its controller, which tells also after the end
+  int _screenplay = 0;  // id of the controller, because a Ref would be null after the screenplay
   std::string _name;
   static inline OrderedSet<int> _blockers;
 };
@@ -28,7 +28,7 @@ class EndScreenplay : public ScreenplayAction {
   void Enter() override;
 };
 
-/// To all screenplays.
+/// Sends an event to all screenplays.
 class ActorFireFsmEvent : public ScreenplayAction {
  public:
   std::string STEvent;
@@ -40,13 +40,13 @@ class ActorFireFsmEvent : public ScreenplayAction {
 class TesselBroadcastEvent : public TriggeredAction {
  public:
   std::string EventSend;
-  bool IsEffectAll = false;  // else to this screenplay only
+  bool IsEffectAll = false;  // true: send to all screenplays; false: only to this one
 
  protected:
   void DoAction() override;
 };
 
-/// Holds its state while PauseManager has the key.
+/// A pause point: waits while PauseManager has paused its key.
 class ScreenPlayPause : public ScreenplayAction {
  public:
   void CheckPauseState();
@@ -59,7 +59,7 @@ class ScreenPlayPause : public ScreenplayAction {
   void Step() override;
 };
 
-/// Stops its machine when all that the quest requires is finished.
+/// Stops this state machine if all quests that IntroQuestName requires are finished.
 class CheckPlayIntro : public ScreenplayAction {
  public:
   std::string IntroQuestName;
@@ -68,7 +68,7 @@ class CheckPlayIntro : public ScreenplayAction {
   void Enter() override;
 };
 
-/// Starts another screenplay, when all these quests are finished.
+/// Starts another screenplay if all quests in the list are finished.
 class StartTransitionPlot : public ScreenplayAction {
  public:
   std::string startScreenPlayName;
@@ -83,7 +83,7 @@ class ClearScreenplayInterrupt : public ScreenplayAction {
   void Enter() override;
 };
 
-/// Shuts the curtain; the scene loads behind it.
+/// Closes the curtain (the loading screen) and loads another scene behind it.
 class SwitchSceneAction : public ScreenplayAction {
  public:
   std::string SceneName;
@@ -92,19 +92,19 @@ class SwitchSceneAction : public ScreenplayAction {
   void Enter() override;
 };
 
-/// A mark for authors; it does nothing.
+/// Does nothing. A marker for authors of screenplays.
 class ScreenplayReport : public ScreenplayAction {
  public:
-  std::string text;  // names one of the machine's texts
+  std::string text;  // a key of ActionMachine::Texts
 
  protected:
   void Enter() override;
 };
 
-/// A mark for authors; it does nothing.
+/// Does nothing. A marker for authors of screenplays.
 class ScreenplayReportX : public ScreenplayAction {
  public:
-  std::string order;  // names one of the machine's numbers
+  std::string order;  // a key of ActionMachine::Numbers
 
  protected:
   void Enter() override;

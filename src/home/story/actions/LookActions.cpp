@@ -9,14 +9,14 @@ namespace {
 constexpr const char *TurnLeft = "zuozhuan_blend", *TurnRight = "youzhuan_blend";
 constexpr float UsualCameraLook = 2;  // seconds
 
-/// At once when he does not turn.
+/// Calls `finish` when the current turn animation ends, or at once if the person isn't turning.
 void WhenTurned(Ref<Person> person, Callback<void()> finish) {
   const std::string playing = person->CurrentAnimation();
   if (playing.find(TurnLeft) == playing.npos && playing.find(TurnRight) == playing.npos) return finish();
   person->SetAnimationEndCallBack(playing, [finish](const std::string&) { finish(); });
 }
 
-/// The turn may still be on its way in, so it waits for either.
+/// Calls `finish` when a turn animation ends. Waits for both directions, because the turn may still be queued.
 void WhenEitherTurnEnds(Ref<Person> person, const std::string& suffix, Callback<void()> finish) {
   const bool turns = std::ranges::any_of(std::array{TurnLeft, TurnRight}, [&](const std::string& turn) {
     return person->WillAnimationEnd(turn + suffix);
@@ -79,7 +79,8 @@ void ActorLookAtPerson::Act(Ref<Person> person) {
          isAnimated = IsUseAnimation, finish = Finisher()] {
           if (!target) return finish();
           if (isHead && follows) {
-            if (!action || !action->Controller()) return;  // nothing would end this look
+            // If the screenplay is gone, don't follow the target: nothing would ever stop it.
+            if (!action || !action->Controller()) return;
             person->HeadLookAt(Ref<ILookAtTarget>(target), isImmediate);
             action->WatchEnd();
           } else if (isHead) {

@@ -1,7 +1,8 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// What the turns of head and body share. Only one with IsUseAnimation waits for its end.
+/// Base class of actions that turn a person's head or body. Only waits for the end of the turn if IsUseAnimation is set
+/// and IsFastFinish isn't.
 class ActorLookAction : public ActorAction {
  public:
   float Delay = 0;
@@ -14,31 +15,32 @@ class ActorLookAction : public ActorAction {
   bool Waits() const { return IsUseAnimation && !IsFastFinish; }
 };
 
-/// A turned head turns back when the state is left.
+/// Turns the head or the body to a given angle. The head turns back when the action's state is left.
 class ActorLookAtDegree : public ActorLookAction {
  public:
   float Degree = 0;
-  std::string ExtraAnimSuffix;  // of the turn's animation
+  std::string ExtraAnimSuffix;  // added to the name of the turn animation
 
  protected:
   void Act(Ref<Person> person) override;
   void Exit() override;
 };
 
-/// A turned head turns back when the state is left.
+/// Turns the head or the body towards a facility. The head turns back when the action's state is left.
 class ActorLookAtFacility : public ActorLookAction {
  public:
   ActorLookAtFacility() { IsUseAnimation = false; }
 
   std::string FacilityGUID;
-  bool IsContinous = false;  // for the head only
+  bool IsContinous = false;  // the head follows the facility; no effect on the body
 
  protected:
   void Act(Ref<Person> person) override;
   void Exit() override;
 };
 
-/// A head that follows does so until the screenplay ends, a body until it is told otherwise.
+/// Turns the head or the body towards another person. With IsContinous, the head follows that person until the
+/// screenplay ends, and the body until an ActorStopLook.
 class ActorLookAtPerson : public ActorLookAction {
  public:
   std::string PersonName;
@@ -51,7 +53,7 @@ class ActorLookAtPerson : public ActorLookAction {
 
 class ActorLookAtCamera : public ActorAction {
  public:
-  float Duration = 0;  // 0: two seconds
+  float Duration = 0;  // seconds; 0: two seconds
   bool IsFastFinish = false;
 
  protected:

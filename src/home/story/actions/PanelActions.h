@@ -21,7 +21,7 @@ class NotifyTutorialContinue : public ScreenplayAction {
   void Enter() override;
 };
 
-/// The screenplay's end gives back the bars that it has locked.
+/// Hides the bars of the user interface, or shows them again. Hidden bars are shown again when the screenplay ends.
 class ActionLockUIAppearance : public ScreenplayAction {
  public:
   bool isLockUIAppearance = false;
@@ -32,7 +32,7 @@ class ActionLockUIAppearance : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 
  private:
-  static inline int _locker = 0;  // the key of the action that has locked them last; 0: they were given back
+  static inline int _locker = 0;  // id of the action that has hidden the bars; 0: not hidden
 };
 
 class ActionShowQuestPanel : public ScreenplayAction {
@@ -43,7 +43,8 @@ class ActionShowQuestPanel : public ScreenplayAction {
   void Enter() override;
 };
 
-/// It also hears its trigger with "_skip" behind it. Nothing shows while a comic is being skipped.
+/// Shows the notification about a new quest. Also reacts to the event EventTrigger + "_skip". Shows nothing while the
+/// player skips a comic.
 class NewQuestNotification : public TriggeredAction {
  public:
   std::string QuestID;
@@ -55,7 +56,7 @@ class NewQuestNotification : public TriggeredAction {
   void DoAction() override;
 };
 
-/// On either of two events, and not on "_skip".
+/// Shows the notification about a new quest at either of two events. Doesn't react to "_skip" events.
 class NewQuestNotificationMultiTrigger : public NewQuestNotification {
  public:
   std::string OrEventTrigger;

@@ -3,11 +3,12 @@
 
 class FacilityModel;
 
-/// Without a LinkId it takes away what he holds, and a facility that he carries stands again.
+/// Gives the person a set of props to hold. An empty LinkId takes the props away, and makes a carried facility visible
+/// in the room again.
 class ActorShowLinkObject : public ActorAction {
  public:
   std::string LinkId;
-  std::string BindFacilityGUID;  // a model that he holds in place of the set's own props
+  std::string BindFacilityGUID;  // a facility's model to hold instead of the set's props
   bool IsHideWhenScreenplayOver = false;
 
  protected:
@@ -19,7 +20,7 @@ class ActorHideLinkObjectWithDelay : public ScreenplayAction {
  public:
   std::string PersonId;
   float Delay = 0;
-  bool IsFastFinish = false;  // without the delay
+  bool IsFastFinish = false;  // hides the prop at once, without the delay
 
  protected:
   void Enter() override;
@@ -28,10 +29,10 @@ class ActorHideLinkObjectWithDelay : public ScreenplayAction {
   void Hide();
 };
 
-/// He walks up to a model facility and takes it at the key "BindFacility" of the animation.
+/// The person walks to a facility and picks it up at the key frame "BindFacility" of the animation.
 class ActorBindFacility : public ActorAction {
  public:
-  /// The facility moves to the point, and he goes where his "link01" meets it.
+  /// Moves the facility to `point`. The person walks to the position from which the bone "link01" reaches that point.
   static void Play(Ref<Person> person, const std::string& animation, Ref<FacilityModel> facility, Vector3 point,
                    float bodyDegree, Callback<void()> onStart);
   static void PlayImmediate(Ref<Person> person, const std::string& animation, Ref<FacilityModel> facility,
@@ -40,7 +41,7 @@ class ActorBindFacility : public ActorAction {
   std::string AnimationName1;
   std::string FacilityGUID;
   std::string AnimationName2;  // unused
-  std::string TargetPosStr;    // empty: where the facility stands
+  std::string TargetPosStr;    // empty: the facility's position
   std::string LinkObjectId;
   bool IsFastFinish = false;
 
@@ -48,7 +49,8 @@ class ActorBindFacility : public ActorAction {
   void Act(Ref<Person> person) override;
 };
 
-/// He puts down the facility that he carries: at the key "BindFacility" of the animation, or at once without one.
+/// The person puts down the facility that they carry: at the key frame "BindFacility" of the animation, or at once if
+/// AnimName is empty.
 class ActorUnbindFacility : public ActorAction {
  public:
   std::string AnimName;

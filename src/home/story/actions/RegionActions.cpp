@@ -21,7 +21,8 @@ void RegionColor::Enter() {
   if (IsImmediate) Apply(TargetColorMulti);
 }
 
-/// Two that pull at one region would never reach their goals.
+/// Finishes other actions that change the same region. Two actions at the same time would never reach their target
+/// values.
 void RegionColor::TakeOver() {
   std::erase_if(_easing, [this](const Ref<RegionColor>& other) {
     if (other && other->_region != _region) return false;

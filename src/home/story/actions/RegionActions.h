@@ -12,7 +12,7 @@ class UnlockRegion : public ScreenplayAction {
   void Enter() override;
 };
 
-/// Brightens or dims a region.
+/// Changes the brightness of a region.
 class RegionColor : public ScreenplayAction {
  public:
   std::string RegionGUID;
@@ -29,7 +29,7 @@ class RegionColor : public ScreenplayAction {
   void Apply(float multi);
 
   Ref<Region> _region;
-  static inline std::vector<Ref<RegionColor>> _easing;  // the latest of each region
+  static inline std::vector<Ref<RegionColor>> _easing;  // running actions, at most one for each region
 };
 
 class ActorNightSetting : public ScreenplayAction {
@@ -38,7 +38,7 @@ class ActorNightSetting : public ScreenplayAction {
   NightControl::ENightDepth depth = NightControl::ENightDepth::Light;
   float factor = 0;
   float duration = 0;
-  bool IsDayWhenScreenplayOver = false;  // leaves a night alone that it finds
+  bool IsDayWhenScreenplayOver = false;  // ends the night with the screenplay, unless it was night before
 
  protected:
   void Enter() override;

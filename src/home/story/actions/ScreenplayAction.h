@@ -1,5 +1,6 @@
-// What the actions of screenplays share. Places are target strings (ConstructUtility::TargetStrToPos), facilities go by
-// their full GUID, and IsFastFinish ends an action when its work has begun instead of when it is done.
+// Base classes of the actions in screenplays. Fields of the actions: positions are target strings (see
+// ConstructUtility::TargetStrToPos), facilities are given by their full GUID. With IsFastFinish, an action finishes
+// when its work starts, not when it ends.
 #pragma once
 #include "engine/motion/machines/Action.h"
 #include "home/story/screenplays/ActorController.h"
@@ -8,26 +9,28 @@ class FacilityBase;
 
 class ScreenplayAction : public Action {
  public:
-  Ref<SceneObject> gameObject;  // that carries the controller; none: the machine's own, or the next above it
+  /// Where to look for the ActorController: on this object, then on its parents. Null: the state machine's object.
+  Ref<SceneObject> gameObject;
 
  protected:
   Ref<ActorController> Controller();
   std::string ScreenplayName();
-  /// Once, at the next broadcast of that name in this screenplay.
+  /// Calls the listener once, at this screenplay's next event with this name.
   void Listen(const std::string& eventName, Callback<void()> listener);
-  /// Has OnScreenplayEnd called, once however often it is asked for.
+  /// After this call, OnScreenplayEnd() is called when the screenplay ends. More calls have no effect.
   void WatchEnd();
   void UnwatchEnd();
   virtual void OnScreenplayEnd(bool) {}
 
   void FinishIf(bool isDone);
-  /// Warns of what it lacks, and finishes.
+  /// Logs a warning about what is missing, and finishes the action.
   void GiveUp(std::string_view lacking, const std::string& name);
-  /// None for an empty name too.
+  /// Returns the facility, and creates it if necessary. Returns null if the GUID is empty or unknown.
   static Ref<FacilityBase> FacilityOf(const std::string& fullGUID);
-  /// One who exists already.
+  /// Returns the person, or null if they aren't in the scene.
   static Ref<Person> PersonOf(const std::string& personId);
-  /// Makes him when he is missing; an empty name means the main actor. When that fails the action has given up.
+  /// Returns the person, and adds them to the scene if necessary. An empty id means the main actor. If this fails,
+  /// finishes the action and returns null.
   Ref<Person> Cast(const std::string& personId, bool binds = true);
   static const std::string& OneOf(const std::vector<std::string>& choices) {
     return choices.at(Random::Int(static_cast<int>(choices.size())));
@@ -39,7 +42,8 @@ class ScreenplayAction : public Action {
   Ref<ActorController> _controller;
 };
 
-/// With an EventTrigger it finishes at once, and does its work when that event comes, in whatever state.
+/// If EventTrigger is set, the action finishes at once, and does its work later, when the event comes. The state
+/// machine may be in another state then.
 class TriggeredAction : public ScreenplayAction {
  public:
   std::string EventTrigger;
@@ -49,7 +53,8 @@ class TriggeredAction : public ScreenplayAction {
   virtual void DoAction() = 0;
 };
 
-/// Drives a person. Work that it has put off carries its own values, for it may outlive the screenplay.
+/// Base class of actions that control a person. Delayed work must copy the values that it needs, because the action may
+/// be destroyed before the work runs.
 class ActorAction : public TriggeredAction {
  public:
   std::string PersonId;  // empty: the main actor
@@ -58,11 +63,12 @@ class ActorAction : public TriggeredAction {
   void DoAction() override;
   void Exit() override;
   virtual void Act(Ref<Person> person) = 0;
-  /// Whether the person becomes this screenplay's.
+  /// True if the action reserves the person for its screenplay; see ActorController::AddPerson.
   virtual bool Binds() const { return true; }
-  /// At once without a delay. Leaving the state before the time drops it.
+  /// Calls `work` after the delay, or at once if the delay is 0. Leaving the action's state cancels the call.
   void After(const char* timerPrefix, float delay, Callback<void()> work);
-  /// At once when it loops, for then it has no end, and when something else has already taken its place.
+  /// Calls `then` when the animation ends. Calls it at once if that end will never come, because the animation loops or
+  /// has already been replaced.
   static void AtEndOf(Ref<Person> person, const std::string& animation, Callback<void()> then);
 
   Ref<Person> _person;

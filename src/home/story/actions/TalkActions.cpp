@@ -34,7 +34,8 @@ void ActorShowText::Act(Ref<Person> person) {
   After("ActorShowTalk_", Between(DelayMin, DelayMax),
         [action = Ref(this), person, text, closes = HideEventTrigger.empty(), seconds = AutoCloseTime,
          finish = Finisher()] {
-          // After the screenplay no event would hide it.
+          // If the action was destroyed, only show a text that closes by itself. Any other text would stay open,
+          // because nothing listens to the event that hides it.
           const bool isHidden = action ? action->_isHidden : !closes;
           if (!text || isHidden) return finish();
           person->ShowTalk(*text, closes, finish, seconds);

@@ -1,7 +1,8 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// One of the texts, by chance. With a HideEventTrigger the bubble stays until that event, or the screenplay's end.
+/// Shows a random one of the texts in a speech bubble. If HideEventTrigger is set, the bubble stays until that event,
+/// or until the screenplay ends.
 class ActorShowText : public ActorAction {
  public:
   std::vector<std::string> TextArray;  // text ids
@@ -32,7 +33,7 @@ class ActorHideText : public ActorAction {
   void Act(Ref<Person> person) override;
 };
 
-/// The end of the screenplay skips the comic.
+/// Shows a comic, and skips the rest of it if the screenplay ends.
 class ActorShowComic : public ScreenplayAction {
  public:
   std::string ComicId;
@@ -46,7 +47,7 @@ class ActorShowComic : public ScreenplayAction {
   Ref<Transform> _panel;
 };
 
-/// The comic outlasts the screenplay.
+/// Shows a comic that continues after the screenplay's end.
 class ActorShowComicEx : public ScreenplayAction {
  public:
   std::string ComicId;

@@ -12,9 +12,9 @@
 namespace {
 
 constexpr const char* TimerPrefix = "ActorSetPosition_";
-constexpr float LongestWait = 1;  // in seconds
+constexpr float LongestWait = 1;  // seconds
 
-/// Now, or on the rest of his way.
+/// True if the walker is near this spot, or will pass it on the rest of the walk.
 bool ComesThrough(Ref<Person> walker, Vector2 spot) {
   const Vector2 from = Person::OnFloor(walker->Place()->Position());
   const Vector2 way = Person::OnFloor(walker->WayEnd()) - from;
@@ -23,14 +23,14 @@ bool ComesThrough(Ref<Person> walker, Vector2 spot) {
   return (from + way * share - spot).Length() < Person::BodyWidth;
 }
 
-/// Whoever still stands there, or runs through, gets the time for it.
+/// Fades the person in as soon as nobody else is at this place or walks through it. Waits for LongestWait at most.
 Routine FadeIn(Ref<Person> person) {
   const float last = Clock::Time() + LongestWait;
   const auto isInTheWay = [&](Ref<Person> other) {
     return other && other != person && other->Alpha() > 0 &&
            ComesThrough(other, Person::OnFloor(person->Place()->Position()));
   };
-  do co_await NextFrame();  // the others set off together with him
+  do co_await NextFrame();  // wait first: other persons may only start to walk in this frame
   while (person && Clock::Time() < last && std::ranges::any_of(PersonManager::Instance()->AllPerson, isInTheWay));
   if (person) person->SetAlpha(person->IsVisible() ? 1 : 0, false);
 }

@@ -2,27 +2,27 @@
 #include "home/story/actions/ScreenplayAction.h"
 #include "home/story/paths/NavMeshAgentType.h"
 
-/// What the walks to authored places share.
+/// Base class of actions that make a person walk to a target.
 class ActorWalkAction : public ActorAction {
  public:
   float Delay = 0;
   float MoveSpeed = 2.4f;
   bool IsRun = false;
   bool IsFastFinish = false;
-  std::string EventOnComplete;  // for all screenplays, when the walk ends
+  std::string EventOnComplete;  // sent to all screenplays when the walk ends
 
  protected:
   void GoTo(const std::string& target, bool isImmediate, const std::string& specialAnim);
 };
 
-/// To one of the targets, by chance.
+/// Moves the person to a random one of the targets.
 class ActorSetPosition : public ActorWalkAction {
  public:
   ActorSetPosition() { MoveSpeed = 3; }
 
   std::vector<std::string> TargetPosStrArray;
-  bool IsImmediate = false;  // he fades in there
-  std::string SpecialAnim;   // in place of the walk cycle
+  bool IsImmediate = false;  // no walk: the person fades in at the target
+  std::string SpecialAnim;   // plays instead of the walk animation
 
  protected:
   void Act(Ref<Person> person) override;
@@ -37,7 +37,8 @@ class ActorSetPosition2 : public ActorWalkAction {
   void Act(Ref<Person> person) override;
 };
 
-/// Through all targets. With a fast finish EventOnComplete comes when he sets out.
+/// The person walks to all targets, one after the other. With IsFastFinish, EventOnComplete is sent when the walk
+/// starts, not when it ends.
 class ActorSetPositionQueue : public ActorWalkAction {
  public:
   std::vector<std::string> TargetPosStrArray;
@@ -46,7 +47,7 @@ class ActorSetPositionQueue : public ActorWalkAction {
   void Act(Ref<Person> person) override;
 };
 
-/// To the nearest start point of the region that he stands in.
+/// Moves the person to the nearest start point of the region that they are in.
 class ActorSetPositionToStart : public ActorAction {
  public:
   bool IsImmediate = false;
@@ -56,7 +57,7 @@ class ActorSetPositionToStart : public ActorAction {
   void Act(Ref<Person> person) override;
 };
 
-/// For an agent on the action's own object.
+/// Sets the destination of the navigation agent on the action's object.
 class ActorSetPositionX : public ScreenplayAction {
  public:
   Vector3 destination;

@@ -4,7 +4,7 @@ namespace Tessel::Construct {
 
 struct AnimationData {
   std::string AnimationName;
-  float Duration = 0;  // seconds at speed 1
+  float Duration = 0;  // seconds at normal speed
   bool IsLoop = false;
 };
 

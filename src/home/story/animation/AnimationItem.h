@@ -13,17 +13,17 @@ class AnimationItem {
   virtual ~AnimationItem() = default;
 
   virtual std::string ToString() const;
-  /// What has begun to play backwards; a skipped one would never end.
+  /// True if the animation plays backwards and has already started. Such an animation must not be interrupted.
   virtual bool MustPlayToEnd() const;
-  /// On the body and on all that it holds.
+  /// Plays the animation on the person's body and on all props that they hold.
   virtual void Play(Tessel::Construct::Person& person);
-  /// It is skipped.
+  /// Called instead of Play() if the animation is skipped.
   virtual void JumpToEnd(AnimationList& list, Tessel::Construct::Person& person);
   virtual bool IsFinished(const PersonAnimationHelper& helper) const;
 
   bool Equals(const AnimationItem& other) const;
   void SetAnimScale(Tessel::Construct::Person& person) const;
-  /// A walk or run keeps step with the person's speed.
+  /// Adapts the playback speed of walk and run animations to the person's speed.
   void SetMoveScale(Tessel::Construct::Person& person) const;
 
   std::string animName;

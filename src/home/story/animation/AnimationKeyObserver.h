@@ -6,7 +6,8 @@ namespace Tessel::Construct {
 class DrawableModel;
 }
 
-/// Follows the time of a model's animation, forwards, backwards and round its loops, and tells the keys that it passes.
+/// Follows the playback time of a model's animation, and collects the key frames that it passes. Also works for loops
+/// and for animations that play backwards.
 class AnimationKeyObserver : public Tracked {
  public:
   static constexpr float FRAME_TO_TIME = 1.0f / 30;
@@ -19,20 +20,22 @@ class AnimationKeyObserver : public Tracked {
   void UpdateCheck(float deltaTime);
   void SetTime(float time);
 
-  /// The keys of the last check, each once.
+  /// Returns the names of the key frames that the last UpdateCheck() has passed, without duplicates.
   PROPERTY std::vector<std::string> CurrentEvents() const;
-  /// The first row of each of them.
+  /// Returns the key frames that the last UpdateCheck() has passed. If several have the same name, only the first one
+  /// is included.
   const std::vector<Shared<const AnimationKeyFrameData>>& CurrentKeys() const;
   bool IsKeyTrigger(const std::string& keyName) const;
   Shared<const AnimationKeyFrameData> GetKeyInfo(const std::string& keyName) const;
 
-  /// A reverse play that is left early still takes away the props that it had not come to.
+  /// If an animation that plays backwards ends early, hides the props that the rest of it would have hidden.
   void TriggerLeftTriggers(Tessel::Construct::DrawableModel& model, const std::string& animName, bool isReverse);
 
   float AnimationScale = 1;
 
  private:
-  /// The length of what plays, when it loops and has taken over; else 0.
+  /// Returns the length of the current animation in seconds if it is a loop, otherwise 0. Also returns 0 while the
+  /// animation is still being blended in.
   float LoopLength() const;
   void Collect(float from, float to);
 

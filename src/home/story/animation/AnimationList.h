@@ -4,8 +4,8 @@
 class AnimationStateInfoData;
 class AnimationStateInfoSheet;
 
-/// The animations that a person has still to play. Asked for one, it adds what the state sheet wants before it: the way
-/// out of the last pose, and the way into the new one.
+/// The queue of animations that a person has to play. Enqueue() also adds the transitions that AnimationStateInfoSheet
+/// requires: out of the current pose, and into the new one.
 class AnimationList {
  public:
   static constexpr const char* IDLE_ANIM = "zhanli";
@@ -18,18 +18,20 @@ class AnimationList {
   bool Has(const std::string& name) const;
 
   void Enqueue(const std::string& name);
-  /// Whatever pose the person was in is forgotten.
+  /// Adds an animation that plays backwards. The person's current pose is forgotten, so no transition out of it will
+  /// play.
   void EnqueueReverseAnim(const std::string& name);
-  /// None when it is empty. With the flag, the pose that the item enters will be left backwards.
+  /// Removes and returns the first animation, or returns null if the queue is empty. With `addReverseToList`, its
+  /// reverse animation will play when the person leaves the new pose.
   Shared<AnimationItem> Dequeue(bool addReverseToList);
-  /// What fits the pose when nothing else is to do.
+  /// Returns the idle animation of the current pose.
   Shared<AnimationItem> GetIdleAnim() const;
 
   void ReEnqueueAutoReverseAnim(const AnimationItem& item);
   void PushReverseAnimIfHas(const AnimationStateInfoData& row);
 
  private:
-  /// An empty one for an animation that needs nothing.
+  /// Returns the animation's row in the sheet, or an empty row if there is none.
   const AnimationStateInfoData& RowOf(const std::string& name) const;
   void LeavePosesBut(const std::string& required);
   void EnqueueAnimInternal(const std::string& name, bool isReverse, const std::string& reverseAnim = "");

@@ -4,29 +4,30 @@ namespace engine {
 class Animator;
 }
 
-/// Bends an animated way, stretch by stretch, onto places that are only known in play. Several may share an animator:
-/// it is switched off while any of them plays, and moved once a frame.
+/// Adapts an animated movement to positions that are only known at run time. Key points divide the movement into
+/// sections, and each section is mapped to the real positions of its ends. Several of these components can share an
+/// animator. The animator is disabled while one of them plays, and they advance it once per frame.
 class AnimationPositionLerp : public Component {
  public:
   void SetRealPosition(int index, Vector3 worldPosition);
   void PlayAnimator();
-  /// Shows the way as it was authored.
+  /// Starts the animation without adapting its positions.
   void PlayAnimatorTest();
-  /// Joins an animator that is in the state already.
+  /// Starts adapting the positions if the animator is already playing the animation.
   void OnAnimatorPlay(bool isDebug = false);
   void StopAnimator();
-  /// One step, for who moves the animator himself.
+  /// Adapts the position once, for callers that advance the animator themselves.
   void DoPositionLerp();
 
-  /// Counted: the animator runs by itself again when all have let go.
+  /// Calls are counted: the animator is enabled again when EnableAnimator() was called equally often.
   static void DisableAnimator(Ref<Animator> animator);
   static void EnableAnimator(Ref<Animator> animator);
 
-  Ref<Animator> LerpAnimator;  // the object's own when unset
+  Ref<Animator> LerpAnimator;  // null: the animator of this object
   std::string AnimationName;
-  std::vector<int> RecordNormalFrame{0, 60};  // of the key points
-  std::vector<Vector3> RecordPosition;        // where the animation puts them
-  std::vector<Vector3> RealPosition;          // where they are wanted, in the parent's space
+  std::vector<int> RecordNormalFrame{0, 60};  // frame numbers of the key points
+  std::vector<Vector3> RecordPosition;        // positions of the key points in the animation
+  std::vector<Vector3> RealPosition;          // real positions of the key points, in the parent's space
 
  protected:
   void OnFirstFrame() override;
@@ -36,7 +37,7 @@ class AnimationPositionLerp : public Component {
  private:
   struct Hold {
     int count = 0;
-    int64_t movedIn = -1;  // a frame
+    int64_t movedIn = -1;  // the frame in which the animator was last advanced
   };
   static Hold& HoldOf(Ref<Animator> animator);
   bool FindAnimator();

@@ -4,7 +4,7 @@ namespace engine {
 class SkeletonSprite;
 }
 
-/// Lets the calls of a clip start the animations of a skeleton.
+/// Plays animations of a skeleton. The functions are called by events in animation clips.
 class AnimatorSpineHelper : public Component {
  public:
   void AnimatorPlaySpineStateLoop(const std::string& stateName);

@@ -5,6 +5,6 @@ class Animator;
 }
 
 struct AnimatorUtility {
-  /// In seconds; 0 without the animator or such a clip.
+  /// Returns the length in seconds, or 0 if the animator or the clip doesn't exist.
   static float GetClipLength(Ref<Animator> animator, const std::string& animationName);
 };

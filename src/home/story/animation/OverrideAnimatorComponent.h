@@ -1,8 +1,8 @@
 #pragma once
 
-/// Beside a figure's animator: where its clips lie.
+/// The folder that contains a person's animation clips. Belongs on the same object as the animator.
 class OverrideAnimatorComponent : public Component {
  public:
   std::string PATH = "Animation/Ansel";
-  std::vector<std::string> notOverrideAnimList;  // the controller's own states
+  std::vector<std::string> notOverrideAnimList;  // states of the controller, which need no clip from PATH
 };

@@ -1,51 +1,52 @@
 #pragma once
 #include "home/story/animation/AnimationList.h"
 
-/// Plays what a person is asked for, one animation after the other, and the idle when nothing is left. When the end
-/// callback of an animation asks for another one, that later request wins.
+/// Plays the requested animations of a person one after the other, and then the idle animation. If the end callback of
+/// an animation requests another one, that newer request wins.
 class PersonAnimationHelper : public Tracked {
  public:
   static constexpr const char* IDLE_ANIM = AnimationList::IDLE_ANIM;
 
   void Init(Ref<Tessel::Construct::Person> owner);
   void Reset();
-  /// Once a frame, after the drawable's.
+  /// Call this once per frame, after DrawableObject::UpdateFrame().
   void UpdateAnimation();
 
-  /// What plays already is not begun anew; what plays backwards ends first.
+  /// Does nothing if the animation is already playing. An animation that plays backwards ends before the new one
+  /// starts.
   void PlayAnimation(const std::string& animName);
   void PlayAnimation(const std::vector<std::string>& animationList);
-  /// From its end, at once.
+  /// Plays the animation backwards from its end. Starts at once.
   void PlayReverseAnimation(const std::string& animName);
-  /// The pending ones are skipped, with their end callbacks.
+  /// Skips the queued animations. Their end callbacks are called.
   void ClearPendingQueue();
 
-  /// An empty replacement takes it back.
+  /// From now on, plays `replaceAnim` instead of `originAnim`. An empty `replaceAnim` removes the replacement.
   void ReplaceAnimation(const std::string& originAnim, const std::string& replaceAnim);
   std::string GetReplaceAnimName(const std::string& animName) const;
 
   bool IsAnimationPlaying(const std::string& animName) const;
-  /// It is the current one, or pending.
+  /// True if the animation is playing or queued.
   bool IsDue(const std::string& animName) const;
-  /// Empty when there is none.
+  /// Returns the name of the current animation, or an empty string.
   PROPERTY std::string CurrentAnimation() const;
 
-  bool IsSwitching = false;  // from a request until its animation starts
+  bool IsSwitching = false;  // true from a request until its animation starts
 
  private:
   const std::string& Replaced(const std::string& animName) const;
   bool MustWait() const;
-  /// False when a callback has asked for something else meanwhile.
+  /// Returns false if an end callback has requested another animation in the meantime.
   bool Request(const std::string& target, bool isReverse);
   void PlayInTurn(std::span<const std::string> names);
   void PlayAnimationInternal(Shared<AnimationItem> anim);
-  /// False like Request.
+  /// Returns false if an end callback has requested another animation in the meantime.
   bool SetCurrentAnimation(Shared<AnimationItem> item);
 
   Ref<Tessel::Construct::Person> _owner;
   Shared<AnimationItem> _currentAnim;
-  Shared<AnimationItem> _targetAnim;  // another one for each request
-  bool _currentAnimFinished = false;  // the idle has taken over
+  Shared<AnimationItem> _targetAnim;  // the latest request; each request creates a new item
+  bool _currentAnimFinished = false;  // the queue is empty, and the idle animation plays
   Table<std::string, std::string> _animReplaceDict;
   AnimationList _animQueue;
 };

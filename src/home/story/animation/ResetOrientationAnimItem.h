@@ -1,7 +1,8 @@
 #pragma once
 #include "home/story/animation/AnimationItem.h"
 
-/// A moment of idling after a turn, which hands the facing back from the animation to the drawable.
+/// A short idle animation after a turn animation. When it starts, DrawableObject controls the body's direction again
+/// instead of the animation.
 class ResetOrientationAnimItem : public AnimationItem {
  public:
   explicit ResetOrientationAnimItem(std::string name);

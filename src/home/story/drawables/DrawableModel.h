@@ -9,7 +9,7 @@ class ModelDrawing;
 
 namespace Tessel::Construct {
 
-/// A body with bones: it cross-fades, plays backwards, turns its head, tells key frames and changes its skin.
+/// A 3D body with bones. Supports cross-fades, backward playback, head turns, key frames and skins.
 class DrawableModel : public DrawableObject {
  public:
   PROPERTY Ref<OverrideAnimatorForPerson> PersonAnimator() const;
@@ -17,7 +17,7 @@ class DrawableModel : public DrawableObject {
   void Unload() override;
   Ref<Transform> GetTransformFoot() const override;
   PROPERTY float RenderZ() const override;
-  /// Another drawable's mesh on these bones; its own id brings the first one back.
+  /// Shows the mesh of another drawable on this skeleton. This object's own DrawableID restores the original mesh.
   void ChangeSkin(const std::string& drawableId) override;
 
   void PlayAnimation(const std::string& anim, bool isCrossFade) override;
@@ -43,7 +43,7 @@ class DrawableModel : public DrawableObject {
   void SetAlpha(float alpha) override;
 
  private:
-  /// Without a cross-fade, and it ends one that runs.
+  /// Plays the animation without a cross-fade, and ends a running cross-fade.
   void Show(const std::string& anim, float normalizedTime);
   void Advance(float seconds);
   void ReturnIntoClip();
@@ -52,10 +52,10 @@ class DrawableModel : public DrawableObject {
 
   Shared<OverrideAnimatorForPerson> _animator;
   Shared<AnimationKeyObserver> _keyObserver;
-  Ref<ModelDrawing> _renderer;  // the skin that is shown
+  Ref<ModelDrawing> _renderer;  // the current skin
   Table<std::string, Ref<ModelDrawing>> _skinDict;
   Ref<Transform> _headBone;
-  Quaternion _headPose;  // as the animation has left it
+  Quaternion _headPose;  // the head's rotation in the animation; SetHeadDegree() adds to it
   std::string _currentAnim = "zhanli";
   bool _isLastAnimationReverse = false;
   bool _isCrossFading = false;

@@ -11,9 +11,10 @@
 namespace Tessel::Construct {
 namespace {
 
-constexpr float TurnRate = 10, FadeRate = 7;  // shares of the way in a second
+constexpr float TurnRate = 10, FadeRate = 7;  // lerp factors per second
 
-/// Of a way on the screen, where the tilt of the camera has shortened the ground.
+/// Converts a direction on the screen to an angle on the floor. The tilted camera shortens the floor's depth, so y is
+/// scaled back first.
 float DegreeOf(Vector2 way, float tiltSine) {
   float angle = Angle({way.x, way.y / tiltSine}, {1, 0});
   return way.y > 0 ? -angle : angle;
@@ -74,7 +75,7 @@ void DrawableObject::Log(const std::string& str) {
 void DrawableObject::UpdateFrame(float deltaTime) {
   Ref<DrawableObject> self = this;
   UpdateFrameSelf(deltaTime);
-  if (!self || !_transform) return;  // a key's handler has destroyed the owner
+  if (!self || !_transform) return;  // a key frame handler has destroyed the owner
   UpdateFace();
   UpdateAlpha();
 }
@@ -84,7 +85,7 @@ float DrawableObject::RenderZ() const { return _transform ? _transform->Position
 float DrawableObject::AnimationScale() const { return _animationScale; }
 void DrawableObject::SetAnimationScale(float scale) { _animationScale = scale; }
 
-// ---- What only a model can do.
+// ---- Defaults for drawables that don't support these functions.
 void DrawableObject::ChangeSkin(const std::string&) {}
 void DrawableObject::PlayReverseAnimation(const std::string&) {}
 bool DrawableObject::IsCurrentAnimationLooping() const { return false; }

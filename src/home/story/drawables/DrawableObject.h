@@ -6,8 +6,8 @@ class ILookAtTarget;
 
 namespace Tessel::Construct {
 
-/// The visible body of a person. It moves only when its owner calls UpdateFrame.
-/// Angles are degrees on the screen: 0 points right, 90 at the viewer.
+/// The visible body of a person. It only moves when its owner calls UpdateFrame(). Angles are in degrees: 0 faces right
+/// on the screen, 90 faces the camera.
 class DrawableObject : public Tracked {
  public:
   enum class DrawType { Model = 0, Spine = 1, Atlas = 2, Texture = 3 };
@@ -17,37 +17,38 @@ class DrawableObject : public Tracked {
   static constexpr float CAMERA_COS = 0.89571178f;
   static constexpr float HeadDegreeMax = 30;
 
-  /// Loads at once, and has called back when it returns. None, with a log line and no call, when the row or the
-  /// template is missing.
+  /// Loads a drawable synchronously and calls `onComplete` before it returns. If the drawable's row or prefab is
+  /// missing, logs an error, returns null and doesn't call `onComplete`.
   static Shared<DrawableObject> CreateObject(const std::string& drawableId,
                                              Callback<void(Shared<DrawableObject>)> onComplete = {});
   static Shared<DrawableObject> CreateObject(DrawType drawType, const std::string& name, const std::string& drawableID,
                                              Callback<void(Shared<DrawableObject>)> onComplete);
-  /// Its objects go with the one that the owner has put them under.
+  /// Doesn't destroy the scene objects. They are destroyed with the parent that the owner gave them.
   virtual void Unload();
   void Destroy() {}
   void UpdateFrame(float deltaTime);
   void UpdateLogic() {}
 
   PROPERTY Ref<Transform> MyTransform() const;
-  /// The one that turns.
+  /// Returns the transform that rotates when the body turns.
   virtual Ref<Transform> GetTransformFoot() const = 0;
   PROPERTY virtual float RenderZ() const;
   virtual void ChangeSkin(const std::string& drawableId);
 
   // ---- Animations.
   virtual void PlayAnimation(const std::string& anim, bool isCrossFade) = 0;
-  /// From its end; the caller sets a negative scale.
+  /// Plays the animation from its end. The caller must also set a negative animation scale.
   virtual void PlayReverseAnimation(const std::string& anim);
   virtual bool IsAnimationPlaying(const std::string& anim) const = 0;
   virtual bool IsCurrentAnimationLooping() const;
-  /// Seconds within the current pass.
+  /// Returns the playback time in seconds. For a loop, the time since the current pass began.
   virtual float GetAnimationTime() const = 0;
   virtual std::optional<AnimationData> GetAnimationData(const std::string& animName) const;
   virtual void TriggerLeftTriggers(const std::string& anim, bool isReverse);
   virtual void SetMoveScale(float scale);
   virtual void SetAnimatorParamFloat(const std::string& name, float value);
-  /// Puts transRet where that bone would be at the start of the animation, with the body turned so.
+  /// Sets `transRet` to the place of the bone `dummyPath` at the start of the animation, with the body turned to
+  /// `faceDegree`.
   virtual void SimluteLinkTransform(Ref<Transform> transRet, const std::string& animName, float faceDegree,
                                     const std::string& dummyPath);
   PROPERTY float AnimationScale() const;
@@ -57,7 +58,7 @@ class DrawableObject : public Tracked {
   float PosToDegree(Vector3 pos) const;
   void LookAt(Vector3 targetPos);
   void LookAtFast(Vector3 targetPos);
-  /// Follows it until none is given.
+  /// The body keeps facing the target until LookAtTarget() is called with null.
   void LookAtTarget(Ref<ILookAtTarget> target, bool isImmediate);
   void HeadLookAt(Ref<ILookAtTarget> target, bool isImmediate);
   void SetBodyDegreeTarget(float degree, bool isImmediate);
@@ -67,7 +68,7 @@ class DrawableObject : public Tracked {
   PROPERTY float CurrentBodyDegree() const;
   PROPERTY float TargetBodyDegree() const;
   void SetTargetBodyDegree(float degree);
-  /// From the body's direction.
+  /// The angle to which the head turns, relative to the direction of the body.
   PROPERTY float HeadTargetDegree() const;
 
   // ---- Fading.
@@ -81,13 +82,13 @@ class DrawableObject : public Tracked {
   DrawType DrawableDrawType = DrawType::Model;
   std::string DrawableID;
   Callback<void(Shared<const AnimationKeyFrameData>)> OnAnimationKeyTrigger;
-  bool IsUseAnimationFace = false;      // a turning animation has the facing
-  bool IsUseAnimationFaceOver = false;  // the next animation hands it back
+  bool IsUseAnimationFace = false;      // a turn animation controls the body's direction
+  bool IsUseAnimationFaceOver = false;  // the next animation resets IsUseAnimationFace
 
  protected:
-  /// A copy of the template; none when it is missing.
+  /// Returns a new copy of the prefab, or null if the prefab is missing.
   static Ref<SceneObject> LoadPrefab(const std::string& folder, const std::string& name);
-  /// False when there is nothing to show.
+  /// Loads the body. Returns false if something needed is missing.
   virtual bool Init(const std::string& name) = 0;
   virtual void UpdateFrameSelf(float deltaTime) = 0;
   virtual void SetBodyDegree(float degree) = 0;

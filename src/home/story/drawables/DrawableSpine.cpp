@@ -18,7 +18,7 @@ bool DrawableSpine::Init(const std::string& name) {
   _transform = body->Place();
   _skeletonAniamtion = body->GetBelow<SkeletonSprite>();
   if (!_skeletonAniamtion) return false;
-  _skeletonAniamtion->SetTimeScale(0);  // switched off, it would not be drawn either
+  _skeletonAniamtion->SetTimeScale(0);  // paused, not disabled: a disabled skeleton isn't drawn
   if (Ref<RendererDataSave> saved = body->Get<RendererDataSave>())
     TimerUtility::Instance()->AddDelay("SpineRenderFix_" + DrawableID, 0.5f,
                                        {saved.Get(), &RendererDataSave::LoadData2}, body);

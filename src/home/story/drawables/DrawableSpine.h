@@ -7,25 +7,26 @@ class SkeletonSprite;
 
 namespace Tessel::Construct {
 
-/// A flat body: it idles and walks, always seen from the same side.
+/// A 2D body. It has only an idle and a walk animation, and is always seen from the same side.
 class DrawableSpine : public DrawableObject {
  public:
   Ref<Transform> GetTransformFoot() const override;
-  /// All but the walk is the idle.
+  /// Any name other than the walk plays the idle animation.
   void PlayAnimation(const std::string& anim, bool isCrossFade) override;
   bool IsAnimationPlaying(const std::string& anim) const override;
   bool IsCurrentAnimationLooping() const override;
   float GetAnimationTime() const override;
-  /// Of the idle and the walk.
+  /// Only returns data for the idle and the walk animation.
   std::optional<AnimationData> GetAnimationData(const std::string& animName) const override;
 
-  /// A row of DirectionRenderData.
+  /// Returns an index in DirectionRenderData. Currently always the same one.
   int DegreeToDirection(float degree) const;
   bool IsAnimationLoop(const std::string& animName) const;
 
   static inline std::string PrefabResourcesPath = "Prefab/Spine";
   static inline std::vector<std::string> LoopAnimations{"zhanli", "zoulu"};
-  /// For each direction the number that ends its animations' names, and whether they are mirrored.
+  /// For each direction: the number at the end of the animation names, and the sign of the x scale (-1 mirrors the
+  /// body).
   static inline std::vector<Vector2Int> DirectionRenderData{{4, -1}, {3, -1}, {2, 1}, {3, 1},
                                                             {4, 1},  {5, 1},  {6, 1}, {5, -1}};
 
@@ -38,7 +39,7 @@ class DrawableSpine : public DrawableObject {
  private:
   Ref<SkeletonSprite> _skeletonAniamtion;
   int _currentDirection = 3;
-  std::string _currentAnimationName;  // without the direction
+  std::string _currentAnimationName;  // without the number of the direction
 };
 
 }  // namespace Tessel::Construct

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float FadeRate = 16, GrowRate = 4;  // shares of the way in a second
+constexpr float FadeRate = 16, GrowRate = 4;  // lerp factors per second
 
 float Eased(float from, float to, float rate) {
   float value = Lerp(from, to, Clock::Delta() * rate);
@@ -108,7 +108,7 @@ void LinkObject::OnLateFrame() {
   _linkBone->SetPosition(TransLinkTarget->Position());
   _linkBone->SetRotation(TransLinkTarget->Rotation());
   _linkBone->SetLocalScale({_scale, _scale, _scale});
-  // Asked each frame: the holder may change his skin.
+  // Update the holder's drawing every frame, because the person may change their skin.
   Ref<SceneObject> figure = TransLinkTarget->Object()->Parent();
   if (_drawing && figure) _drawing->SetHolder(figure->GetBelow<ModelDrawing>());
 }

@@ -6,27 +6,27 @@ class Material;
 class ModelDrawing;
 }  // namespace engine
 
-/// A prop in a person's hands. Its child "link_…" follows a bone; it fades in and out, and hands itself back to the
-/// person manager once it is gone.
+/// A prop that a person holds. Its child object "link_…" follows a bone of the person. The prop fades in and out, and
+/// returns itself to PersonManager when it has faded out.
 class LinkObject : public Component {
  public:
   void SetLinkTarget(Ref<Transform> target);
   void SetAlpha(float alpha, bool isImmediate);
   void FastUpdateAlpha();
-  /// What it does not know plays as "idle".
+  /// Plays "idle" if the prop doesn't have this animation.
   void PlayAnimation(const std::string& name);
   void PlayReverseAnimation(const std::string& name);
   void DoDestroy(bool isImmediate);
 
   void OnSpawned();
-  /// An outside object is as it was before it was held.
+  /// Restores an external object to its state before the person held it.
   void OnDespawned();
 
-  /// Of its own, so that it fades alone.
+  /// Returns the prop's own copy of the material, so that only this prop fades.
   PROPERTY std::vector<Asset<Material>> mats() const;
 
   Ref<Transform> TransLinkTarget;
-  bool IsExternalGameObject = false;  // a facility's own model, not one of the pool
+  bool IsExternalGameObject = false;  // a facility's own model, not from the pool
 
  protected:
   void OnWake() override;
@@ -47,7 +47,7 @@ class LinkObject : public Component {
   float _targetAlpha = 1;
   float _scale = 0;
   float _animationScale = 1;
-  // The link bone at rest.
+  // Local transform of the link bone before the prop was held.
   Vector3 _restPosition;
   Quaternion _restRotation;
   Vector3 _restScale;

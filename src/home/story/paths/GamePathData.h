@@ -2,12 +2,11 @@
 #include "engine/core/DataAsset.h"
 #include "home/scene/regions/RegionStartPoint.h"
 
-/// The start points of all regions.
+/// The start points of all regions: positions where the main actor can stand when the home scene opens.
 class GamePathData : public DataAsset {
  public:
-  /// Identifiers of the path graph; of a region that is listed twice, the later ones.
+  /// Returns ids of points in the path graph. If the region is in the list twice, the last entry counts.
   std::vector<std::string> FindStartPosition(const std::string& regionGUID) const;
-  /// Nothing to prepare: the list is read as it is.
   void CheckInitialize() {}
   void AddStartPoint(const std::string& pointId, const std::string& regionGUID);
   void RemoveStartPoint(const std::string& pointId, const std::string& regionGUID);

@@ -42,7 +42,7 @@ Vector3 MoveActionBase::PersonNavPosition() const {
   return PersonMoveHelper::TransToNavPosition(_person->Place()->Position());
 }
 
-// ---- Setting out.
+// ---- Starting a walk.
 
 MoveAction_WaitStart::MoveAction_WaitStart(bool run, std::string animation)
     : isRun(run), specialAnim(std::move(animation)) {}
@@ -62,7 +62,9 @@ MoveAction_PrepareNavmeshAgent::MoveAction_PrepareNavmeshAgent(float agentSpeed)
 
 void MoveAction_PrepareNavmeshAgent::Start() {
   _agent->SetEnabled(true);
-  _agent->Place(PersonNavPosition());  // from beside the mesh he walks onto it; he does not jump there
+  // SetEnabled() has moved the agent to the nearest point of the navigation mesh. Move it back to the person, so that
+  // the person walks to the mesh instead of jumping there.
+  _agent->Place(PersonNavPosition());
   _agent->ClearPath();
   _agent->stopped = false;
   _agent->speed = speed;
@@ -71,7 +73,7 @@ void MoveAction_PrepareNavmeshAgent::Start() {
 
 bool MoveAction_PrepareNavmeshAgent::Update() { return true; }
 
-// ---- On the way.
+// ---- Walking.
 
 MoveAction_GoToIntermediatePoint::MoveAction_GoToIntermediatePoint(Vector3 point)
     : _target(PersonMoveHelper::TransToNavPosition(point)) {}
@@ -128,7 +130,7 @@ void MoveAction_GoToIntermediatePoint::MoveTo(Vector3 position) {
 
 bool MoveAction_GoToIntermediatePoint::Recover() {
   const PathState path = _agent->Path();
-  const bool isLamed = path == PathState::Complete && _lastSpeed == 0 && !IsReachTarget();  // not merely slow
+  const bool isLamed = path == PathState::Complete && _lastSpeed == 0 && !IsReachTarget();  // stuck, not just slow
   if (path != PathState::Partial && path != PathState::Invalid && !isLamed) return false;
   ReportStuck();
   if (path == PathState::Partial)
@@ -185,5 +187,5 @@ void MoveAction_OnReachTarget::UpdateTargetPos(Vector3 position) { _finalPositio
 void MoveAction_OnReachTarget::Start() {
   _person->Place()->SetPosition(PersonMoveHelper::TransPosition(_finalPosition));
   _person->PlayAnimation("zhanli");
-  if (MoveOwner->IsRunning(*this)) MoveOwner->StopMove();  // else the animation's end has begun another walk
+  if (MoveOwner->IsRunning(*this)) MoveOwner->StopMove();  // an end callback may have started another walk
 }

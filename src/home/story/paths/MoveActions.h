@@ -8,15 +8,16 @@ class Person;
 class PersonNavMover;
 }  // namespace Tessel::Construct
 
-/// One step of a walk. Its points are those of the floor.
+/// One step of a walk. The constructors take floor positions, not positions on the navigation mesh; see
+/// PersonMoveHelper.
 class MoveActionBase : public Tracked {
  public:
   Ref<MoveActionBase> Init(Ref<Tessel::Construct::PersonNavMover> mover, Ref<Tessel::Construct::Person> person,
                            Ref<NavAgent> agent);
-  /// Negative when it has none to tell.
+  /// Returns the person's speed. A negative value means that this step doesn't change the speed.
   virtual float GetCurrentSpeed() const;
   virtual void Start();
-  /// True when it is done.
+  /// Called every frame. Returns true when the step is finished.
   virtual bool Update() = 0;
 
   Ref<Tessel::Construct::PersonNavMover> MoveOwner;
@@ -28,7 +29,7 @@ class MoveActionBase : public Tracked {
   Ref<NavAgent> _agent;
 };
 
-/// Asks for the walk animation and stands until it plays: who sits gets up first.
+/// Starts the walk animation and waits until it plays. This can take a moment: a sitting person gets up first.
 class MoveAction_WaitStart : public MoveActionBase {
  public:
   MoveAction_WaitStart(bool run, std::string animation);
@@ -50,8 +51,9 @@ class MoveAction_PrepareNavmeshAgent : public MoveActionBase {
   float speed;
 };
 
-/// The person follows the agent, slowed in turns and where the ground is foreshortened. Who has stood still for too
-/// long makes do with the end of his path, or is put at the point when he has none or no speed.
+/// The person follows the navigation agent. They are slower in turns, and when they walk towards the camera or away
+/// from it. A person who is stuck for too long walks to the end of a partial path, or jumps to the target if there is
+/// no path or no progress.
 class MoveAction_GoToIntermediatePoint : public MoveActionBase {
  public:
   static constexpr float REACH_DISTANCE = 0.3f;
@@ -71,10 +73,11 @@ class MoveAction_GoToIntermediatePoint : public MoveActionBase {
   static constexpr int StillFramesLimit = 200;
 
   float ShareOfStep(float seconds);
-  /// None in the frame in which the link ends.
+  /// Returns the next position on a link between two parts of the navigation mesh, or nothing when the end of the link
+  /// is reached.
   std::optional<Vector3> StepAlongLink(Vector3 end, float seconds);
   void MoveTo(Vector3 position);
-  /// True when the step is over.
+  /// Frees a person who is stuck. Returns true if the step is finished.
   bool Recover();
   void ReportStuck() const;
 
@@ -93,7 +96,7 @@ class MoveAction_GoToFinalTarget : public MoveAction_GoToIntermediatePoint {
   void AimAt(Vector3 pathEnd) override;
 };
 
-/// On the last stretch the person is drawn farther back, so that he vanishes behind the scenery.
+/// Currently unused. Near the target, the person is drawn farther back, so that they disappear behind the scenery.
 class MoveAction_GoToBackPosition : public MoveAction_GoToIntermediatePoint {
  public:
   MoveAction_GoToBackPosition(Vector3 target, float offset, float startDistance);

@@ -1,4 +1,4 @@
 #pragma once
 
-/// The engine's numbers for who walks and who flies.
+/// Types of navigation agents. The values are the ids that the navigation system uses.
 enum class NavMeshAgentType { Humanoid = 0, Bird = -1372625422 };

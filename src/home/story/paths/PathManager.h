@@ -6,8 +6,8 @@ class GamePathData;
 
 namespace Tessel::Construct {
 
-/// The named points of the home and the start points of its regions. Nobody plans on them: walks go over the
-/// navigation mesh.
+/// The named points of the home and the start points of its regions. They aren't used for path finding, which works on
+/// the navigation mesh.
 class PathManager : public MarlowFramework::Singleton<PathManager> {
  public:
   static constexpr const char* STEAM_FILE_PATH = "ConfigX/UserPathData.bytes";
@@ -20,13 +20,13 @@ class PathManager : public MarlowFramework::Singleton<PathManager> {
   void ReloadPathData();
   void SetEnable(bool enable);
   void CheatTool();
-  // For an editor's view; the game draws no such line.
+  // Debug drawing for an editor. Does nothing in the game.
   void ShowGizmosLine(Vector3, Vector3, Colour) {}
   void HideGizmosLine() {}
 
   Shared<PointGraph> FindPointGraph() const;
   PROPERTY Shared<PointGraph> PathPointGraph() const;
-  /// "Lobby:sofa": every spot of the house is one.
+  /// Returns the point with this name, for example "Lobby:sofa".
   std::optional<GraphPoint> FindPointNode(const std::string& guid) const;
   void SetPointWalkable(const std::string& guid, bool isWalkable);
   std::vector<Vector3> FindStartPosition(const std::string& regionGUID) const;
@@ -34,7 +34,8 @@ class PathManager : public MarlowFramework::Singleton<PathManager> {
   float GetNavMeshSurfacePos() const;
   void OnEnterConstructScene();
   void EnterConstructInitNavMesh();
-  /// Nothing before the first entry.
+  /// Updates the navigation mesh of all regions. Does nothing before the player has entered the home scene for the
+  /// first time.
   void SendMessageUpdateNavMesh(bool immediateUpdate);
 
   Asset<GamePathData> gamePathData;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Between the floor, where z is the depth of drawing, and the flat plane of the navigation mesh.
+/// Converts between floor positions, where z is the drawing depth, and positions on the navigation mesh, which is flat.
 class PersonMoveHelper {
  public:
   static Vector3 TransPosition(Vector3 position);

@@ -10,27 +10,29 @@ namespace Tessel::Construct {
 
 class Person;
 
-/// Walks one person: a walk is a row of steps, of which the first runs. A new walk drops the old one's callback.
+/// Moves one person. A walk is a queue of steps, of which only the first one is active. If a new walk replaces the
+/// current one, the old callback is never called.
 class PersonNavMover : public Tracked {
  public:
   void Init(Ref<Person> owner);
-  /// The agent is an object of its own; it goes with this.
+  /// Destroys the navigation agent, which is a separate scene object.
   void Unload();
   void UpdateMove();
 
   void GoToPathPoint(Vector3 targetPos, bool isRun, Callback<void()> pOnGoToFinish, float maxMoveSpeed,
                      const std::string& specialAnim);
-  /// Without points it is a walk to where he stands.
+  /// The person walks to all points, one after the other. If there are none, the walk ends at the person's own
+  /// position.
   void GoToPathPointOneByOne(const std::vector<Vector3>& points, bool isRun, float moveSpeed,
                              Callback<void()> pOnGoToFinish, const std::string& specialAnim);
-  /// It ends on the floor like any walk: the offset and the distance are not used.
+  /// Walks to the target like GoToPathPoint(). `backOffset` and `startBackDistance` are ignored.
   void MoveToBackPosition(Vector3 targetPos, float moveSpeed, float backOffset, float startBackDistance,
                           Callback<void()> pOnGoToFinish);
   void SetPosition(Vector3 targetPos);
-  /// Calls back last, so the callback may begin the next walk.
+  /// Stops the walk. The walk's callback is called last, so it may start another walk.
   void StopMove();
   void UpdateTargetPathPoint(Vector3 targetPos);
-  /// Where he goes, or stands.
+  /// Returns the end of the current walk, or the person's position if they aren't walking.
   Vector3 WayEnd() const;
   bool IsRunning(const MoveActionBase& step) const;
 
@@ -38,7 +40,7 @@ class PersonNavMover : public Tracked {
   void ForceSetMoveSpeed(float speed);
   void ChangePersonAgentType(NavMeshAgentType agentType);
 
-  // The speeds that the walk and the run cycle were made for.
+  // Movement speeds that fit the walk and run animations at normal playback speed.
   float AnimationMoveSpeed = 2.8f;
   float AnimationRunSpeed = 4.7f;
 

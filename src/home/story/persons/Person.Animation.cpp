@@ -13,7 +13,7 @@ namespace Tessel::Construct {
 namespace {
 
 constexpr float LeastTurn = 10;      // degrees
-constexpr float SlowestStep = 0.2f;  // that is heard
+constexpr float SlowestStep = 0.2f;  // minimum speed for the sound of steps
 
 }  // namespace
 
@@ -49,7 +49,7 @@ void Person::UpdateAnimator(float deltaTime) {
   if (drawableObject) drawableObject->UpdateFrame(deltaTime);
 }
 
-// ---- Ends and keys.
+// ---- End callbacks and key frames.
 
 void Person::SetAnimationEndCallBack(const std::string& animationName,
                                      Callback<void(const std::string&)> OnAnimationComplete) {
@@ -64,7 +64,7 @@ void Person::RemoveAnimationEndCallBack(const std::string& animationName) {
 void Person::TriggerAnimatonEndCallBack() {
   const std::string name = CurrentAnimation();
   const Callback<void(const std::string&)> onEnd = _animationCompleteDict.Get(name);
-  if (!_animationCompleteDict.Remove(name)) return;  // first, for the callback may play, and so come here again
+  if (!_animationCompleteDict.Remove(name)) return;  // remove first: the callback may call this function again
   onEnd(name);
   _animationCompleteDict.Remove(name);
 }
@@ -138,7 +138,7 @@ void Person::SetBodyDegree(float degree, bool isImmediate, bool isUseAnimation, 
 }
 
 void Person::CheckLootAtAnimation(const std::string& extraAnimSuffix) {
-  // A skeleton has no clips that turn it.
+  // 2D skeletons have no turn animations.
   if (!drawableObject || drawableObject->DrawableDrawType != DrawableObject::DrawType::Model) return;
   const float turn = DeltaAngle(drawableObject->CurrentBodyDegree(), drawableObject->TargetBodyDegree());
   engine::Log::Info("CheckLootAtAnimation degreeDiff = {}", turn);

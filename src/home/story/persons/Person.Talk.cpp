@@ -16,7 +16,8 @@ namespace {
 constexpr float AnswerSeconds = 2;
 constexpr float SecondTapSeconds = 0.3f;
 
-/// He goes on until he has passed whoever stands there. Meanwhile another scene may call him.
+/// The person walks on until they don't overlap anybody. Then they look at the camera, unless another screenplay has
+/// started with them in the meantime.
 Routine GreetBesideTheOthers(Ref<Person> person) {
   const auto isWalking = [&] { return person->WayEnd() != person->Place()->Position(); };
   while (person && isWalking() && person->IsInTheWay()) co_await NextFrame();
@@ -111,7 +112,8 @@ void Person::AnswerSingleTap() {
   ShowTalk(TranslateManager::Instance()->Translate(row->TalkText), true, {}, AnswerSeconds);
 }
 
-/// Whoever does something goes on with it.
+/// If the player sees the person's back, turns them to the camera. Only idle persons turn; others continue what they
+/// are doing.
 void Person::TurnFromBack() {
   const bool showsBack = GetForwardDirection().y > 0;
   if (showsBack && CurrentAnimation() == PersonAnimationHelper::IDLE_ANIM)

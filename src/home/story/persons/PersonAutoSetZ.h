@@ -2,7 +2,7 @@
 
 namespace Tessel::Construct {
 
-/// Templates of characters may carry it; their walker sets the depth anyway.
+/// Does nothing. Prefabs of characters may contain this component, but PersonNavMover already sets the depth.
 class PersonAutoSetZ : public Component {};
 
 }  // namespace Tessel::Construct

@@ -4,57 +4,60 @@
 
 namespace Tessel::Construct {
 
-/// Makes, keeps and pools the characters of the home and their props. Born points and residents outlast the scene.
+/// Creates and pools the characters of the home scene and their props. Residents are persons who are in the home
+/// without a screenplay. Residents and spawn points are kept when the scene is unloaded.
 class PersonManager : public SimpleSingleton<PersonManager> {
  public:
-  /// The live one, else one from the pool, else a new one; none for an unknown identifier.
+  /// Returns the person. If they aren't in the scene, takes them from the pool or creates them. Returns null if the id
+  /// is unknown.
   Ref<Person> AddPerson(const std::string& personId);
-  /// He is not live yet.
+  /// Takes the person from the pool or creates them, without adding them to AllPerson.
   Ref<Person> CreatePerson(const std::string& personId);
   Ref<Person> GetPerson(const std::string& personId) const;
   bool IsPersonExist(const std::string& personId) const;
-  /// He fades out and waits in the pool.
+  /// Fades the person out and puts them into the pool.
   void RemovePerson(const std::string& personId);
   void RemoveOtherPerson(const std::vector<std::string>& exceptNames);
-  /// Who comes meanwhile begins hidden.
-  /// As Person::SetVisible; it holds for those who come meanwhile, too.
+  /// Adds or removes a reason to hide all persons; see Person::SetVisible. The reason also applies to persons who are
+  /// added later.
   void SetAllPersonVisible(bool pIsVisible, const std::string& reason = {});
   void ResetAllExistingPerson();
   void UnloadAll();
 
-  /// Who never walks home keeps his first point.
+  /// Sets the person's spawn point. Persons with DontDestroy keep their first one.
   void SetPersonBornPos(const std::string& personId, const std::string& targetStr);
   void SetPersonBornPos(const std::string& personId, Vector3 targetPos);
   Vector3 GetBornPos(const std::string& personId) const;
 
   void SetPersonResident(const std::string& personId, const std::vector<std::string>& personBornPosList);
-  /// He walks to the target, or home without one, and vanishes there.
+  /// The person stops being a resident: they walk to the target and are removed there. If `targetStr` is empty, they
+  /// walk to their spawn point instead.
   void RemovePersonResident(const std::string& personId, const std::string& targetStr);
-  /// Now or ever before.
+  /// True if the person is a resident or was one earlier.
   bool IsResidentPerson(const std::string& personId) const;
   bool IsCurrentCanShowResidentPerson(const std::string& personId) const;
   void CreateResidentPerson();
   void AddAllResidentPerson();
-  /// For a quest: they drop what they do, and are at rest when they come back.
+  /// Hides the residents during a quest, or shows them again. Hiding also ends their screenplays, walks and animations.
   void SetAllResidentPersonVisible(bool pIsVisible);
 
-  /// None when the template is missing.
+  /// Attaches a prop to a bone. Returns null if the prefab is missing.
   Ref<LinkObject> ShowLinkObject(const std::string& path, Ref<Transform> transLinkTarget, bool isImmediate = false);
-  /// An object that stays its owner's.
+  /// Attaches an existing object to a bone. The object still belongs to its owner and isn't pooled.
   Ref<LinkObject> ShowLinkObject(Ref<SceneObject> go, Ref<Transform> transLinkTarget);
   void HideLinkObject(Ref<LinkObject> linkObj, bool isImmediate);
   void DespawnLinkObject(Ref<LinkObject> linkObj);
   Asset<SceneObject> LoadLinkPrefab(const std::string& path);
 
   static inline std::string ModelPrefabPrefix = "Prefab/Model";
-  std::vector<Ref<Person>> AllPerson;  // the live ones, oldest first
+  std::vector<Ref<Person>> AllPerson;  // persons in the scene, oldest first
 
  private:
   std::optional<Vector3> RandomResidentPoint(const std::string& personId) const;
   void HideResidents();
   void ShowResidents();
 
-  ReasonsToHide _reasonsToHide;  // all of them
+  ReasonsToHide _reasonsToHide;  // reasons to hide all persons
   Table<std::string, Ref<Person>> personDict;
   Table<std::string, Ref<Person>> _personPool;
   Table<std::string, Vector3> _personToBornDict;

@@ -14,12 +14,12 @@ class PortraitDataList : public DataAsset {
   std::vector<PortraitData> dataList;
 };
 
-/// Tells scripts where the face lies in a portrait of the comics.
+/// Tells scripts where the face is in the portraits that comics show.
 class PortraitTextureEditor : public MarlowFramework::Singleton<PortraitTextureEditor> {
  public:
   void LoadData();
   std::optional<PortraitData> GetPortraitData(const std::string& texName) const;
-  /// Zero without a record.
+  /// Returns zero if there is no data for this texture.
   Vector3 GetPortraitFaceOffset(const std::string& texName) const;
 
   static inline std::string PortraitPath = "Assets/AssetConstruct/Resources/Texture/Comic/";

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Why somebody is not seen. Each takes back his own reason; those without a name are counted.
+/// The reasons why a person is hidden. Each reason is removed by its name. Reasons without a name are counted.
 class ReasonsToHide {
  public:
   const std::vector<std::string>& All() const { return _reasons; }

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Where the bubble begins along one axis, given the wall that lies behind its centre.
+/// Returns where the speech bubble begins on one axis. If the bubble crosses the wall, it is moved inside.
 float InsideWall(float begin, float centre, float size, float wall) {
   const bool crosses = std::abs(wall - centre) < size / 2 || std::abs(centre) > std::abs(wall);
   return !crosses ? begin : wall >= 0 ? wall - size : wall;
@@ -34,7 +34,7 @@ void TalkPopScreenChecker::SetOnLateUpdate(Callback<void(ScriptResults)> pOnLate
   _lateUpdateUserData = pUserData;
 }
 
-/// It measures here too, for a bubble is drawn in the frame in which it gets its words.
+/// Measures the bubble first, because it is drawn in the same frame in which its text is set.
 void TalkPopScreenChecker::UpdatePopPosition() {
   Init(_boxCollider->Size().x, _boxCollider->Size().y);
   const Vector3 target = ConstructManager::Instance()->WorldToCanvas(TransFollowTarget->Position() + _heightOffset);

@@ -6,22 +6,22 @@ class BoxCollider;
 class Rectangle;
 }  // namespace engine
 
-/// Keeps a bubble over whoever talks and inside the walls along the screen's edges. The bubble's pivot is its lower
-/// left corner, and a box collider covers it.
+/// Keeps a speech bubble above the talking person and on the screen. Colliders along the screen's edges are the walls
+/// that stop it. The bubble's pivot must be its lower left corner, and its box collider must cover it.
 class TalkPopScreenChecker : public Component {
  public:
   PROPERTY Ref<Transform> CacheTransform() const { return Place(); }
-  /// Measures the bubble.
+  /// Sets the size of the bubble.
   void Init(float width, float height);
-  /// Puts the bubble where it belongs. It does so by itself from its second frame on.
+  /// Moves the bubble to its place. This happens automatically from the bubble's second frame on.
   void UpdatePopPosition();
-  /// Runs after every placement, with whatever was given for it.
+  /// Sets a callback that is called every frame after the bubble was moved. `pUserData` is passed to it.
   void SetOnLateUpdate(Callback<void(ScriptResults)> pOnLateUpdate, const ScriptResults& pUserData = {});
 
   Ref<Rectangle> TransArrowDown, TransArrowUp;
   Ref<Transform> TransFollowTarget;
-  Ref<Transform> TransFollowTargetArrow;  // for scripts only
-  float WidthGap = 40;                    // between the arrow and the bubble's ends
+  Ref<Transform> TransFollowTargetArrow;  // only used by scripts
+  float WidthGap = 40;                    // minimum distance of the arrow from the bubble's ends
 
  protected:
   void OnWake() override;
@@ -34,7 +34,7 @@ class TalkPopScreenChecker : public Component {
 
   AUTHORED Vector3 _heightOffset{0.15f, 1, 0};
   Ref<BoxCollider> _boxCollider;
-  Vector2 _collideFrame, _collideOffset;  // in the world
+  Vector2 _collideFrame, _collideOffset;  // size and offset of the box collider in world space
   float _arrowPosMax = 0;
   Callback<void(ScriptResults)> _onLateUpdate;
   ScriptResults _lateUpdateUserData;

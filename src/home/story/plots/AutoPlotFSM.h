@@ -5,10 +5,10 @@
 
 class AutoPlotState;
 
-/// One line of plots.
+/// The state machine of one plot line; see AutoPlotAIManager.
 class AutoPlotFSM : public Tracked, public MarlowFramework::FSMSystem {
  public:
-  /// The transition to a state has the state's number.
+  /// Ids of the states. A transition has the id of the state that it leads to.
   enum class StateUID { Initial = 1010, Preparing, PrepareNull, PrepareConflict, Playing, Paused, Ended };
 
   explicit AutoPlotFSM(EAutoPlotLine plotLine = EAutoPlotLine::Main);
@@ -18,15 +18,16 @@ class AutoPlotFSM : public Tracked, public MarlowFramework::FSMSystem {
   Shared<MarlowFramework::FSMTransition> GetTransition(StateUID id) const;
   bool IsInState(StateUID id) const;
   void StartFSM();
-  /// Enters the current state.
+  /// Calls DoBeforeEntering() of the current state.
   void Init();
   void Update();
-  /// After its state was left without a transition. A paused line stays paused.
+  /// Restarts the waiting time after AutoPlotAIManager::Reset(), which has left the current state without entering
+  /// another. A paused line stays paused.
   void WaitAnew();
 
   EAutoPlotLine PlotLine;
   bool IsStart = false;
-  std::string conflictActor;  // whom PrepareConflict waits for
+  std::string conflictActor;  // the busy actor that the state PrepareConflict waits for
 
  private:
   Table<StateUID, Shared<AutoPlotState>> _states;

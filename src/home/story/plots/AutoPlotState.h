@@ -1,4 +1,4 @@
-// The states of a line of plots.
+// The states of a plot line; see AutoPlotFSM.
 #pragma once
 #include "home/story/plots/AutoPlotFSM.h"
 
@@ -18,7 +18,7 @@ class AutoPlotState : public Tracked, public MarlowFramework::FSMState {
   void OnEnd(const AutoPlotEndEvent& e);
 };
 
-/// One that a pause or the end interrupts.
+/// Base class of states that can be paused and ended by events.
 class AutoPlotStateRunning : public AutoPlotState {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;
@@ -28,7 +28,7 @@ class AutoPlotStateRunning : public AutoPlotState {
   void OnPause(const AutoPlotPauseEvent& e);
 };
 
-/// One that looks from time to time whether the line can prepare again.
+/// Base class of states that call IsOver() at regular intervals. When it returns true, the line goes back to Preparing.
 class AutoPlotStateChecking : public AutoPlotStateRunning {
  public:
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
@@ -48,7 +48,7 @@ class AutoPlotStateInitial : public AutoPlotState {
   void Act(MarlowFramework::IFSMHost* host) override;
 };
 
-/// Waits a random time, then picks a plot.
+/// Waits for a random time, then chooses a plot.
 class AutoPlotStatePreparing : public AutoPlotStateRunning {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;
@@ -62,13 +62,13 @@ class AutoPlotStatePreparing : public AutoPlotStateRunning {
   bool canCheckPlot = false;
 };
 
-/// No plot fits.
+/// No plot can be played now. Waits until there is one.
 class AutoPlotStatePrepareNull : public AutoPlotStateChecking {
  protected:
   bool IsOver() override;
 };
 
-/// An actor is busy, or not there.
+/// An actor of the chosen plot is busy, hidden or missing. Waits for that actor.
 class AutoPlotStatePrepareConflict : public AutoPlotStateChecking {
  public:
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
@@ -77,7 +77,7 @@ class AutoPlotStatePrepareConflict : public AutoPlotStateChecking {
   bool IsOver() override;
 };
 
-/// The screenplay goes on when the line leaves this state.
+/// Plays the chosen plot. If the line leaves this state early, the screenplay continues.
 class AutoPlotStatePlaying : public AutoPlotStateRunning {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;

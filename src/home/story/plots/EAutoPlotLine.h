@@ -1,6 +1,7 @@
 #pragma once
 
-/// A strand of the home's own life. A plot belongs to the lowest line of its actors.
+/// The plot lines, which run independently of each other; see AutoPlotAIManager. Each character belongs to one line. A
+/// plot with several actors belongs to the lowest line among them.
 enum class EAutoPlotLine {
   Main,
   Fenn,

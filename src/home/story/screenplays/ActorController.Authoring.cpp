@@ -7,7 +7,7 @@
 
 namespace {
 
-/// With none for those that could not be read.
+/// Returns the actions of all machines. Contains null for each action that could not be loaded.
 std::vector<Action*> ActionsOf(const std::vector<Ref<ActionMachine>>& machines) {
   std::vector<Action*> actions;
   for (Ref<ActionMachine> machine : machines)
@@ -52,7 +52,7 @@ void ActorController::RemovePerson(const std::string& personId) {
   const Ref<ActionMachine> machine = *found;
   ActorFsmList.erase(found);
   machine->Stop();
-  machine->SetEnabled(false);  // a component goes only with its object
+  machine->SetEnabled(false);  // disabled, because a component is only destroyed with its object
 }
 
 void ActorController::SaveScreenplay() {

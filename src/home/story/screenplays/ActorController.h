@@ -8,25 +8,28 @@ class Person;
 }
 using Tessel::Construct::Person;
 
-/// The root of a screenplay: starts and ends its machines together, and holds the persons that they drive.
+/// The root component of a screenplay. Starts and stops its state machines together, and reserves the persons that act
+/// in it: a person belongs to one screenplay at a time.
 class ActorController : public Component {
  public:
-  /// From the start states. Persons stay bound.
+  /// Starts all state machines from their start states. Persons that already belong to this screenplay stay in it.
   void StartFsm(Callback<void(Ref<ActorController>, bool)> onComplete);
-  /// Reports once a start: first to the manager, then to the actions.
+  /// Stops the state machines and releases the persons. Then calls the completion callback, and after it the listeners
+  /// of OnActionComplete. Each of them is called once per start.
   void EndFsm(bool isInterrupt);
   PROPERTY const Callback<void(Ref<ActorController>, bool)>& OnComplete() const { return _onComplete; }
   void SetOnComplete(Callback<void(Ref<ActorController>, bool)> onComplete);
-  /// Makes him when he is missing, and cuts short the screenplay that has him. None once this one has ended.
+  /// Returns the person and reserves them for this screenplay. Creates the person if necessary, and interrupts another
+  /// screenplay that they act in. Returns null if the id is unknown or this screenplay is ending.
   Ref<Person> AddPerson(const std::string& personId);
 
-  /// To the machines, then to the listeners.
+  /// Sends the event first to the state machines, then to the listeners.
   void BroadcastEvent(const std::string& eventName);
-  /// It comes once, or never when the screenplay ends first.
+  /// The listener is called once, at the next event with this name. It is never called if the screenplay ends first.
   void AddEventListener(const std::string& eventName, Callback<void()> listener);
   void EventTrigger(const std::string& eventName);
 
-  // ---- For those who author screenplays.
+  // ---- For editing screenplays.
   void RestartFsm();
   PROPERTY bool IsRestarting() const;
   void SetIsRestarting(bool isRestarting);
@@ -36,17 +39,22 @@ class ActorController : public Component {
   void FillActorName(std::vector<std::string>& names, const std::string& defaultName) const;
   void FillMoveTarget(std::vector<std::string>& targets) const;
   void FillFacility(std::vector<std::string>& facilities) const;
-  /// Every action could be read.
+  /// True if all actions were loaded without errors.
   bool IsInitialized() const;
 
   static inline std::string PrefabPath = "Assets/AssetConstruct/Resources/Screenplay";
   std::string PrefabName;
-  std::vector<Ref<ActionMachine>> ActorFsmList;  // each named like its actor; empty: all on and below this object
+  /// The state machines: one for each actor, named like the person. If the list is empty, OnWake() fills it with all
+  /// state machines on and below this object.
+  std::vector<Ref<ActionMachine>> ActorFsmList;
   bool IsFsmPlaying = false;
-  bool IsInterruptAvailable = false;  // without it no end is reported as an interruption
-  /// By then the manager has destroyed the screenplay, so the controller reads as none; its key still tells it.
+  /// If false, callbacks are told that the screenplay ended normally, even if it was interrupted.
+  bool IsInterruptAvailable = false;
+  /// Raised after the end of the screenplay; the first argument tells whether it was interrupted. The manager has
+  /// usually destroyed the screenplay by then, so the second argument is a null reference.
   Listeners<void(bool, Ref<ActorController>)> OnActionComplete;
-  /// It is destroyed without having ended, as when the home is left.
+  /// Raised if the screenplay is destroyed while it is still running, for example because the player leaves the home
+  /// scene.
   Listeners<void()> OnAbandoned;
 
  protected:

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// A screenplay has come to its pause point of that key.
+/// Raised when a screenplay reaches a pause point (ScreenPlayPause). `Key` is the key of the pause point.
 class EventScreenPlayPauseEnter : public MarlowFramework::MarlowGameEvent {
  public:
   explicit EventScreenPlayPauseEnter(std::string key = "") : Key(std::move(key)) {}
@@ -9,13 +9,14 @@ class EventScreenPlayPauseEnter : public MarlowFramework::MarlowGameEvent {
   std::string Key;
 };
 
-/// The keys at whose pause points screenplays wait. Pauses are not counted.
+/// Pauses screenplays at their pause points. Each pause point has a key, and screenplays wait there while that key is
+/// paused. Calls of Pause() aren't counted: one Resume() is enough.
 class PauseManager {
  public:
   static void Pause(const std::string& key);
   static void Resume(const std::string& key);
   static bool IsPause(const std::string& key);
-  /// At the end of the home.
+  /// Called when the home scene is left.
   static void ResumeAll();
 
  private:

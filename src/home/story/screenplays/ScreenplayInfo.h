@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/core/DataAsset.h"
 
-/// What is known of a screenplay before it plays.
+/// Data about a screenplay that is available without loading the screenplay.
 class ScreenplayInfo {
  public:
   std::string ScreenplayName;
   std::vector<std::string> ActorNameList;
-  std::vector<std::string> MoveTargetList;  // where they walk, as target strings
-  std::vector<std::string> FacilityList;    // whose style is chosen
-  std::string Condition;                    // goals: what its words take for granted
+  std::vector<std::string> MoveTargetList;  // where the actors walk; see ConstructUtility::TargetStrToPos
+  std::vector<std::string> FacilityList;    // facilities whose style the player chooses
+  std::string Condition;  // goals that the player must have completed, because the dialogue refers to them
 };
 
 class ScreenplayInfoList : public DataAsset {

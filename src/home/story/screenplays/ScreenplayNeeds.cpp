@@ -38,7 +38,7 @@ namespace {
 
 struct Needs {
   OrderedSet<std::string> people, props, templates, pictures, materials;
-  OrderedSet<std::string> animations;  // of any of the people
+  OrderedSet<std::string> animations;  // animation names; any of the people may play them
 
   explicit Needs(Ref<SceneObject> screenplay) {
     for (Ref<ActionMachine> machine : screenplay->AllBelow<ActionMachine>(In::WholeTree))
@@ -79,7 +79,7 @@ struct Needs {
   void AddProps(const std::string& linkId) {
     const auto set = ConfManager::Instance()->LoadPersonLinkObjectInfoSheet()->GetPersonLinkObjectInfoData(linkId);
     if (!set) return;
-    for (size_t at = 0; at + 1 < set->ObjectName.size(); at += 2)  // each is followed by its bone
+    for (size_t at = 0; at + 1 < set->ObjectName.size(); at += 2)  // format: object, bone, object, bone, …
       props.Add(Tessel::Construct::PersonManager::ModelPrefabPrefix + "/" + set->ObjectName[at]);
     for (const std::string& entry : set->AnimationReplaceArray) animations.Add(entry.substr(entry.find(':') + 1));
   }
@@ -104,14 +104,16 @@ struct Needs {
       for (const auto& effect : set->FxList) AddEffect("Fx/ConstructEffect/" + effect->FxName);
   }
 
-  /// One whose name ends in a style is played in that which the player will choose.
+  /// Adds an effect. If its name ends in a style, for example "_1", adds the effects of all styles, because the player
+  /// has not chosen a style yet.
   void AddEffect(const std::string& path) {
     const size_t style = path.rfind('_') + 1;
     if (!RepairData::IsNewOrNormDecStyle(path.substr(style))) return void(templates.Add(path));
     for (const char* chosen : {"1", "2", "3"}) templates.Add(path.substr(0, style) + chosen);
   }
 
-  /// The sprites of "Lobby:floor" are "lobby_floor_1" and so on.
+  /// Adds the atlases of all styles of a facility. The sprites of the facility "Lobby:floor" are named "lobby_floor_1"
+  /// and so on.
   void AddStyles(const std::string& fullGUID, bool withIcons) {
     const std::string start = ToLower(Replace(fullGUID, ":", "_")) + "_";
     const Asset<ConstructAtlasMapTable> table = ConstructAtlasMapTable::Instance();
@@ -129,7 +131,8 @@ struct Needs {
   }
 };
 
-/// Those of today's quests that are left, and those that tomorrow begins with.
+/// Returns the screenplays of today's unfinished quests, and of the quests that are available at the start of the next
+/// day.
 std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& today) {
   std::vector<std::string> names;
   auto add = [&names](const QuestBaseInfoData& quest) {
@@ -144,7 +147,7 @@ std::vector<std::string> ScreenplaysToCome(const QuestDataForDay& today) {
   return names;
 }
 
-/// Without names, all of them.
+/// Returns the paths of a person's animation clips: only those in `names`, or all if `names` is null.
 std::vector<std::string> ClipsOf(Ref<SceneObject> person, const OrderedSet<std::string>* names = nullptr) {
   std::vector<std::string> paths;
   for (Ref<OverrideAnimatorComponent> clips : person->AllBelow<OverrideAnimatorComponent>(In::WholeTree))
@@ -156,7 +159,7 @@ std::vector<std::string> ClipsOf(Ref<SceneObject> person, const OrderedSet<std::
   return paths;
 }
 
-/// Side by side. Nothing more is begun once that one is gone.
+/// Loads assets in parallel. Starts no further loads after `user` is destroyed.
 template <class T>
 Task<std::vector<Asset<T>>> LoadFor(Ref<Tracked> user, std::vector<std::string> paths) {
   std::vector<Task<Asset<T>>> loads;
@@ -169,7 +172,7 @@ Task<std::vector<Asset<T>>> LoadFor(Ref<Tracked> user, std::vector<std::string> 
   co_return loaded;
 }
 
-/// What its first actions may show. Gives the people.
+/// Loads the persons that act in a screenplay, their props and animation clips. Returns the prefabs of the persons.
 Task<std::vector<Asset<SceneObject>>> LoadCast(Ref<Tracked> user, Needs needs) {
   auto props = LoadFor<SceneObject>(user, needs.props.Items());
   const auto people = co_await LoadFor<SceneObject>(user, needs.people.Items());
@@ -219,7 +222,7 @@ Routine LoadAheadForEachDay(Ref<Tracked> user) {
       for (const Asset<SceneObject>& person : co_await LoadWithCast(user, name))
         if (met.Add(person->Name())) newcomers.push_back(person);
     for (const Asset<SceneObject>& person : newcomers)
-      for (const std::string& clip : ClipsOf(person.Get()))  // one at a time: their texts take much memory
+      for (const std::string& clip : ClipsOf(person.Get()))  // one at a time, because loading a clip takes much memory
         co_await GameAssetManager::Instance()->LoadAssetAsync<Clip>(clip);
   }
 }

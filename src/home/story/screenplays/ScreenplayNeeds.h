@@ -1,13 +1,15 @@
 #pragma once
 
-// Workers load what screenplays will show, so that no frame of theirs waits for a file. Only a head start: whatever has
-// not come by then is loaded on the spot. Nothing more is begun once the user is gone.
+// Preloads the assets of screenplays in the background, so that frames don't have to wait for files. This is only an
+// optimisation: an asset that isn't loaded in time is loaded synchronously. No further loads start after `user` or the
+// screenplay is destroyed.
 
-/// All that its actions show.
+/// Preloads everything that the actions of this screenplay show.
 Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay);
 
-/// The screenplay of that name, its people with what they hold, and the clips that it names.
+/// Preloads the screenplay with this name, its actors with their props, and the animation clips that it names.
 Task<> LoadAheadForStartOf(std::string screenplayName, Ref<Tracked> user);
 
-/// The same for the day's quests, and then those people's other clips; again for each new day.
+/// Preloads the screenplays of the day's quests, and then all other animation clips of their actors. Repeats this for
+/// each new day of the story.
 Routine LoadAheadForEachDay(Ref<Tracked> user);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The player cannot drag the story camera while this is on.
+/// While this component is enabled, the player can't drag the camera.
 class StoryBaseControl : public Component {
  protected:
   void OnEnabled() override;

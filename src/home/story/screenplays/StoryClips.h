@@ -1,8 +1,9 @@
-// The story's clips for timelines.
+// Timeline clips for stories.
 #pragma once
 #include "engine/motion/Director.h"
 
-/// Hears of a pause only after it has played.
+/// Base class of the clips. A timeline also calls OnBehaviourPause() before it starts to play; this class ignores that
+/// call.
 class TesselPlayableBehaviourBase : public ClipBehaviour {
  public:
   void OnGraphStart(Ref<Director> director) override;
@@ -17,7 +18,7 @@ class TesselPlayableBehaviourBase : public ClipBehaviour {
   bool _isBehaviourPlayed = false;
 };
 
-/// A stretch of a track that gives each play a copy of its behaviour.
+/// A clip on a timeline track. Each playback gets its own copy of `Template`.
 template <class T>
 class TesselPlayableAssetBase : public TimelineClip {
  public:
@@ -30,7 +31,7 @@ class ShowComicClip : public TesselPlayableBehaviourBase {
  public:
   void OnComicEnd(std::string comicId);
 
-  bool waitUtilEnd = true;  // the timeline stands at the clip's end until the comic is closed
+  bool waitUtilEnd = true;  // pauses the timeline at the clip's end until the comic is closed
   std::string ComicId;
 
  protected:

@@ -30,10 +30,10 @@ void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
   else if (skeleton->HasAnimation(animation))
     skeleton->WhenComplete({this, &UINewUIAnimationPanel::Close});
   else
-    Close();  // nothing would ever complete
+    Close();  // the skeleton doesn't have this animation, so WhenComplete() would never call Close()
 }
 
-/// Opened without data it has nothing to play.
+/// Closes the panel if it has nothing to play, because it was opened without data.
 void UINewUIAnimationPanel::UiStart() {
   PopPanelPureCSBase::UiStart();
   if (!_isPlaying) Close();
@@ -49,7 +49,7 @@ void UINewUIAnimationPanel::DoUiExit(bool needSound, const std::string& outAnim)
   End();
 }
 
-/// A script may close it too.
+/// Ends the animation here too, because a script can close the panel without calling DoUiExit().
 void UINewUIAnimationPanel::UiOnExitStart() {
   _isClosing = true;
   PopPanelPureCSBase::UiOnExitStart();

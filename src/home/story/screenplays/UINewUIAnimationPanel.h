@@ -6,7 +6,8 @@ class Canvas;
 }
 class FxObject;
 
-/// "PanelNewUIAnimation": plays the skeleton of one of its children over the home, and closes after it.
+/// The panel "PanelNewUIAnimation". Plays the skeletal animation of one of its children over the home scene, then
+/// closes.
 class UINewUIAnimationPanel : public PopPanelPureCSBase {
  public:
   using PopPanelPureCSBase::DoUiExit;

@@ -10,7 +10,7 @@ using MarlowFramework::MarlowEventManager;
 using Click = FacilityBase::EventFacilityClickEvent;
 
 void FacilityColorfulLight::OnWake() {
-  // Left from an event that may have ended meanwhile; else nobody has made it yet.
+  // The facility may still be shown for an event that has ended. Hide it until an event shows it again.
   if (Ref<FacilityBase> facility = RegionManager::Instance()->FindFacilityByGUID(facilityId, true)) {
     facility->SetVisible(false);
     facility->SwitchLamp(false);
@@ -20,7 +20,7 @@ void FacilityColorfulLight::OnWake() {
 }
 
 void FacilityColorfulLight::OnFacilityClick(const FacilityBase::EventFacilityClickEvent& e) {
-  // Another event may light the lane too.
+  // Check that the lantern event is open, because another live event may use the same facility.
   if (e.FacilityId != facilityId || !ActivityManager::Instance()->IsActivityOpened(ActivityManager::LANTERN)) return;
   Tessel::Lua::LuaManager::OpenLuaPanel("PanelMainLineActivity");
   Trackers::ClickInteractionIcon(AnalysisConstant::EInteractionIcon::ColorfulNight);

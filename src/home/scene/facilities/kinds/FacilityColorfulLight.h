@@ -1,7 +1,7 @@
 #pragma once
 #include "home/scene/facilities/FacilityBase.h"
 
-/// Hides a facility until an event shows it; a tap on it then opens the event's panel.
+/// Hides a facility until a live event shows it. A tap on the facility then opens the event's panel.
 class FacilityColorfulLight : public Component {
  public:
   std::string facilityId;

@@ -20,7 +20,7 @@ void FacilityFx::SetDrawObject(Ref<Tracked> value) { drawObject = value.As<FxObj
 
 void FacilityFx::LoadDrawObject(const std::string& objName) {
   drawObjName = objName;
-  if (isFixed && drawObject) return;  // its own copy is none of the manager's, and would stay for ever
+  if (isFixed && drawObject) return;  // keep this copy: it isn't from the pool, so FxManager couldn't remove it
   if (Ref<FxObject> old = std::exchange(drawObject, nullptr)) {
     old->OnComplete = {};
     if (old->Object()->ActiveInTree())
@@ -46,7 +46,7 @@ void FacilityFx::PlaceEffect() {
 }
 
 void FacilityFx::OnFxEnd() {
-  drawObject = nullptr;  // the pool hands it to the next
+  drawObject = nullptr;  // the pool will reuse the object
   _isFxDue = false;
 }
 

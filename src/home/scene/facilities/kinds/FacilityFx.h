@@ -1,7 +1,8 @@
 #pragma once
 #include "home/scene/facilities/FacilityRecords.h"
 
-/// A facility that is an effect: steam, a fountain. Unless it is fixed, that comes from the pool.
+/// A facility that is drawn by an effect, such as steam or a fountain. The effect comes from the pool, unless the
+/// facility is fixed.
 class FacilityFx : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
@@ -22,7 +23,7 @@ class FacilityFx : public FacilityBase {
   void OnFxEnd();
 
   AUTHORED Ref<FxObject> drawObject;
-  bool _isFxDue = false;  // asked for and not ended: the pool may have refused it, or taken it away
+  bool _isFxDue = false;  // the effect should play; if the pool has none, PlaceEffect() tries again later
 };
 
 class FacilityFx_RemodelData : public FacilityRemodelData {

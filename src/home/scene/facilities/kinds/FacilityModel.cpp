@@ -11,7 +11,7 @@ constexpr float ModelScale = 5;
 
 }  // namespace
 
-// ---- Its model.
+// ---- The model.
 
 Ref<FacilityBase> FacilityModel_RemodelData::Remodel() const { return RemodelAs<FacilityModel>(); }
 
@@ -75,7 +75,7 @@ void FacilityModel::SetModelShadowVisible(bool isShown) {
   shadow->SetVisible(isShown);
 }
 
-// ---- Its animator.
+// ---- The animator.
 
 void FacilityModel::OnFrame() {
   FacilityBase::OnFrame();

@@ -5,8 +5,8 @@ namespace engine {
 class Animator;
 }
 
-/// A facility that is a model, tilted to fit the painted home. Its animator moves only while the facility is enabled,
-/// as it is for an animation that somebody has asked for.
+/// A facility that is drawn by a 3D model. The model is tilted to match the perspective of the painted home. Its
+/// animator only advances while this component is enabled: PlayAnimation() enables it until the animation ends.
 class FacilityModel : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
@@ -16,7 +16,7 @@ class FacilityModel : public FacilityBase {
   PROPERTY Ref<Tracked> DrawObject() const override;
   void SetDrawObject(Ref<Tracked> value) override;
   void LoadDrawObject(const std::string& objName) override;
-  /// About the upright axis; it shows after ApplyModelDegree.
+  /// Rotation around the vertical axis in degrees. Has no effect before ApplyModelDegree() is called.
   PROPERTY float ModelDegree() const { return modelDegree; }
   void SetModelDegree(float degree) { modelDegree = degree; }
   void ApplyModelDegree();
@@ -45,7 +45,7 @@ class FacilityModel : public FacilityBase {
   AUTHORED int modelShadowIndex = 0;
   Ref<Animator> animator;
   std::string currentAnimation;
-  bool _isStepping = false;  // for that animation
+  bool _isStepping = false;  // Enable() was called for the current animation
 };
 
 class FacilityModel_RemodelData : public FacilityRemodelData {

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/scene/facilities/FacilityRecords.h"
 
-/// Sprites that never change: nobody repairs them.
+/// A facility of sprites that never change. It can't be repaired.
 class FacilitySimple : public FacilityBase {
  public:
   bool IsRepairable() const override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/scene/facilities/FacilityRecords.h"
 
-/// A facility of one sprite, whose name ends in its style.
+/// A facility that is drawn by one sprite. The name of the sprite ends with the style.
 class FacilitySprite : public FacilityBase {
  public:
   using FacilityBase::LoadDrawObject;
@@ -32,10 +32,10 @@ class FacilitySprite_RemodelData : public FacilityRemodelData {
 
   PROPERTY bool SelfFlipX() const { return s0; }
   PROPERTY uint8_t SortingOrder() const { return s1; }
-  /// Zero: not tiled.
+  /// The size of the tiled area. Zero: the sprite isn't tiled.
   PROPERTY Vector2 TiledSize() const { return s2; }
   PROPERTY const TransformData& SRTransformData() const { return s3; }
-  /// Between the facility and its drawing, the outermost first.
+  /// The transforms of the objects between the facility and its drawing, the outermost first.
   PROPERTY const std::vector<TransformData>& TileScaleNodes() const { return s4; }
 
   bool s0 = false;

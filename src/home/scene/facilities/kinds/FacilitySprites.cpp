@@ -5,7 +5,7 @@
 #include "home/scene/regions/RegionManager.h"
 #include "home/scene/regions/RegionRemodelData.h"
 
-// ---- Building.
+// ---- Creating the items from data.
 
 void SubFacilityItemConfig::CopyTo(FacilitySprites::SubSpriteFacilityConfig& config, Ref<FacilitySprites> parent,
                                    bool loadSprite) const {
@@ -45,7 +45,7 @@ void FacilitySprites::DoBeforeDestroy() {
   RegionManager::Instance()->RefreshGUIDToSubFacilityItems(GetChildFacilityItems(), true);
 }
 
-// ---- Its items.
+// ---- Items.
 
 std::vector<Ref<IFacilityItem>> FacilitySprites::GetChildFacilityItems() const {
   std::vector<Ref<IFacilityItem>> items;
@@ -68,7 +68,7 @@ void FacilitySprites::EndConstructFx() {
   FacilityBase::EndConstructFx();
 }
 
-// ---- Its look.
+// ---- Style, visibility and colour.
 
 void FacilitySprites::SetDrawIndex(const std::string& selected) {
   StoreStyle(selected);
@@ -81,7 +81,7 @@ void FacilitySprites::SetDrawIndex(const std::string& selected) {
       item->SetDrawIndex(selected);
     }
   }
-  LoadDrawObject();  // the sprites are there: shown again, it keeps them
+  LoadDrawObject();  // marks the sprites as loaded, so that SetVisible() doesn't load them again
 }
 
 bool FacilitySprites::IsTrash() const {

@@ -2,11 +2,11 @@
 #include "home/scene/facilities/FacilityRecords.h"
 #include "home/scene/facilities/kinds/SubAtlasFacilityItem.h"
 
-/// A facility of many sprites, in groups: a row of lamps, a pair of chairs.
+/// A facility that is drawn by several groups of sprites, such as a row of lamps or a pair of chairs.
 class FacilitySprites : public FacilityBase, public IParentFacilityItem {
  public:
   struct SubSpriteFacilityConfig {
-    std::string SpriteNamePrefix;  // one that ends in "_" takes the style
+    std::string SpriteNamePrefix;  // if it ends with "_", the style is appended
     std::vector<Ref<SubAtlasFacilityItem>> SubFacilities;
   };
 
@@ -15,7 +15,7 @@ class FacilitySprites : public FacilityBase, public IParentFacilityItem {
   Ref<SubAtlasFacilityItem> FindFacilityItem(const std::string& subFacGUID);
   void SetDrawIndex(const std::string& selected) override;
   bool IsTrash() const override;
-  /// Of the other drawings only.
+  /// Only fades `otherDrawObjects`, not the items.
   void DoFadeAlpha(float alpha, float duration) override;
   void EndConstructFx() override;
   void DoBeforeDestroy() override;
@@ -39,12 +39,12 @@ class FacilitySprites : public FacilityBase, public IParentFacilityItem {
   Table<std::string, Ref<SubAtlasFacilityItem>> subFacilityItemDict;
 };
 
-/// The record of one group.
+/// The data of one group of sprites.
 class SubFacilityItemConfig {
  public:
   PROPERTY const std::string& SpriteNamePrefix() const { return a; }
   PROPERTY const std::vector<SpriteRendererData>& SpriteRendererDatas() const { return b; }
-  /// A group that takes the style gets its sprites only with loadSprite.
+  /// Creates the items of the group. If the group has styles, the sprites are only loaded with `loadSprite`.
   void CopyTo(FacilitySprites::SubSpriteFacilityConfig& config, Ref<FacilitySprites> parent, bool loadSprite) const;
 
   std::string a;

@@ -48,7 +48,7 @@ void SubAtlasFacilityItem::ShowConstructFx(const std::string& fxName, float dela
 }
 
 void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& fxName) {
-  if (!_plays.Has(play)) return;  // it was ended while it waited
+  if (!_plays.Has(play)) return;  // EndConstructFx() was called during the delay
   Ref<FxObject> fx = fxName.starts_with("duang_common") ? PlayDuangEffect(fxName) : PlaySpineEffect(fxName);
   if (!fx) return OnConstructFxComplete(play);
   _plays[play].fx = fx;
@@ -59,7 +59,7 @@ void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& f
 
 Ref<FxObject> SubAtlasFacilityItem::PlayDuangEffect(const std::string& fxName) {
   DoFadeAlpha(1, FacilityHelper::AtOnce);
-  transDataSaver.LoadTransformData(Place());  // out of an earlier one
+  transDataSaver.LoadTransformData(Place());  // takes the item out of an earlier effect
   Ref<FxObject> fx = FxManager::Instance()->ShowFx("ConstructEffect/" + fxName, Place()->Position());
   Ref<SceneObject> holder = fx ? fx->Object()->Child(FacilityAnimationData::Node) : nullptr;
   if (!holder) {
@@ -83,7 +83,7 @@ Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
   }
   fx->SetEnabled(true);
   fx->TakePlaceOf(Object());
-  fx->Object()->SetIndex(Object()->Parent()->ChildCount() - 1);  // here the item stays
+  fx->Object()->SetIndex(Object()->Parent()->ChildCount() - 1);  // at the end, so that the item keeps its index
   fx->ResetAlphaMasks();
   return fx;
 }

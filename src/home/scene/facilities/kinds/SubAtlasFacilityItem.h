@@ -7,30 +7,30 @@ class SpriteDrawing;
 }
 class FxObject;
 
-/// One sprite of a facility of many, which construct effects can name by itself.
+/// One sprite of a FacilitySprites. A construct effect can be played on a single item.
 class SubAtlasFacilityItem : public Component, public IFacilityItem {
  public:
   PROPERTY std::string FacilityFullGUID() const override;
-  /// Only notes the style; its facility loads the sprite.
+  /// Only stores the style. The facility loads the sprite.
   void SetDrawIndex(const std::string& selected) override;
-  /// An item neither moves in nor fades.
+  /// `posOffset`, `durationOffset` and `isShowFade` are ignored: items don't slide or fade.
   void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset, bool isShowFade,
                        Callback<void()> onComplete) override;
-  /// Ends the effects that run or wait, at once and with their callbacks.
+  /// Ends all current and delayed effects at once. Their callbacks run.
   void EndConstructFx();
   void DoFadeAlpha(float alpha, float duration);
-  /// Without the number at its end, which is the order; -1 when there is none.
+  /// Returns the id without the number at its end. `order` gets that number, or -1 if there is none.
   std::string GetGUIDPrefix(int& order) const;
   bool checkIsOldGUIDStyle() const;
 
   Ref<SpriteDrawing> spRender;
   std::string fullGUID;
-  int spriteIndex = 0;  // its style as a number
+  int spriteIndex = 0;  // the style as a number
 
  private:
   struct Play {
     Callback<void()> onComplete;
-    Ref<FxObject> fx;  // none while it waits
+    Ref<FxObject> fx;  // null during the delay
   };
   void ShowConstructFxPrivate(int play, const std::string& fxName);
   Ref<FxObject> PlayDuangEffect(const std::string& fxName);

@@ -10,8 +10,8 @@ class VirtualBoxModel;
 
 namespace Deprecated::Tessel::Construct {
 
-/// The facility of older templates: one class for every way of drawing. Regions make none. It does not bounce when
-/// tapped and opens no choice of styles.
+/// The facility class of old prefabs. It can be drawn as a sprite, a model, a skeleton or an effect. Regions no longer
+/// create such facilities. They don't bounce when tapped, and the player can't choose their style.
 class Facility : public FacilityBase {
  public:
   enum class DrawType { None = 0, Atlas = 1, Model = 3, Spine = 4, Fx = 5, CSpine = 6 };
@@ -20,12 +20,13 @@ class Facility : public FacilityBase {
   using FacilityBase::PlayAnimation;
   using FacilityBase::TriggerRepairSelect;
 
-  /// Its object's lasting identifier.
+  /// Returns the text of the object's LastingId component.
   PROPERTY std::string GUID() const;
   PROPERTY std::string FacilityFullGUID() const override;
   std::string GetFacilityData() const;
   void InitWhenEnterContruct();
-  /// For the home's exit, which finds only the facilities of regions by itself.
+  /// Ends the construct effects of all facilities of this class. FxManager must call this function, because it only
+  /// finds facilities that belong to a region.
   static void EndConstructEffects();
 
   void LoadSprite();
@@ -62,7 +63,7 @@ class Facility : public FacilityBase {
 
   DrawType FacilityDrawType = DrawType::Atlas;
   std::string AtlasName;
-  std::string SpriteName;  // of its sprite, model, skeleton or effect
+  std::string SpriteName;  // name of the sprite, model, skeleton or effect
   bool NoNeedLoadSprite = false;
   bool HasRepeatMark = false;
   Ref<SpriteDrawing> FacilitySpriteRenderer;

@@ -10,24 +10,24 @@ struct SubSpriteFacilityConfig {
   std::vector<Ref<SubAtlasFacilityItem>> subFacilitys;
 };
 
-/// An older facility of many sprites, in groups that show the same one.
+/// The old version of FacilitySprites. It has several groups of sprites, and all items of a group show the same sprite.
 class ParentAtlasFacility : public Facility, public IParentFacilityItem {
  public:
   void SetDrawIndex(const std::string& selected) override;
-  /// The last sprite decides.
+  /// Returns true if the facility is broken: it has the trash style, or its last item shows a sprite of that style.
   bool IsTrash() const override;
   std::vector<Ref<IFacilityItem>> GetChildFacilityItems() const override;
   void EndConstructFx() override;
 
   std::vector<SubSpriteFacilityConfig> Configs;
-  bool NeedChangeIndex = true;  // the style follows each group's prefix
+  bool NeedChangeIndex = true;  // append the style to the sprite names
 
  protected:
   void RefreshColorImpl(bool isIncludeChildren) override;
   void SetVisibleImpl(bool pIsVisible, bool notUpdateIndex) override;
 
  private:
-  /// Those that are there, with their drawing.
+  /// Returns the items that exist and have a drawing.
   std::vector<Ref<SubAtlasFacilityItem>> Items() const;
 };
 
