@@ -24,6 +24,7 @@ void ActivityAudioMapper::OnEnterScene(const std::string& activityId) {
 void ActivityAudioMapper::OnLeaveScene() {
   const std::string left = std::exchange(_inSceneOf, "");
   const auto event = ActivityManager::Instance()->GetActivity(left);
-  const bool lives = event && event->ActivityType->GetActivityId() == left;  // one without days has a type without id
+  // An event that isn't active has the schedule ActTypeEmpty, whose id is empty.
+  const bool lives = event && event->ActivityType->GetActivityId() == left;
   if (!lives) OnNoNeedAudioBank(left);
 }

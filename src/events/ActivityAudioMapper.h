@@ -1,7 +1,8 @@
 #pragma once
 #include "services/audio/WwiseConfig.h"
 
-/// The sounds of a live event's own. They are there while it lives, and until the player has left its scene.
+/// Loads and unloads the sound banks of live events. A bank stays loaded while its event is active, and until the
+/// player has left the event's scene.
 class ActivityAudioMapper {
  public:
   static std::optional<WwiseConfig::BankName> GetAudioBankNameFromActId(const std::string& activityId);

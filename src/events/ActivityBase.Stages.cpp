@@ -1,4 +1,4 @@
-// The stages of a live event: one at a time is open, and the last one ends the run.
+// The stages of a live event. Only one stage is open at a time, and the run is completed with the last one.
 #include "events/ActivityBase.h"
 #include "Activity.pb.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
@@ -54,7 +54,9 @@ void ActivityBase::PassStages(int64_t reached) {
 }
 
 void ActivityBase::HearAlone(const AttribEvent& e) {
-  std::vector<Ref<ActivityGoalBase>> open;  // first, for a goal that is reached opens the next stage
+  // Collect the open goals first: if this change completes a goal, the next stage opens at once, and its goal must not
+  // count the same change.
+  std::vector<Ref<ActivityGoalBase>> open;
   for (const auto& stage : _stageList)
     if (stage->Goal()->Enabled()) open.push_back(stage->Goal());
   for (const Ref<ActivityGoalBase>& goal : open)
@@ -70,7 +72,7 @@ void ActivityBase::SetStageEnabled(bool value) {
   }
 }
 
-// ---- Questions.
+// ---- Progress and lists of stages.
 
 int ActivityBase::StageCount() const { return static_cast<int>(_stageList.size()); }
 

@@ -5,14 +5,14 @@ namespace Protocol {
 class ActivityData;
 }
 
-/// Makes a live event of the class that EventKinds has for its id.
+/// Creates live events. EventKinds.cpp has the class for each id.
 class ActivityFactory {
  public:
-  /// None for an unknown id. Without needInit it is switched off, and waits for its Init.
+  /// Returns null for an unknown id. Without `needInit`, the event is disabled, and the caller must call Init().
   static Shared<ActivityBase> CreateActivity(const std::string& activityId, Shared<const Protocol::ActivityData> data,
                                              bool needInit);
   static bool IsActGift(const std::string& activityId);
   static bool IsActConstruct(const std::string& activityId);
-  /// With a theme that is enabled.
+  /// True if the id belongs to a "SublineConstruct" event whose theme is enabled.
   static bool IsActSublineConstruct(const std::string& activityId);
 };

@@ -1,4 +1,4 @@
-// One event's state, stages, rewards and data, by its id.
+// Reads the state, the stages and the data of an event by its id, and grants the rewards of its stages.
 #include "events/ActivityManager.h"
 #include "Activity.pb.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
@@ -11,7 +11,7 @@
 
 namespace {
 
-/// What the event answers, or what a missing one does.
+/// Calls a getter of the event. Returns `absent` if the event doesn't exist.
 template <class R, class... P, class... A>
 R Ask(const std::string& activityId, R absent, R (ActivityBase::*question)(P...) const, A... arguments) {
   auto activity = ActivityManager::Instance()->GetActivity(activityId);
@@ -49,7 +49,7 @@ bool ActivityManager::IsActivityNotClosed(const std::string& activityId) const {
   return Ask(activityId, false, &ActivityBase::IsNotClosed);
 }
 
-// ---- Its stages.
+// ---- Stages.
 
 int ActivityManager::GetActivityStageCount(const std::string& activityId) const {
   return Ask(activityId, 0, &ActivityBase::StageCount);
@@ -98,12 +98,13 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   auto row = ActivityUtil::GetConfigData(*stage);
   const std::string package = row ? row->RewardPackageId : "";
   const auto bonusId = TryParse<int>(package);
-  if (!bonusId && !Trim(package).empty()) {  // known before the stage is marked, or its reward would be lost
+  // Check this before the stage is marked as rewarded. Otherwise the reward would be lost.
+  if (!bonusId && !Trim(package).empty()) {
     Log::Error("{} stage {} has no reward \"{}\"", activity->LOG_TAG(), stageId, package);
     return;
   }
-  // Saved before the reward is given, which others hear of: an error of theirs would have it paid again. Both reach the
-  // disk with the same frame.
+  // Save the stage as rewarded before granting the reward. Other code is notified of the reward, and an error there
+  // could prevent the save. Then the reward would be granted again. Both changes are written to disk in the same frame.
   stage->SetIsRewarded(true);
   activity->OnStageRewarded(*stage);
   activity->SaveActivityData();
@@ -111,17 +112,18 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   if (bonusId) {
     const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
     auto player = Tessel::Construct::UserInfoManager::Instance();
-    SaveBase::GrantWithoutConflict(
-        [&] { player->ReceiveBonus(*bonusId, reason, true); });  // each of his devices has the stage
+    // The player gets this reward on each device where the stage is completed, so it must not count as a conflict
+    // between their saves.
+    SaveBase::GrantWithoutConflict([&] { player->ReceiveBonus(*bonusId, reason, true); });
     player->SaveData();
   }
 }
 
 void ActivityManager::RunSuccessPlay(const std::string& activityId) {
-  if (!activityId.empty()) AddOnce(_successQueueToRun, activityId);  // its scene tells of the last stage only
+  if (!activityId.empty()) AddOnce(_successQueueToRun, activityId);  // one scene is enough for several stages
 }
 
-// ---- Its own data.
+// ---- Data that an event stores for itself.
 
 Shared<IActivityMiscData> ActivityManager::GetActivityMiscData(const std::string& activityId) const {
   auto activity = GetActivity(activityId);

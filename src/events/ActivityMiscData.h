@@ -2,7 +2,8 @@
 
 class ShopInfoData;
 
-/// What one kind of live event saves of its own, as JSON: its public fields, by their names.
+/// Base class of the data that a live event stores for itself. The public fields are saved as JSON, with their names as
+/// keys.
 class IActivityMiscData {
  public:
   virtual ~IActivityMiscData() = default;
@@ -10,14 +11,14 @@ class IActivityMiscData {
   virtual void Save() {}
 };
 
-/// Such data that offers packs of the shop, named by their products.
+/// Interface for event data that contains offers: packs from the shop, identified by their product ids.
 class IActivityPopGift {
  public:
   virtual ~IActivityPopGift() = default;
-  /// Something on offer is not bought yet.
+  /// True if at least one of the offered packs hasn't been bought yet.
   virtual bool CanPopGift() const = 0;
   virtual std::vector<std::string> GetPopGiftData() = 0;
-  /// Draws the offers; each leaves the list.
+  /// Chooses the offers at random from `datas`, and removes them from that list. Returns their product ids.
   virtual std::vector<std::string> SelectPopGiftData(std::vector<Shared<const ShopInfoData>>& datas) = 0;
   virtual void BuyGift(const std::string& buyID) = 0;
 };

@@ -17,7 +17,8 @@ Shared<IActivityMiscData> FromFields(std::string_view className, const Json& fie
   return data;
 }
 
-/// A text that cannot be read counts as absent. Panels ask every second, so the log is told once.
+/// Returns null if the JSON can't be read. Panels call this every second, so the error is logged only once for each
+/// event.
 Shared<IActivityMiscData> Read(const std::string& activityId, const std::string& miscData) {
   static OrderedSet<std::string> told;
   try {

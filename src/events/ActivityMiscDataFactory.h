@@ -2,16 +2,18 @@
 
 class IActivityMiscData;
 
-/// Reads and writes what a live event keeps for itself, as the class that EventKinds has for it.
+/// Creates the data that live events store for themselves, and converts it to JSON and back. The class for each event
+/// is in EventKinds.cpp.
 class ActivityMiscDataFactory {
  public:
-  /// None for an empty text. One that cannot be read counts as absent: newWhenNull gives a fresh object for it.
+  /// Returns null if `miscData` is empty. If it can't be read, returns null or, with `newWhenNull`, the result of
+  /// CreateActivityMiscData().
   static Shared<IActivityMiscData> GetActivityMiscData(const std::string& activityId, const std::string& miscData,
                                                        bool newWhenNull);
-  /// Whether it has a class for the event's data. Without one they are lost at the next start.
+  /// True if there is a class for the event's data. Without a class, the data can't be read at the next start.
   static bool Knows(const std::string& activityId);
-  /// The text that GetActivityMiscData reads back.
+  /// Returns the JSON that GetActivityMiscData() can read.
   static std::string ToText(const IActivityMiscData& data);
-  /// Only for the few events that do not make their own.
+  /// Creates new data for endless levels and gift events. Returns null for all other events, which create their own.
   static Shared<IActivityMiscData> CreateActivityMiscData(const std::string& activityId);
 };

@@ -5,18 +5,18 @@ namespace Protocol {
 class ActivityBaseInfo;
 }
 
-/// What the server last said of one live event. Its countdowns go on here.
+/// The last state of a live event that the server has sent. The countdowns in it continue on this device.
 class ActivityNetStateComponent : public Tracked {
  public:
   static std::unique_ptr<ActivityNetStateComponent> NewState(const Protocol::ActivityBaseInfo& data);
   ~ActivityNetStateComponent() override;
   void UpdateFromNetState(const Protocol::ActivityBaseInfo& data);
-  /// The countdowns follow the clock, but not when it goes back. When the next state is due, the event is switched off
-  /// until the server has answered: that gives true.
+  /// Updates the countdowns, unless the clock was set back. If the event's next state is due, disables the event, asks
+  /// the server, and returns true.
   bool UpdateNetState(ActivityBase* activity);
   void CountDown();
   int GetCloseCountDown();
-  /// Its next state is due, and the server has not told of it yet.
+  /// True if the event's next state is due, but the server hasn't sent it yet.
   PROPERTY bool IsWaiting() const;
   void StopWaiting();
 

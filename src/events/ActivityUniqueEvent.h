@@ -9,18 +9,18 @@ enum class ActUniEventType {
   LevelSucc,
   LevelLeave,
   LevelStartCost,  // the first move was made
-  LevelFail,       // only after a move
+  LevelFail,       // the level was lost or left after the first move
   LevelStart,
   PlotAfterPlayedStarting,
   PanelStartLevelComponent,
   PanelLevelQuitTip
 };
 
-/// What an event carries beyond its type.
+/// Base class for additional data of an ActivityUniqueEvent.
 class ActEventDataBase {
  public:
   virtual ~ActEventDataBase() = default;
-  /// For logs.
+  /// Returns a text for logs.
   virtual std::string ToReadableMsg() const = 0;
 };
 
@@ -31,7 +31,8 @@ class ActEventDataLevelSucc : public ActEventDataBase {
   bool HasCostMove = false;
 };
 
-/// A panel before or after a level asks for widgets: each call brings one, by its template below "Prefabs/UI/".
+/// Request for widgets, sent to the live events by a panel before or after a level. Each call of RaiseAction adds one
+/// widget. Its first argument is the path of the widget's prefab, below "Prefabs/UI/".
 class ActEventDataPrepareStartLevelComponent : public ActEventDataBase {
  public:
   std::string ToReadableMsg() const override;
@@ -41,7 +42,8 @@ class ActEventDataPrepareStartLevelComponent : public ActEventDataBase {
   Callback<void(const std::string&, Shared<StartLevelComponentData>)> RaiseAction;
 };
 
-/// The same for tips against giving a level up.
+/// Request for tips, sent to the live events when the player is about to quit a level. A tip shows what would be lost.
+/// Each call of RaiseAction adds one tip. Its first argument is the path of the tip's prefab.
 class ActEventDataLevelQuitTip : public ActEventDataBase {
  public:
   std::string ToReadableMsg() const override;
@@ -49,7 +51,7 @@ class ActEventDataLevelQuitTip : public ActEventDataBase {
   Callback<void(const std::string&, Shared<LevelQuitTipData>)> RaiseAction;
 };
 
-/// What live events hear of a level.
+/// Tells live events what happens in a level, and lets panels ask them for widgets.
 class ActivityUniqueEvent : public MarlowFramework::MarlowGameEvent {
  public:
   ActivityUniqueEvent() = default;
@@ -57,6 +59,6 @@ class ActivityUniqueEvent : public MarlowFramework::MarlowGameEvent {
       : Type(type), ActId(std::move(actId)), ExtraData(std::move(extraData)) {}
 
   ActUniEventType Type = ActUniEventType::Unknown;
-  std::string ActId;  // of the one that the level came from; empty on the main line
+  std::string ActId;  // the live event that the level belongs to; empty: a main level
   Shared<ActEventDataBase> ExtraData;
 };

@@ -22,9 +22,10 @@ namespace engine {
 class TextGraphic;
 }
 
-/// How often a live event comes back. Days, weeks and months are those of UTC, but for OneTime.
+/// How often a live event repeats, and the format of its times in ActivityBaseInfo. All times are in UTC, except those
+/// of OneTime.
 enum class TimeCycleType {
-  OneTime = 0,         // yyyyMMddHHmm, by the device's time zone
+  OneTime = 0,         // yyyyMMddHHmm, in the device's time zone
   Daily = 1,           // HHmm
   Weekly = 2,          // d/HHmm; Monday is 1
   MultipleWeekly = 3,  // w/d/HHmm; the first week is 1
@@ -32,38 +33,38 @@ enum class TimeCycleType {
   SelfRefresh = 10     // always open
 };
 
-/// Helpers of the live events.
 class ActivityUtil {
  public:
   static constexpr const char* LOG_TAG = "[ActivityUtil]";
-  static constexpr const char* LuaTableActIdKey = "actId";  // panels are told their event under it
+  static constexpr const char* LuaTableActIdKey = "actId";  // key of the event's id in the data of a panel
 
-  // ---- The server.
+  // ---- Requests to the server.
   static Protocol::RequestHeader GetRequestHeader();
-  /// The parser gets the bytes of an answer and gives its code. No answer, no call.
+  /// Sends a request. `parser` gets the bytes of the answer, and returns the result code in it. It isn't called if
+  /// there is no answer.
   static void ActNetRequestSender(const std::string& requestName, const google::protobuf::Message& message,
                                   Callback<int(const Bytes&)> parser);
-  /// The same for scripts, whose messages are encoded where bytes are wanted.
+  /// Sends a request from a script. Scripts pass their message directly, and it is converted to bytes.
   static void ActNetRequestSender(const std::string& requestName, const Bytes& message,
                                   Callback<int(const Bytes&)> parser);
 
-  // ---- Panels and screenplays. All tell whether there was one to open.
+  // ---- Panels and scenes. These functions return false if there is nothing to open.
   static bool OpenPanel(const std::string& panelName, const std::string& activityId, const std::string& panelType = "");
   static bool OpenPopPanel(Ref<ActivityBase> activity, const std::string& panelName, const ScriptTable& data = {});
   static bool OpenPopPanel(const std::string& activityId, const std::string& panelName, const ScriptTable& data = {});
-  /// The panel and then the callback come when it has ended, unless it was interrupted.
+  /// Plays a scene. When it has ended, opens the panel and calls `callback`, unless the scene was interrupted.
   static bool StartScreenPlay(const std::string& screenplayName, const std::string& panelName,
                               const std::string& activityId, const std::string& panelType,
                               Callback<void(bool, const std::string&)> callback = {});
-  /// The panel before a level, or the offer of lives when there is none left. After the last level, old
-  /// ones again, or only a word.
+  /// Opens the panel before the next level, or the offer of lives if the player has none. After the last level, opens
+  /// the panel of the endless levels, or a message if they are closed.
   static void TryOpenStartLevel();
   static void SwitchScene(const std::string& sceneName, Callback<void()> onEnd = {});
-  /// Hides the bars, or brings them back.
+  /// Hides the bars of the home scene, or shows them again.
   static void LockSceneUi(bool lock);
   static void ActCloseTimeWriteTmp(const std::string& activityId, Ref<TextGraphic> label);
 
-  // ---- Rows and records; none where there is none.
+  // ---- Config rows and saved data, or null.
   static Shared<const ActivityBaseInfoData> GetActBaseConfig(const std::string& activityId);
   static Shared<const ActivityContentInfoData> GetActContentConfig(const std::string& activityId);
   static Shared<std::vector<Shared<const ActivityStageInfoData>>> GetActStageConfig(const std::string& activityId);
@@ -72,19 +73,21 @@ class ActivityUtil {
   static Shared<const ActivityStageInfoData> GetConfigData(const ActivityStageBase& stage);
   static Shared<std::vector<Shared<const BonusItemInfoData>>> GetBonusItemInfos(const ActivityStageInfoData& stage);
   static Owned<ActivityGoalBase> GetPrerequisite(const std::string& goal, const std::string& activityId);
-  /// A copy of what is saved of the event.
+  /// Returns a copy of the event's saved data.
   static Shared<const Protocol::ActivityData> GetActivityUserInfoData(const std::string& activityId);
-  /// Into the saved record. The event itself keeps its own.
+  /// Changes only the data in the player record. If the event exists, it keeps its own copy, and overwrites this with
+  /// its next save.
   static void ModifyMiscActivityData(const std::string& activityId, const IActivityMiscData& data);
 
-  // ---- By the live event that a level was started from. Endless levels count as the main line too.
+  // ---- Where a level comes from. `id` is the live event that the level belongs to, or empty for a main level. Endless
+  // levels count as main levels, too.
   static bool IsLevelFromMainline(const std::string& id);
   static bool IsLevelFromInfinite(const std::string& id);
   static bool IsLevelFromHawaii(const std::string& id);
   static bool IsLevelFromSublineConstruct(const std::string& id);
 
-  // ---- Small things.
-  /// As JSON, with blanks for commas: reports cut their texts at those.
+  // ---- Miscellaneous.
+  /// Returns the object as JSON, with spaces instead of commas, because analytics reports split their texts at commas.
   template <class T>
   static std::string ObjectToJsonBySpace(const T* object) {
     if (!object) return "";
@@ -92,21 +95,24 @@ class ActivityUtil {
     std::ranges::replace(json, ',', ' ');
     return json;
   }
-  /// For scripts: what an event keeps for itself.
+  /// For scripts: returns the data that an event stores for itself as JSON, with spaces instead of commas.
   static std::string ObjectToJsonBySpace(const IActivityMiscData* data = nullptr);
-  /// "FF8000"; an empty text is no colour at all.
+  /// Converts a text such as "FF8000" to a colour. Returns transparent black if the text isn't a number.
   static Colour HexStrToColor(const std::string& text);
-  /// While something is pressed: whether a canvas lies under it, other than those of these names.
+  /// True if the player is touching a UI element, except those with a name in `except`.
   static bool IsPointerOverGameObject(const std::vector<std::string>& except = {});
-  /// Where a thing belongs among children that are ordered by a value: the first child whose value fails the test.
+  /// Returns the index for a new child of `rootNode`, whose children are sorted by a value: the index of the first
+  /// child whose value fails the test.
   static int GetCurrentSiblingIndex(Ref<SceneObject> rootNode, const Callback<float(Ref<SceneObject>)>& getValue,
                                     const Callback<bool(float)>& testFunc);
-  /// By the value of their T. Children without one are asked, too.
+  /// Returns the index for a new child of `rootNode`, whose children are sorted by a value of their component T.
+  /// `getValue` gets null for a child without a T.
   template <class T, class Value, class Test>
   static int GetCurrentSiblingIndex(Ref<SceneObject> rootNode, Value getValue, Test testFunc) {
     return GetCurrentSiblingIndex(
         rootNode, [getValue](Ref<SceneObject> child) { return getValue(child->Get<T>()); }, testFunc);
   }
-  /// That point of the cycle that runs now; 0 for SelfRefresh. Throws for a text of another form.
+  /// Returns the Unix time of `time` in the current cycle, or 0 for SelfRefresh. Throws if `time` doesn't have the
+  /// format of its cycle type.
   static int GetTimestampOfCycleType(TimeCycleType cycleType, const std::string& time, int period, Date baseDateTime);
 };

@@ -1,13 +1,15 @@
 #pragma once
 #include "framework/events/AttribEvent.h"
 
-/// Acc: a goal that adds up the changes it hears of, in place of reading the present value.
+/// How a goal compares a value with its target. Acc: the goal adds up all changes of the value, instead of reading the
+/// current one.
 enum class AttribOp { Unknown, Gt, Ge, Lt, Le, Acc, Eq };
 
-/// Reads and compares what goals and conditions ask of the player.
+/// Reads and compares the values that goals and conditions use.
 class AttribHelper {
  public:
-  /// 0 for what is known only through its events.
+  /// Returns the current value. Returns 0 for attributes that have no current value, but only send events about
+  /// changes.
   static int64_t GetAttrib(AttribType type);
   static bool Test(int64_t src, int64_t target, AttribOp op);
   static bool IsAccCategory(AttribOp op);

@@ -3,17 +3,18 @@
 
 class ActivityFailConditionInfoData;
 
-/// What the event does when it fails.
+/// What a live event does when it fails. Reload: starts again from the beginning. Retain: keeps the player's progress.
 enum class EFailResult { Unknown, Reload, Retain };
 enum class ERecoverType { Unknown, Disposable, Continues, RefreshEveryDay };
 enum class ERecoverCurrency { Unknown, Gold };
 
-/// When an event's counter of lives makes it fail, and how it recovers. Of its state only FailTimeStamp is saved.
+/// Rules for a live event with its own lives: when the event counts as failed, and how the player gets lives again.
+/// Only FailTimeStamp is saved.
 class FailInfoConfig {
  public:
   struct Failure {
     bool isFailed = false;
-    EFailResult result = EFailResult::Unknown;  // told once for each failure
+    EFailResult result = EFailResult::Unknown;  // only set by the first check after a failure
   };
   struct Recovery {
     bool recovered = false;
@@ -29,14 +30,14 @@ class FailInfoConfig {
   void Reset();
 
   bool IsFailed = false;
-  int FailTimeStamp = 0;  // shifted, like TimeUtility::GetTimeNow; 0: none
+  int FailTimeStamp = 0;  // local time, like TimeUtility::GetTimeNow(); 0: not failed
 
   int BornNum = 0;
   int MaxNum = 0;
   int FailRecCount = 0;
   int FailRecMax = 0;
   int FailRecoverPrice = 0;
-  int FailBuyCount = 0;  // what one purchase gives
+  int FailBuyCount = 0;  // lives per purchase
   ERecoverCurrency FailRecoverCurrency = ERecoverCurrency::Unknown;
 
  private:

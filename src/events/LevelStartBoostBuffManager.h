@@ -1,12 +1,12 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// Gathers the boosts that live events give to a starting level.
+/// Collects the boosts that live events give to a level when it starts.
 class LevelStartBoostBuffManager : public SimpleSingleton<LevelStartBoostBuffManager> {
  public:
-  /// How often each of the live events' boosts applies. Those of several events add up.
+  /// Adds boosts. `counts`: how often each kind of boost is applied. The counts of several events add up.
   void RaiseBuff(const std::vector<int>& counts);
-  /// Hands them to the level.
+  /// Passes the collected boosts to the level, and clears them here.
   void PushBuff();
   void Reset();
 

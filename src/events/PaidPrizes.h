@@ -1,26 +1,27 @@
 #pragma once
 #include "engine/script/ScriptTable.h"
 
-/// One that PanelDayOverBonus2 shows.
+/// A reward that the panel PanelDayOverBonus2 still has to show.
 struct PaidPrize {
   int BonusId = 0;
-  std::string Look;  // what else of the panel's data is true for it
-  int Gold = 0;      // that lay in a coffer: no sheet knows how much
+  std::string Look;  // name of the panel's option to set, such as "IsBought"; or empty
+  int Gold = 0;      // gold of a bought safebox, whose amount isn't in any config sheet
   bool operator==(const PaidPrize& other) const { return BonusId == other.BonusId && Look == other.Look; }
 };
 
-/// Prizes that are in the player's record, and that he has not seen yet: he may be called away before their gift opens.
-/// The home shows them when he is back. They lie among the live events' records, so that a save which takes the place
-/// of this one takes them along.
+/// Rewards that the player has received, but not seen yet, for example because the game was closed before the panel
+/// opened. The home scene shows them later. They are stored with the data of the live events, so that they stay with
+/// the player's save.
 class PaidPrizes {
  public:
-  /// Opens the gift at once. data: what else its panel is told. Scenes and maps wait for OnFinish or OnTotalFinish, so
-  /// these come also when it cannot open, and he sees it another time.
+  /// Opens the panel for a reward. `data`: more data for the panel. If the panel can't open, the reward is shown later,
+  /// and this calls OnFinish and OnTotalFinish of `data`, because scenes and maps wait for these callbacks.
   static void Show(int bonusId, const std::string& skin, ScriptTable data);
-  /// With the payment. One that is noted already is shown once.
+  /// Records a reward as not seen yet. Call this when it is granted. A reward that is already recorded is only shown
+  /// once.
   static void Note(int bonusId, const std::string& look = "", int gold = 0);
   static void Strike(int bonusId, const std::string& look = "");
   static std::vector<PaidPrize> All();
-  /// Takes no memory, for the home asks with each second.
+  /// Allocates no memory, because the home scene calls this every second.
   static bool HasAny();
 };

@@ -10,13 +10,13 @@ class Button;
 
 enum class EStartLevelComponentUsage { StartLevel, LevelSucc };
 
-/// Base of what a live event hands to its widget.
+/// Base class of the data that a live event passes to its widget.
 class StartLevelComponentData {
  public:
   virtual ~StartLevelComponentData() = default;
 
-  int SoringOrder = 0;                                          // larger ones hang further in front
-  std::vector<Shared<const BonusItemInfoData>> LevelSuccBonus;  // what the event gives for this win
+  int SoringOrder = 0;                                          // pendants with a higher value come first in the row
+  std::vector<Shared<const BonusItemInfoData>> LevelSuccBonus;  // the event's rewards for this win
 };
 
 class IComponentWithData {
@@ -26,7 +26,8 @@ class IComponentWithData {
   virtual Shared<StartLevelComponentData> GetData() const = 0;
 };
 
-/// Marks a widget that hangs in the panel's row. After a level no others are shown.
+/// Marks a pendant: a small widget that is shown in a row with the pendants of other events. After a level, only
+/// pendants are shown.
 class IStartLevelPendant {
  public:
   virtual ~IStartLevelPendant() = default;
@@ -34,29 +35,29 @@ class IStartLevelPendant {
 
 class StartLevelComponentBase : public Component {
  public:
-  /// Its data and the host's fields are there. A kind calls this one first.
+  /// Called when the widget's data and the host's fields are set. Overrides must call this first.
   virtual void Init();
   virtual void OnClose() = 0;
-  /// Only before a level.
+  /// Called when the player taps ClickButton, which only works before a level.
   virtual void OnClick() = 0;
-  /// Once a second.
+  /// Called once a second.
   virtual void UiSlowUpdate() = 0;
   virtual void OnSettleAnim(Ref<Transform> giftNode) = 0;
-  /// Whether a win has brought something that OnSettleAnim shows.
+  /// True if a win has brought something that OnSettleAnim() can show.
   virtual bool HasNews() const { return true; }
-  /// "in" or "out".
+  /// `state`: "in" or "out".
   virtual void PlayAnim(const std::string& state);
 
   Ref<Button> ClickButton;
   Ref<Animator> NodeAnimator;
 
-  // The host's.
+  // Set by StartLevelComponentHost.
   ScriptTable HostLuaTable;
   int SoringIndex = 0;
   EStartLevelComponentUsage ComponentUsage = EStartLevelComponentUsage::StartLevel;
 };
 
-/// A widget with data of its own class; any other reads as none.
+/// A widget with data of type T. If the data has another type, ComponentData is null.
 template <class T>
 class StartLevelComponent : public StartLevelComponentBase, public IComponentWithData {
  public:

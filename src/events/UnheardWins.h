@@ -2,13 +2,13 @@
 
 struct LevelResult;
 
-/// A won level counts for every live event whose run the player takes part in. Those that stand hear of it at once; for
-/// one that only the server's answers bring back it is kept here until then. It lies among the events' own records, so
-/// that a save which takes the place of this one takes it along.
+/// Stores won levels for live events that don't exist yet. A win counts for every event in which the player takes part.
+/// Most events are told at once, but some are only created after the server has answered. The wins are stored with the
+/// data of the live events, so that they stay with the player's save.
 class UnheardWins {
  public:
   static void Keep(const LevelResult& won);
-  /// Each event that has come since hears of its own, alone, and judges by itself whether they count.
+  /// Tells the stored wins to the events that were created in the meantime. Each event decides whether a win counts.
   static void Tell();
   static bool AreFor(const std::string& activityId);
 };

@@ -1,5 +1,5 @@
 #pragma once
 #include "puzzle/play/panels/LevelQuitTipHost.h"
 
-/// The step that is lost when the level is given up.
+/// Warns on the quit panel that the bird event loses progress if the player gives the level up.
 class PCCALevelQuitTipShuriken : public LevelQuitTip {};

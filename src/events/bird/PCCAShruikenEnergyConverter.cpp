@@ -20,7 +20,8 @@ using MarlowFramework::MarlowEventManager;
 
 namespace {
 
-/// In the order in which a row of the sheet may change them.
+/// Default energy of each special piece. The sheet's BoostBuff column overrides these values by position, so keep the
+/// order.
 constexpr std::pair<NodeType, int> UsualEnergy[] = {{NodeType::Cross, 1},
                                                     {NodeType::H1, 2},
                                                     {NodeType::V1, 2},
@@ -59,7 +60,7 @@ void PCCAShruikenEnergyConverter::OnCollect(const ShruikenCollectEvent& e) {
   });
 }
 
-// It outlives its level by some frames.
+// Does nothing unless a level is running, because this object exists for some frames after its level has ended.
 void PCCAShruikenEnergyConverter::OnFrame() {
   if (_config && PuzzleGameMain::IsGamePlaying()) UpdateRealScore();
 }
@@ -70,7 +71,7 @@ void PCCAShruikenEnergyConverter::UpdateRealScore() {
     RenderValue = std::min(RenderValue + Clock::Delta() * total / ConverterFullFillTime, RenderValueTarget);
     RoundSlider->SetFillAmount(RenderValue / total);
   }
-  if (_isThrowing) LevelInspectorManager::MaskClicks(true);  // whoever else covered the board may uncover it
+  if (_isThrowing) LevelInspectorManager::MaskClicks(true);  // block again each frame: other code may unblock clicks
   const bool rests = PuzzleGameMain::CanPlayerClick() && PuzzleGameMain::GameStatistics()->AllBlocksIdle();
   if (ShootingEffectCount == 0 && !_isThrowing && RenderValue >= total && rests) Throw();
 }

@@ -8,8 +8,8 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// The bird in the bars of a level. Special pieces that go off fill its ring; when that is full and the board rests, it
-/// throws planes onto plain pieces.
+/// The bird in the level's HUD. Special pieces that go off fill its ring with energy. When the ring is full and the
+/// board is idle, the bird throws planes: normal pieces turn into planes, which are special pieces.
 class PCCAShruikenEnergyConverter : public Component {
  public:
   static constexpr const char* Template = "Prefabs/UI/Shuriken/LevelItemConverter";
@@ -25,7 +25,8 @@ class PCCAShruikenEnergyConverter : public Component {
   float ConverterRollbackTime = 0.5f;
   float CollectingTime = 0.85f;
 
-  // The ring shows energy only once its bolt has arrived.
+  // CurrentScore counts new energy at once. The ring shows RenderValue, which grows towards RenderValueTarget when the
+  // bolt that carries the energy arrives.
   int CurrentScore = 0;
   float RenderValue = 0;
   float RenderValueTarget = 0;

@@ -6,7 +6,8 @@ namespace engine {
 class SkeletonImage;
 }
 
-/// The bird beside the panels before and after a level. It moves from the step that was shown last to the present one.
+/// The bird on the panels before and after a level. If the streak's step has changed, it plays the transition from the
+/// step that was shown last.
 class PCCAShurikenLevelStartComponent : public EventPendant<ShurikenLevelStartComponentData> {
  public:
   PCCAShurikenLevelStartComponent();
@@ -17,6 +18,6 @@ class PCCAShurikenLevelStartComponent : public EventPendant<ShurikenLevelStartCo
   void SetShurikenShowState(int level);
   void SetShurikenShowStateTo(int from, int to);
 
-  /// Rests in "0", "1" and so on, and moves by "1_2".
+  /// Animations: "0", "1" and so on are the idle of a step; "1_2" is the transition from step 1 to step 2.
   Ref<SkeletonImage> ShurikenStateSpine;
 };

@@ -2,7 +2,7 @@
 #include "events/ActivityManager.h"
 #include "events/panels/EventMainPanel.h"
 
-/// The same panel for the bird that throws things.
+/// Main panel of the bird event.
 class PPCAMainShurikenAct : public EventMainPanel {
  public:
   PPCAMainShurikenAct() : EventMainPanel(ActivityManager::Shuriken) {}

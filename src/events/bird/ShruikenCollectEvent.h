@@ -2,9 +2,9 @@
 #include "framework/MarlowGameEvent.h"
 #include "puzzle/model/NodeType.h"
 
-/// A special piece has gone off.
+/// Sent when a special piece has gone off, so that the bird collects its energy.
 class ShruikenCollectEvent : public MarlowFramework::MarlowGameEvent {
  public:
   NodeType Type = NodeType::None;
-  Ref<Transform> Src;  // where its energy flies from
+  Ref<Transform> Src;  // where the energy starts to fly; may be null
 };

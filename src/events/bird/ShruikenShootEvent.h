@@ -1,5 +1,5 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// The bird has thrown its planes.
+/// Sent when the bird throws its planes.
 class ShruikenShootEvent : public MarlowFramework::MarlowGameEvent {};

@@ -11,7 +11,7 @@
 
 using MarlowFramework::MarlowEventManager;
 
-// ---- Its record
+// ---- Saved data
 
 bool ShurikenActivity::ReadData() {
   _data = StoredOr(std::make_shared<ShurikenActData>());
@@ -55,7 +55,7 @@ std::string ShurikenActivity::GetCurLevelInfo() const {
 
 std::string ShurikenActivity::GetDataInfo() const { return ActivityUtil::ObjectToJsonBySpace(_data.get()); }
 
-// ---- While it is open
+// ---- Access while the event is open
 
 Ref<ShurikenActivity> ShurikenActivity::GetActInsWhenOpen() {
   const auto bird = ActivityManager::Instance()->GetActivity<ShurikenActivity>(ActivityManager::Shuriken);
@@ -81,14 +81,14 @@ bool ShurikenActivity::TryGenConverterInLevel(Ref<Transform> parent) {
   const auto bird = parent ? GetActInsWhenOpen() : nullptr;
   Shared<const ActivityLevelContinuePassingInfoData> row;
   if (!bird || !bird->TryGetCurConfig(row) || row->StageId <= 0 || row->EnergyTotal <= 0)
-    return false;  // without a total it would throw for ever
+    return false;  // with EnergyTotal 0 the bird would throw without end
   const auto original = GameAssetManager::LoadPrefab(PCCAShruikenEnergyConverter::Template);
   if (!original) return false;
   original->Copy(parent->Object())->Get<PCCAShruikenEnergyConverter>()->Init(*row);
   return true;
 }
 
-// ---- What levels do to it
+// ---- Reactions to levels
 
 void ShurikenActivity::InitActivityListeners() {
   StreakActivity::InitActivityListeners();
@@ -108,7 +108,7 @@ void ShurikenActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStar
   auto shown = std::make_shared<ShurikenLevelStartComponentData>();
   shown->SoringOrder = -SecondsToClose();
   shown->CurrentStage = _data->CurrentLevel;
-  shown->LastRenderStage = std::exchange(_data->PreLevel, _data->CurrentLevel);  // a change is shown once
+  shown->LastRenderStage = std::exchange(_data->PreLevel, _data->CurrentLevel);  // show each change only once
   SaveData();
   question.RaiseAction("Shuriken/CStartLevelShuriken", shown);
 }

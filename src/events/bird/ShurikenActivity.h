@@ -8,9 +8,9 @@ class ShruikenShootEvent;
 class ShurikenActData : public IActivityMiscData {
  public:
   int CurrentLevel = 0;
-  int CurrentLevelProgress = 0;  // wins since it was reached
-  int PreLevel = 0;              // as it was shown last, or before it changed
-  bool IsStartCost = false;      // a level has taken its first move, and its result is open
+  int CurrentLevelProgress = 0;  // wins since this step of the streak was reached
+  int PreLevel = 0;              // the step before the last change; equal to CurrentLevel once the player has seen it
+  bool IsStartCost = false;      // a puzzle level has had its first move, but has no result yet
 };
 
 class ShurikenLevelStartComponentData : public StartLevelComponentData {
@@ -24,7 +24,8 @@ class ShurikenActLevelQuitData : public LevelQuitTipData {
   int CurrentStageId = 0;
 };
 
-/// The winning streak of a bird that gathers the energy of special pieces, and throws planes when it has enough.
+/// A winning streak with a bird that collects the energy of special pieces, and throws planes when it has enough. In
+/// the names here, "level" and "stage" mean the streak's step.
 class ShurikenActivity : public StreakActivity {
  public:
   void InitActivityListeners() override;
@@ -36,17 +37,17 @@ class ShurikenActivity : public StreakActivity {
   int GetShurikenLevel() const;
   int GetPreShurikenLevel() const;
   int GetShurikenProgress() const;
-  /// How often the bird has thrown in the present level.
+  /// Returns how often the bird has thrown planes in the current puzzle level.
   int GetShurikenTimes() const;
-  /// False for a step without a row.
+  /// Returns false if the sheet has no row for the current step.
   bool TryGetCurConfig(Shared<const ActivityLevelContinuePassingInfoData>& row) const;
 
-  // None, or -1, while it is not open.
+  // These return null or -1 if the event is not open.
   static Ref<ShurikenActivity> GetActInsWhenOpen();
   static int GetCurrentStage();
   static int GetCurrentShurikenTimes();
 
-  /// Puts the bird into the bars of a level. False when it does not come.
+  /// Creates the bird in a level's HUD. Returns false if there is no bird, for example because the event is not open.
   static bool TryGenConverterInLevel(Ref<Transform> parent);
 
   // For scripts and debug tools.
@@ -67,6 +68,6 @@ class ShurikenActivity : public StreakActivity {
  private:
   void OnShuriken(const ShruikenShootEvent& e);
 
-  Shared<ShurikenActData> _data;  // none only while it is being reset
+  Shared<ShurikenActData> _data;  // null only during a reset
   int _shurikenTimesInOneMatch = 0;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "events/entrances/ActivityEntranceBase.h"
 
-/// The coffer's icon: it tells when the coffer is full, and else how long it is on offer.
+/// Home icon of the safebox event. Shows a mark if the safebox is full, and the time left while it can still fill.
 class ActivityEntranceSafebox : public ActivityEntranceCallbackEntity {
  public:
   void OnProcessTime() override;

@@ -7,25 +7,26 @@ namespace engine {
 class SkeletonImage;
 }
 
-/// Base of the panels with the coffer: the sound that it makes as long as they are open, and its sale.
+/// Base of the safebox panels: plays their background sound, and sells the safebox.
 class CofferPanel : public PopPanelPureCSBase {
  public:
   using EventType = WwiseAudioManager::EventType;
 
-  /// None when there is no such event.
+  /// Returns null if the event doesn't exist.
   PROPERTY static Ref<SafeboxActivity> ActIns();
   void UiOnExitStart() override;
   void StopPanelBgm();
 
   Ref<SkeletonImage> BoxSpineAnimation;
-  std::vector<Ref<SceneObject>> GoneWhenPaid;  // what offers it, or tells how much lies in it
+  std::vector<Ref<SceneObject>> GoneWhenPaid;  // hidden after the purchase: the offer, and the amount of gold
 
  protected:
   void PlayPanelBgm(EventType play, EventType stop);
-  /// Once it is paid, the coins spray. The panel closes, and the gold is shown.
+  /// Buys the safebox through the store. After the payment the coins spray out, the panel closes, and the gold is
+  /// shown.
   void Sell(Callback<void()> onFail);
   virtual void CloseSold() { DoUiExit(); }
-  /// As long as there is something to see.
+  /// Does nothing if the safebox is no longer on offer.
   static void OpenMainPanel();
 
  private:

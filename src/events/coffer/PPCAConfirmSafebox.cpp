@@ -14,7 +14,8 @@ void PPCAConfirmSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::Lua
 
 void PPCAConfirmSafebox::UiSlowUpdate() {
   const auto coffer = ActIns();
-  if (coffer && coffer->IsOnOffer() && !coffer->Fills()) DoUiExit();  // the last day has begun: no more will come
+  // The panel asks whether to buy now or to collect more gold. When the safebox stops filling, there is no choice left.
+  if (coffer && coffer->IsOnOffer() && !coffer->Fills()) DoUiExit();
 }
 
 void PPCAConfirmSafebox::ApplyAction() {
@@ -25,11 +26,11 @@ void PPCAConfirmSafebox::ApplyAction() {
   });
 }
 
-/// The main panel has nothing more to show.
+/// Closes the panel without reopening the main panel, which has nothing to show after the purchase.
 void PPCAConfirmSafebox::CloseSold() { CofferPanel::DoUiExit(false, ""); }
 
 void PPCAConfirmSafebox::DoUiExit(bool needSound, const std::string& outAnim) {
-  if (IsClosing()) return;  // a late answer would open the main panel once more
+  if (IsClosing()) return;  // otherwise a late answer from the store would reopen the main panel
   CofferPanel::DoUiExit(needSound, outAnim);
   OpenMainPanel();
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "events/coffer/CofferPanel.h"
 
-/// Asks whether to buy a coffer that could still hold more. Every way out leads back to the main panel, but for the
-/// purchase.
+/// Asks whether to buy a safebox that could still collect more gold. When this panel closes, the main panel reopens,
+/// except after a purchase.
 class PPCAConfirmSafebox : public CofferPanel {
  public:
   using CofferPanel::DoUiExit;

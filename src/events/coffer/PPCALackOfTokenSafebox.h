@@ -1,7 +1,8 @@
 #pragma once
 #include "events/coffer/CofferPanel.h"
 
-/// The coffer holds too little. One button leads to more, every other way back to the main panel.
+/// Tells the player that the safebox doesn't hold enough gold to be bought. The button leads to the next level. Closing
+/// the panel another way reopens the main panel.
 class PPCALackOfTokenSafebox : public CofferPanel {
  public:
   using CofferPanel::DoUiExit;

@@ -7,7 +7,8 @@ class Animator;
 class RichText;
 }  // namespace engine
 
-/// The coffer, how full it is, and what it costs. A tap on it is answered.
+/// Main panel of the safebox event. Shows how full the safebox is, and what it costs. A tap on the safebox plays an
+/// animation.
 class PPCAMainSafebox : public CofferPanel {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
@@ -22,24 +23,24 @@ class PPCAMainSafebox : public CofferPanel {
   void ApplyClickAction();
   void InsClickAction();
 
-  Ref<Button> ApplyButton;  // as long as it holds too little
+  Ref<Button> ApplyButton;  // shown while the safebox doesn't hold enough to be bought
   Ref<Button> ApplyButtonCanBuy;
   Ref<Button> InsButton;
   Ref<Button> BoxClickButton;
-  Ref<Animator> PanelNodeAnimator;  // for the first opening
+  Ref<Animator> PanelNodeAnimator;  // plays only when the panel opens for the first time
   Ref<RichText> CoinValueText;
   Ref<RichText> CoinPriceText;
   Ref<RichText> CoinPriceCanBuyText;
   Ref<RichText> CountDownTimeText;
   Ref<PPCWSimpleProgressbar> Progressbar;
   Ref<SceneObject> CountDownNode;
-  Ref<Transform> FullSpineTransformNode;  // where a full one stands
+  Ref<Transform> FullSpineTransformNode;  // parent of the safebox picture if the safebox is full
   Ref<RichText> TipText;
-  // Ids of the tip's words; "%d%" in them is what is still missing.
+  // Text ids of the tips. "%d%" is replaced by the gold that is missing until the safebox can be bought.
   std::string TipCannotBuyText;
   std::string TipCanBuyText;
   std::string TipFullText;
-  std::string TipLastText;  // nothing more comes into it, and soon it is gone
+  std::string TipLastText;  // the safebox can be bought, but it has stopped filling
 
  private:
   void ShowFigures(SafeboxActivity& coffer);

@@ -7,14 +7,14 @@ namespace engine {
 class RichText;
 }
 
-/// After a won level its coins run into the coffer.
+/// Shown after a won level: the level's coins run into the safebox.
 class PPCAPreSuccessSafebox : public PopPanelPreSuccessBase<SafeboxSuccData> {
  public:
   using PopPanelPreSuccessBase::DoUiExit;
   void UiStart() override;
   void DoCoinAddAnim();
   void DoOnAnimFinish();
-  /// Once only: the tap and the animation's end may both come.
+  /// Ignores a second call, because both the player's tap and the end of the animation close the panel.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
 
   Ref<ActAnimCallBackHelper> AnimCallBackHelper;

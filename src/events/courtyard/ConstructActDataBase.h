@@ -3,12 +3,12 @@
 
 class BonusItemInfoData;
 
-/// What a construction event saves of its own.
+/// Saved data of an event that sells decorations for tokens.
 class ConstructActDataBase : public IActivityMiscData {
  public:
   int TokenCoin = 0;
-  Shared<std::vector<Shared<BonusItemInfoData>>> RecycleData;  // what the server gave for the tokens that were left
-  int RecycleShowData = 0;                                     // how many those were
-  bool NeedShowSummaryPlot = false;                            // a level was won since the summary was last considered
-  int RecycleRun = 0;  // the one that RecycleData is of, by the event's JoinTimes
+  Shared<std::vector<Shared<BonusItemInfoData>>> RecycleData;  // items that the server gives for unused tokens
+  int RecycleShowData = 0;                                     // number of tokens that were exchanged for RecycleData
+  bool NeedShowSummaryPlot = false;                            // a level was won, so show the summary after the event
+  int RecycleRun = 0;                                          // JoinTimes of the run that RecycleData belongs to
 };

@@ -3,13 +3,13 @@
 #include "services/reports/SensorsConstant.h"
 #include "ui/panels/PopPanelCSDefine.h"
 
-/// The fixed values of the construction event.
+/// Constants of the courtyard event: panels, sounds and names for reports.
 class ConstructActivityConfiger {
  public:
   using Sound = WwiseAudioManager::EventType;
 
   static void Init(const std::string& actId) { _actId = actId; }
-  /// The event that was set up last, also when it is closed by now.
+  /// Returns the id of the event that was initialised last, even if that event is closed by now.
   static const std::string& GetActId() { return _actId; }
   static int GetActTokenId() { return 50102; }
 

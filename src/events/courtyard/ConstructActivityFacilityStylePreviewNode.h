@@ -3,7 +3,7 @@
 
 class ConstructActivityBase;
 
-/// With a price in tokens.
+/// Cell of a decoration that is sold for tokens. Shows the price.
 class ConstructActivityFacilityStylePreviewNode : public DecorationCell {
  public:
   void Init(Ref<ConstructActivityBase> event, Shared<const RepairGroupInfoData> group, bool bought,
@@ -11,7 +11,7 @@ class ConstructActivityFacilityStylePreviewNode : public DecorationCell {
 
   Ref<RichText> FacStyleCostText;
   Ref<SceneObject> CoinGameObject;
-  Ref<SceneObject> AffordableMark;  // behind a price that he can pay; may be absent
+  Ref<SceneObject> AffordableMark;  // shown behind a price that the player can pay; may be null
   std::vector<Ref<Image>> BackgroundImage;
   std::vector<Ref<Image>> FacBoardImage;
   Ref<Image> BackGroundAboveImage;

@@ -6,17 +6,17 @@ namespace engine {
 class Slider;
 }
 
-/// How much of the home is decked, with a gift box for each stage.
+/// Shows how many decorations the player has bought, with a gift box for each stage.
 class ConstructActivityProgressBar : public Component {
  public:
-  /// The bonus ids are those of the stages, in their order; positions go from 0 to 1.
+  /// `giftBonusIds`: the bonus of each stage, in order. `startPosition`: from 0 to 1, as all positions here.
   void Init(int openedGiftCount, const std::vector<int>& giftBonusIds, float startPosition,
             Callback<bool(int)> isSpecialItem = {});
   void SetGiftPeekNodes(const std::vector<int>& giftBonusIds, int openedGiftCount, Callback<bool(int)> isSpecialItem);
-  /// While it moves nobody can press anything. The callback comes in any case, but for the end of the bar.
+  /// Blocks the UI while the bar moves. `onComplete` is called at the end, but not if the bar is destroyed before.
   void SetProgress(float position, bool immediately, Callback<void()> onComplete = {});
   void MoveProcess(float position, Callback<void()> onComplete);
-  /// Then opens that gift, if there is one.
+  /// Moves the bar, then opens the gift box with this index, if it exists.
   void MoveProcess(float position, int giftIndex, Callback<void()> onComplete);
 
   Ref<Slider> Progressbar;

@@ -11,7 +11,6 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// An item in a gift's bubble.
 class ConstructActivityProgressBarGiftPreviewItem : public Component {
  public:
   void Init(Shared<const BonusItemInfoData> line);
@@ -21,15 +20,15 @@ class ConstructActivityProgressBarGiftPreviewItem : public Component {
   Ref<RichText> ItemCount;
 };
 
-/// A gift box on the bar. A tap shows what is in it.
+/// A gift box on the progress bar. A tap shows a preview of its contents.
 class ConstructActivityProgressBarGiftNode : public Component {
  public:
-  /// Without a bonus it stays hidden.
+  /// Without a bonus the gift box stays hidden.
   void Init(std::optional<int> bonusId, Callback<bool(int)> isSpecialItem);
   void SetGiftStatus(bool isShown, Callback<void()> hideAll);
   void ShowGift(bool isShown);
   void HidePreview();
-  /// The callback comes when the box has opened and is gone.
+  /// Plays the opening animation, hides the gift box, and then calls `onComplete`.
   void Open(Callback<void()> onComplete);
   PROPERTY static Shared<const BonusItemInfoSheet> BonusItemInfo();
 

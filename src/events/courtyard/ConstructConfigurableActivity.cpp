@@ -49,7 +49,7 @@ void ConstructConfigurableActivity::Destroy() {
   ActivityEntranceManagerContainer::Instance()->RemoveEntrance(EntranceId());
 }
 
-// ---- When it pays
+// ---- Tokens from won levels
 
 Ref<ActivityBase> ConstructConfigurableActivity::DoubleAct() const {
   return ActivityManager::Instance()->GetActivity(ActivityManager::CONSTRUCT_DOUBLE);
@@ -70,7 +70,7 @@ void ConstructConfigurableActivity::OnActUniEvent(const ActivityUniqueEvent& e) 
   ConstructActivityBase::OnActUniEvent(e);
   if (!ConstructOpen() || !ActivityUtil::IsLevelFromMainline(e.ActId)) return;
   if (e.Type == ActUniEventType::LevelSucc) OnLevelSucc();
-  if (e.Type == ActUniEventType::LevelStartCost)  // what a win opens is read during the level
+  if (e.Type == ActUniEventType::LevelStartCost)  // preload the panel that a win opens
     GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/" + Configer::GetPanelPresucc(), {});
 }
 
@@ -86,7 +86,7 @@ void ConstructConfigurableActivity::OnLevelSucc() {
   SensorsAnalysisManager::Instance()->GetOtherCoins(_tokenId, gain->AddValue);
 }
 
-// ---- Its panels
+// ---- Panels
 
 void ConstructConfigurableActivity::OnTokenIconButtonClick() {
   LuaManager::OpenLuaPanel(IsCompleted() ? Configer::GetPanelDecDone() : Configer::GetPanelIns());
@@ -101,7 +101,7 @@ void ConstructConfigurableActivity::OpenMainPanel() {
 void ConstructConfigurableActivity::OnBuyDecCancel() { OpenMainPanel(); }
 
 void ConstructConfigurableActivity::OnBuyDecLackOfCoin() {
-  if (!ConstructOpen()) return;  // no level brings any more of them
+  if (!ConstructOpen()) return;  // levels no longer give tokens
   ScriptTable data = LuaManager::NewTable();
   data.Set("onApply", Callback<void()>(&ActivityUtil::TryOpenStartLevel));
   data.Set("onCancel", Callback<void()>(&OpenMainPanel));
@@ -118,9 +118,10 @@ Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastS
   };
 }
 
-// ---- When it is over: the tokens that are left, and then the summary
+// ---- After the event: exchange of unused tokens, then the summary
 
-/// Who has every decoration has no use for tokens, and meets no later reward period.
+/// Returns true if the event is closed and the player owns all decorations. The player isn't invited to later runs
+/// then, so there is no later reward period in which unused tokens could be exchanged.
 bool ConstructConfigurableActivity::IsBehindAllRuns() const {
   const int owned = GetBoughtActivityRepairStyleCount();
   return owned > 0 && owned == std::ssize(GetActivityRepairList()) && !ConstructOpen();
@@ -154,13 +155,14 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
 void ConstructConfigurableActivity::GrantRecycled() {
   const auto items = Data()->RecycleData;
   if (!items) return;
-  SaveBase::GrantWithoutConflict([&] {  // each of his devices has the same tokens to exchange
+  // Grants the items without a save conflict, because the player's other devices have the same tokens to exchange.
+  SaveBase::GrantWithoutConflict([&] {
     UserInfoManager::Instance()->ReceiveCustomBonus(
         UserInfoManager::BonusLines(items->begin(), items->end()),
         TriggerEventPattern::Instance()->ActivityReward(ActivityId, RECYCLE_REWARD_TYPE), true);
   });
   SensorsAnalysisManager::Instance()->RewardGet(Configer::GetAnalysisRewardType(), RECYCLE_REWARD_TYPE);
-  // Only this: the next run may have begun, with tokens and a summary of its own.
+  // Clear only these fields. The next run may have begun, and its tokens and its summary must stay.
   Data()->RecycleData = nullptr;
   Data()->RecycleShowData = Data()->RecycleRun = 0;
   SaveData();

@@ -2,7 +2,8 @@
 #include "events/courtyard/ConstructActivityBase.h"
 #include "events/courtyard/ConstructActivityConfiger.h"
 
-/// The home is decked for the longest night. While its double days run, a level pays twice.
+/// The courtyard event: the player decorates the home for the longest night of the year. On double days a won level
+/// gives twice as many tokens.
 class ConstructConfigurableActivity : public ConstructActivityBase {
  public:
   void Init(Shared<const Protocol::ActivityData> data) override;
@@ -13,7 +14,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   bool HasFarewell() override { return CheckCanRecycle() && Data()->RecycleData; }
   bool ProcessScreenplay(bool skip) override;
 
-  /// Also on the way back from other panels. Nothing comes once the event is over.
+  /// Opens the main panel, also on the way back from other panels. Does nothing if the event is over.
   static void OpenMainPanel();
   void OnTokenIconButtonClick() override;
   void OnBuyDecCancel() override;
@@ -21,16 +22,16 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   Callback<void(bool, const std::string&)> GetLastStageRewardEndCallBack() override;
   bool CheckCanRecycle() override;
   void RecycleCoin() override;
-  /// False when there is nothing to hand over.
+  /// Returns false if there are no exchanged items to hand over.
   bool OpenRecyclePanel();
 
   PROPERTY Ref<ActivityBase> DoubleAct() const;
   PROPERTY bool ConstructOpen() const;
   PROPERTY bool ConstructReward() const;
   PROPERTY bool IsDoubleActOpen() const;
-  /// What a won level pays now.
+  /// Returns how many tokens a won level gives now.
   PROPERTY int GetAddTokenValue() const;
-  /// Marks the reports of levels; empty while it is not open.
+  /// Returns the event's label for the reports of levels. Empty if the event isn't open.
   std::string GetLevelAnalysisInfo() const;
 
   static constexpr int RECYCLE_REWARD_TYPE = 5;
@@ -41,5 +42,5 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   bool IsBehindAllRuns() const;
 
   int _tokenId = ConstructActivityConfiger::GetActTokenId();
-  int _baseCoinAddValue = 1;  // before doubling
+  int _baseCoinAddValue = 1;  // tokens for a won level, before doubling
 };

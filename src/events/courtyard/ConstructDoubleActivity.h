@@ -1,5 +1,5 @@
 #pragma once
 #include "events/ActivityBase.h"
 
-/// The days on which the construction event pays twice.
+/// The double days: while this event is open, won levels give twice as many tokens in the courtyard event.
 class ConstructDoubleActivity : public ActivityBase, public INetStateActivity {};

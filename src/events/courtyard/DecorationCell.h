@@ -9,16 +9,17 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// A decoration on the main panel of its event. A tap on one that the player does not own shows it at its place.
+/// Cell of a decoration on the event's main panel. A tap previews the decoration in the home, if the player doesn't own
+/// it yet.
 class DecorationCell : public PanelPart {
  public:
   static Asset<Sprite> LoadFacilityStyleSprite(const std::string& icon);
   static void LoadFacilityStyleSprite(const std::string& icon, Ref<Image> image);
-  // Transparent until the picture has come.
+  // The image stays transparent until the picture is loaded.
   static void LoadFacilityStyleSpriteAsync(const std::string& icon, Ref<Image> image);
   static void LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image);
 
-  /// On the cell's own animator, if it has one.
+  /// Plays the state on the cell's own animator, if it has one and `condition` is true.
   void PlayAnimWhenCondition(const std::string& stateName, bool condition);
 
   Ref<Button> CellButton;
@@ -28,7 +29,7 @@ class DecorationCell : public PanelPart {
   WwiseAudioManager::EventType DecHitEvent = {};
 
  protected:
-  /// The bar is for the panel that sells.
+  /// Shows a decoration in this cell. `progressBarPrefab`: progress bar for the panel that sells the decoration.
   void ShowGroup(const ActivityBase& event, const RepairGroupInfoData& group, bool bought, Callback<void()> closePanel,
                  const std::string& progressBarPrefab = "");
 };

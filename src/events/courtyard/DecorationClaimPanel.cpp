@@ -77,7 +77,7 @@ void DecorationClaimPanel::DoUiExit(bool, const std::string& outAnim) {
   OnCancelled();
 }
 
-/// Something else is chosen now, so it leads nowhere.
+/// Closes without calling OnCancelled(), because the player has already selected something else.
 void DecorationClaimPanel::OnRepairSelectCloseEvent(const PanelDecorateSelect::EventRepairSelectClose&) {
   if (std::exchange(isExiting, true)) return;
   GiveUp();
@@ -119,7 +119,8 @@ Routine DecorationClaimPanel::PlayDecorateClaimAnim() {
   PopPanelPureCSBase::DoUiExit(false, "ExitAfterAnim");
 }
 
-/// Up to the pause that bears its name. Its end, however it comes, will do as well.
+/// Starts the screenplay that presents the new decoration. The panel waits until the screenplay ends, or reaches the
+/// pause point that has the screenplay's own name.
 void DecorationClaimPanel::StartPostScreenplay() {
   if (!GroupConfig->PostScreenplay.empty()) {
     Listen(&DecorationClaimPanel::OnScreenPlayPause);

@@ -10,24 +10,24 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// Base of the panels that give or sell a live event's decorations. The home shows the new look already; whatever
-/// destroys the panel before its confirm brings the old one back. After it the scene brings the thing in, and its pause
-/// closes the panel.
+/// Base of the panels that give or sell an event's decorations. The home already previews the new style. If the panel
+/// closes without a confirmation, the old style comes back. After a confirmation a screenplay presents the decoration,
+/// and the panel closes when that screenplay reaches its pause point.
 class DecorationClaimPanel : public PopPanelPureCSBase {
  public:
   using PopPanelPureCSBase::DoUiExit;
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
-  /// Leaves everything as it was.
+  /// Closes the panel without taking the decoration.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnBtnConfirmClicked();
   void OnBtnCancelClicked() { DoUiExit(); }
-  /// Whether the thing can be had.
+  /// `canTake`: whether the player can have the decoration.
   virtual void InitUI(bool canTake);
 
   Ref<Button> ConfirmButton;
   Curve FocusCurve;
-  // Buttons, too. They are deaf while the thing cannot be had.
+  // DecorateBoard and DecIconFrame are confirm buttons, too. They are disabled if the player can't have the decoration.
   Ref<SceneObject> DecorateBoard;
   Ref<SceneObject> DecIconFrame;
   Ref<Image> DecIcon;
@@ -38,24 +38,24 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
 
  protected:
   void OnDestroyed() override;
-  /// One that can confirm, too, if the thing can be had.
+  /// Makes the board a confirm button, which is enabled if `canTake` is true.
   void BindBoard(Ref<SceneObject> board, bool canTake);
 
   virtual bool CanTake() const = 0;
-  /// Writes the style. Who takes a price for it does so first.
+  /// Applies the new style. Derived classes that take a price do that before they call this.
   virtual void Take();
-  /// While the panel fades.
+  /// Called when the panel has faded out, to show that the price is paid.
   virtual void CountPrice() {}
-  /// The thing stands in its place. What is still to be seen ends with EndClaim.
+  /// Called when the home shows the decoration. Overrides call EndClaim() when they have shown everything.
   virtual void ShowGain() { EndClaim(); }
-  // ---- Where the player is led next, without it.
+  // ---- Called after the panel has closed without taking the decoration, to open what comes next
   virtual void OnCancelled() = 0;
   virtual void OnRefused() = 0;
 
-  /// From now on nothing is left undone when the panel goes.
+  /// Ends the purchase: the panel closes, and OnDestroyed() has nothing left to clean up.
   void EndClaim() { _isClaiming = false; }
 
-  Shared<const RepairGroupInfoData> GroupConfig;  // none without data
+  Shared<const RepairGroupInfoData> GroupConfig;  // null if the panel was opened without data
   std::string ActivityId;
 
  private:
@@ -70,7 +70,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
 
   Callback<void()> onCancel;
   Callback<void(std::string)> onConfirm;
-  bool isExiting = false;  // a confirm or an exit is under way
+  bool isExiting = false;  // a confirmation or an exit has started
   bool _isClaiming = false;
   bool _isPauseReached = false;
 };

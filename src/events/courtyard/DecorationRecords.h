@@ -2,15 +2,17 @@
 
 class RepairGroupInfoData;
 
-/// Which decorations of live events the player owns. It stands in the repair records, so it outlasts the events.
+/// Tells which decorations of live events the player owns. This is stored in the home's repair records, so the player
+/// keeps the decorations after the events.
 class DecorationRecords {
  public:
   using Groups = std::vector<Shared<const RepairGroupInfoData>>;
 
   static bool Has(const RepairGroupInfoData& group);
-  /// The ids of those that he has.
+  /// Returns the ids of the repair groups that the player owns.
   static OrderedSet<std::string> OwnedOf(const Groups& groups);
-  /// The look of the home stays as it is: a thing that the story has not repaired yet only becomes the player's.
+  /// Makes the player the owner of the decorations. This doesn't change how the home looks, and doesn't repair
+  /// anything.
   static void Grant(const Groups& groups);
   static void TakeAway(const Groups& groups);
 };

@@ -1,8 +1,10 @@
 #pragma once
 
-/// It is dark at home as long as its event sells decorations, also for who has bought them all.
+/// Tells whether it is night in the home. It is night as long as the courtyard event is open, even if the player has
+/// bought all decorations.
 class LongestNight {
  public:
-  /// Until the server has told of the event, what it told last counts.
+  /// Returns true if it is night. If the server hasn't reported the event since the game started, its last report
+  /// counts.
   static bool IsNow();
 };

@@ -24,7 +24,7 @@ void PPCAConstructDecDoneTip::UiOnExitComplete() {
 }
 
 void PPCAConstructDecDoneTip::OnApplyAction() {
-  _finishedAction = {};  // or the panel that he came from would open on top of the level's
+  _finishedAction = {};  // otherwise the previous panel would open above the level's start panel
   ActivityUtil::TryOpenStartLevel();
   DoUiExit();
 }

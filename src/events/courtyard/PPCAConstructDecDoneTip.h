@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/panels/PopPanelPureCSBase.h"
 
-/// Everything is decked, and a button leads to the next level.
+/// Tells the player that all decorations are bought. The button leads to the next level.
 class PPCAConstructDecDoneTip : public PopPanelPureCSBase {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;

@@ -5,7 +5,7 @@ namespace engine {
 class RichText;
 }
 
-/// Today every level pays double tokens.
+/// Tells the player that won levels give twice as many tokens today.
 class PPCAConstructDoubleTip : public PopPanelPureCSBase {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;

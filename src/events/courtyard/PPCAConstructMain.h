@@ -12,6 +12,6 @@ class PPCAConstructMain : public PopPanelConstructActivityMain {
   Ref<RichText> AboutText;
 
  private:
-  /// That panel brings this one back.
+  /// Opens another panel in place of this one. When the other panel closes, this panel opens again.
   void OpenInstead(const std::string& panelType);
 };

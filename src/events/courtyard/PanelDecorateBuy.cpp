@@ -17,7 +17,7 @@ void PanelDecorateBuy::UiInitWithData(const ScriptTable& luaData) {
   ProgressBarPrefab = luaData.Get<std::string>("ProgressBarPrefab");
   for (const auto& price : {DecCostTextA, DecCostTextB}) Show(price, GroupConfig->DecCost);
   Show(TotalCoinText, Tokens());
-  IPhoneXSafeAreaAdaptor::MoveOffNotch(*TotalCoinText->Object()->Parent()->Place());  // as on the event's panel
+  IPhoneXSafeAreaAdaptor::MoveOffNotch(*TotalCoinText->Object()->Parent()->Place());  // as on the event's main panel
   InitActivityProgress();
 }
 
@@ -67,7 +67,7 @@ void PanelDecorateBuy::ShowGain() {
   After(ProgressStayTime, {this, &PanelDecorateBuy::ShowProgress});
 }
 
-/// Without a bar, too: it ends the purchase.
+/// Calls progressAction even if there is no progress bar, because progressAction also completes the purchase.
 void PanelDecorateBuy::ShowProgress() {
   if (progressAction)
     progressAction(progressBar, {this, &PanelDecorateBuy::EndClaim});

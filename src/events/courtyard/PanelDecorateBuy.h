@@ -2,15 +2,15 @@
 #include "events/courtyard/ConstructActivityBase.h"
 #include "events/courtyard/DecorationClaimPanel.h"
 
-/// Buys one group of decorations with the tokens of its event. Then the tokens are counted down, the scene brings the
-/// thing in, the bar moves, and a gift may open.
+/// Sells a decoration for the tokens of its event. After the purchase the token counter goes down, a screenplay
+/// presents the decoration, the progress bar moves, and a gift may open.
 class PanelDecorateBuy : public DecorationClaimPanel {
  public:
   void UiInitWithData(const ScriptTable& luaData) override;
   void InitUI(bool canTake) override;
 
   Ref<SceneObject> LineNode;
-  // The price, for a player who cannot pay it and for one who can.
+  // Two labels for the price: A is shown if the player can't pay it, B if they can.
   Ref<RichText> DecCostTextA;
   Ref<RichText> DecCostTextB;
   Ref<RichText> TotalCoinText;
@@ -25,7 +25,8 @@ class PanelDecorateBuy : public DecorationClaimPanel {
   void OnRefused() override;
 
  private:
-  /// None when it is over; after a server's save it is another one.
+  /// Looks the event up each time, because a save from the server recreates it. Returns null if the event no longer
+  /// exists.
   Ref<ConstructActivityBase> Activity() const;
   int Tokens() const;
   void InitActivityProgress();

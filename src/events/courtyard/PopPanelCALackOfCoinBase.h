@@ -1,7 +1,8 @@
 #pragma once
 #include "ui/panels/PopPanelPureCSBase.h"
 
-/// The tokens do not suffice: one button leads to more of them, and every other way back.
+/// Tells the player that they don't have enough tokens. The button calls `onApply`, which leads to more tokens. Closing
+/// the panel another way calls `onCancel`.
 class PopPanelCALackOfCoinBase : public PopPanelPureCSBase {
  public:
   using PopPanelPureCSBase::DoUiExit;

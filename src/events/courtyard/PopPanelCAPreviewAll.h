@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/panels/PopPanelPureCSBase.h"
 
-/// The home as it will be with every decoration.
+/// Shows the home with all decorations of the event.
 class PopPanelCAPreviewAll : public PopPanelPureCSBase {
  public:
   void UiInitWithData(const ScriptTable& luaData) override;

@@ -23,7 +23,8 @@ void PopPanelCARecycleCoinBase::UiInitWithData(const ScriptTable& luaData) {
   Show(CoinValueText, luaData.Get<int>("RecycleFromValue"));
 }
 
-/// There is nothing to decline: it would come after each level, and other events would wait behind it.
+/// The back key exchanges the tokens, too. If the player could decline the exchange, this panel would come back after
+/// each level, and hold up other events.
 void PopPanelCARecycleCoinBase::UiOnBack() { PlayProgressingAnim(); }
 
 void PopPanelCARecycleCoinBase::PlayProgressingAnim() {

@@ -7,7 +7,7 @@ class Animator;
 class RichText;
 }  // namespace engine
 
-/// When an event is over, its tokens turn into a reward.
+/// Shown after the event: exchanges the unused tokens for a reward.
 class PopPanelCARecycleCoinBase : public PopPanelPureCSBase {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
@@ -16,7 +16,7 @@ class PopPanelCARecycleCoinBase : public PopPanelPureCSBase {
   void PlayProgressingAnim();
   void EndProgressingAnim();
   virtual void PlayRecycleSound() {}
-  /// When there is nothing to show.
+  /// Called if there is nothing to exchange.
   virtual void ForceExit();
 
   Ref<Button> ContinueButton;
@@ -30,7 +30,7 @@ class PopPanelCARecycleCoinBase : public PopPanelPureCSBase {
   bool _isExchanging = false;
 };
 
-/// That of the longest night, whose summary follows.
+/// The exchange panel of the courtyard event. When it closes, the event's summary follows.
 class PPCAConstructRecycleCoin : public PopPanelCARecycleCoinBase {
  public:
   void UiOnExitComplete() override;

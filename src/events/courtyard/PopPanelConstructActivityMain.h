@@ -8,7 +8,8 @@ namespace engine {
 class RichText;
 }
 
-/// Base of an event's main panel: its tokens, its time, how far the home is decked, and a cell for each decoration.
+/// Base of the main panel of an event that sells decorations. Shows the tokens, the time left, a progress bar, and a
+/// cell for each decoration.
 class PopPanelConstructActivityMain : public PopPanelPureCSBase {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
@@ -20,17 +21,17 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
   virtual void PreviewAllButtonAction() {}
 
   Ref<Button> AllFacilityPreviewButton;
-  Ref<Button> TokenButton;  // hangs above the place where it rests
+  Ref<Button> TokenButton;  // starts above its place, and slides down
   Ref<RichText> TokenText;
   Ref<Transform> FacilityPreviewLayoutRoot;
   Ref<RichText> RestTimeText;
   Asset<SceneObject> FacilityPreviewPrefab;
   Ref<ConstructActivityProgressBar> ActivityProgressBar;
-  std::string PrefabsUiSliderPath;                       // the bar of the panel that sells
-  Ref<ConstructActivityBase> ConstructActivityInstance;  // set before UiInit
+  std::string PrefabsUiSliderPath;                       // progress bar for the panel that sells a decoration
+  Ref<ConstructActivityBase> ConstructActivityInstance;  // must be set before UiInit()
 
  protected:
-  /// Closes for another panel, which no pop-up may cover.
+  /// Closes this panel because another one takes its place.
   void LeadOn();
 
  private:

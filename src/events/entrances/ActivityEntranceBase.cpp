@@ -13,7 +13,7 @@ void ActivityEntranceBase::OnInit(const std::string& entranceId, std::optional<f
   if (IconButton) IconButton->Clicked.Add({this, &ActivityEntranceBase::OnIconClick});
   OnShow();
   OnWakeUp();
-  if (NextWakeTimeInterval) NextWakeTime = *NextWakeTimeInterval;  // so it wakes with the first tick
+  if (NextWakeTimeInterval) NextWakeTime = *NextWakeTimeInterval;  // so that the first tick calls OnWakeUp()
 }
 
 void ActivityEntranceBase::OnShow() {
@@ -42,7 +42,7 @@ void ActivityEntranceCallbackEntity::OnCallbackInit(Callback<void()> onClickActi
                                                     Callback<void(Ref<RichText>)> onProcessTimeAction) {
   _onClickAction = std::move(onClickAction);
   _onProcessTimeAction = std::move(onProcessTimeAction);
-  OnProcessTime();  // the icon stands there already, with nothing on its tag
+  OnProcessTime();  // sets the text at once, because the icon is already visible
 }
 
 void ActivityEntranceCallbackEntity::OnProcessTime() {

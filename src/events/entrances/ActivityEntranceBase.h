@@ -5,23 +5,25 @@ class Button;
 class RichText;
 }  // namespace engine
 
-/// An icon that leads to a live event.
+/// An icon in the home scene that opens a live event.
 class ActivityEntranceBase : public Component {
  public:
-  /// Shows it. The interval is in seconds; without one it never wakes by itself.
+  /// Shows the icon. `confNextWakeTimeInterval`: seconds between calls of OnWakeUp(); nullopt: it is only called on
+  /// request. `condition`: the icon closes when this returns false.
   virtual void OnInit(const std::string& entranceId, std::optional<float> confNextWakeTimeInterval,
                       Callback<bool()> condition);
   virtual void OnShow();
   virtual void OnClose();
-  /// The event may have changed.
+  /// Called regularly and on request, so that the icon can show changes of the event.
   virtual void OnWakeUp() {}
-  /// Once a second.
+  /// Called once a second.
   virtual void OnProcessTime() {}
   virtual void OnIconClick() {}
 
   void CloseSelf();
   PROPERTY bool CanUiClick() const;
-  /// True when the icon has lost its reason. Wakes it when its time has come.
+  /// Returns true if the icon must be closed because its condition is no longer met. Otherwise calls OnWakeUp() if it
+  /// is due. `tickTime`: seconds since the last call.
   bool CheckWake(float tickTime);
 
   Ref<Button> IconButton;
@@ -32,10 +34,10 @@ class ActivityEntranceBase : public Component {
   float NextWakeTime = 0;
 };
 
-/// One whose event has left callbacks with the container.
+/// An icon that uses the callbacks registered in ActivityEntranceManagerContainer.
 class ActivityEntranceCallbackEntity : public ActivityEntranceBase {
  public:
-  /// Comes after OnInit.
+  /// Called after OnInit().
   virtual void OnCallbackInit(Callback<void()> onClickAction, Callback<void(Ref<RichText>)> onProcessTimeAction);
   void OnProcessTime() override;
   void OnIconClick() override;

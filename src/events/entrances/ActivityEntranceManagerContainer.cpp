@@ -35,7 +35,7 @@ void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::strin
       std::move(onClickAction),
       [activityId](Ref<RichText> label) {
         const auto event = ActivityManager::Instance()->GetActivity(activityId);
-        if (event && event->IsInOpenPeriod())  // also for whoever has won all there is to win
+        if (event && event->IsInOpenPeriod())  // IsOpen() is false after the last stage
           ActivityUtil::ActCloseTimeWriteTmp(activityId, label);
         else
           label->SetText(TranslateManager::Instance()->Translate("UI_Common_Over"));
@@ -66,7 +66,7 @@ void ActivityEntranceManagerContainer::ReloadAll() {
 
 std::vector<std::string> ActivityEntranceManagerContainer::CheckEntrance() const {
   std::vector<std::string> due;
-  for (const auto& entrance : std::vector(_actEntrance))  // a condition may change the list
+  for (const auto& entrance : std::vector(_actEntrance))  // a copy, because a condition may change the list
     if (entrance->Holds()) due.push_back(entrance->id);
   return due;
 }

@@ -6,41 +6,42 @@ namespace engine {
 class RichText;
 }
 
-/// Where live events leave the icons that lead to them, also while no home is there to show them. Its operations pass
-/// over an empty id, and over one that is not known.
+/// Stores which icons live events want to show. Events can register icons even if the home scene isn't loaded. Empty
+/// and unknown ids are ignored.
 class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntranceManagerContainer> {
  public:
   using Condition = Callback<bool()>;
   using ClickAction = Callback<void()>;
   using CountDownAction = Callback<void(Ref<RichText>)>;
 
-  /// The icon shows while its condition holds. One that is known is registered anew, without its old callbacks. Events
-  /// are made anew after a server's save: hand in closures that look theirs up by its id.
+  /// Registers an icon, which is shown while `condition` returns true. If the id is already registered, its entry and
+  /// callbacks are replaced. Events are recreated when a save from the server is loaded, so a callback must find its
+  /// event by id.
   void RegisterEntrance(const std::string& entranceId, Condition condition);
-  /// Either callback may be none.
+  /// Registers an icon with callbacks for taps and for the text below it. Both may be null.
   void RegisterEntrance(const std::string& entranceId, Condition condition, ClickAction onClickAction,
                         CountDownAction onProcessTimeAction);
-  /// For scripts: an icon that shows while the event is open, and how long that goes on. It looks every second, and a
-  /// script's own closures would leave garbage each time.
+  /// For scripts: registers an icon that is shown while the event is open, with the time that is left. The condition
+  /// and the text are updated every second in C++, because Lua closures would create garbage each time.
   void RegisterActivityEntrance(const std::string& entranceId, const std::string& activityId,
                                 ClickAction onClickAction);
-  /// And while that holds.
+  /// Registers an icon that is shown while the event is open, or while `alsoWhile` returns true.
   void RegisterActivityEntrance(const std::string& entranceId, const std::string& activityId, ClickAction onClickAction,
                                 Condition alsoWhile);
   void RemoveEntrance(const std::string& entranceId);
 
   void ShowEntrance(const std::string& entranceId);
   void CloseEntrance(const std::string& entranceId);
-  /// Has a shown icon look at its event again.
+  /// Calls OnWakeUp() of the icon, if it is shown.
   void KnockOnEntrance(const std::string& entranceId);
   void ReloadAll();
 
-  /// All whose condition holds, in the order of their registration.
+  /// Returns the ids of all icons whose condition is met, in the order of registration.
   std::vector<std::string> CheckEntrance() const;
   Condition GetCondition(const std::string& entranceId) const;
   std::pair<ClickAction, CountDownAction> GetCallbacks(const std::string& entranceId) const;
 
-  /// Set by the home's bars, and none without a home.
+  /// The component that shows the icons, which sets itself here. Null if the home scene isn't loaded.
   PROPERTY Ref<ActivityEntranceManager> CompIns() const { return _compIns; }
   void SetCompIns(Ref<ActivityEntranceManager> manager);
 

@@ -8,7 +8,7 @@
 #include "events/LevelStartBoostBuffManager.h"
 #include "events/flowers/PCCAFlowerLevelStartComponent.h"
 
-// ---- Its record
+// ---- Saved data
 
 bool FlowerActivity::ReadData() {
   _data = StoredOr(std::make_shared<FlowerActData>());
@@ -55,11 +55,11 @@ int FlowerActivity::GetFlowerStageForAnalysis() {
   return flowers && flowers->IsOpened() ? flowers->GetFlowerLevel() : -1;
 }
 
-// ---- What it does around a level
+// ---- Reactions to levels
 
 void FlowerActivity::OnLevelStart() {
   LevelStartBoostBuffManager::Instance()->RaiseBuff(RowOf(GetFlowerLevel()).BoostBuff.value_or(std::vector<int>()));
-  for (const auto& row : {GetCurConfig(), PeekConfig(1)})  // after a win one turns into the other
+  for (const auto& row : {GetCurConfig(), PeekConfig(1)})  // preload the next picture, too: a win may need it
     if (row)
       GameAssetManager::LoadPrefab(PCCAFlowerLevelStartComponent::FlowerLevelPathPrefix + row->ShowBuffImageType);
 }

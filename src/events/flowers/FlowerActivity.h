@@ -6,20 +6,20 @@
 class FlowerActData : public IActivityMiscData {
  public:
   int CurrentFlowerLevel = 0;
-  int CurrentLevelProgress = 0;  // wins since it was reached
-  int PreFlowerLevel = 0;        // before the last win
-  bool IsStartCost = false;      // a level has taken its first move, and its result is open
+  int CurrentLevelProgress = 0;  // wins since this step of the streak was reached
+  int PreFlowerLevel = 0;        // the step before the last win; equal to CurrentFlowerLevel after a loss
+  bool IsStartCost = false;      // a puzzle level has had its first move, but has no result yet
 };
 
-/// What the widget shows, and what that becomes after a win.
+/// Data for the widget on the panels before and after a level. The To… fields are the state after a win.
 class FlowerActLevelStartComponentData : public StartLevelComponentData {
  public:
   std::string BuffImage;
   int BuffBoostImageIndex = 0;
   std::string ToImageType;
   int ToBuffBoostImageIndex = 0;
-  int Wins = 0;        // on the way to the next picture
-  int WinsNeeded = 0;  // 0 behind the last
+  int Wins = 0;        // wins that count towards the next step
+  int WinsNeeded = 0;  // wins that the next step takes; 0 if this is the last step
 };
 
 class FlowerActLevelQuitData : public LevelQuitTipData {
@@ -27,7 +27,8 @@ class FlowerActLevelQuitData : public LevelQuitTipData {
   int CurrentStageId = 0;
 };
 
-/// Flower boxes that bloom as long as the player wins, and put special pieces on his next board.
+/// A winning streak with flower boxes. The longer the streak, the more they bloom, and the more special pieces they put
+/// on the board of the next level. In the names here, "level" and "stage" mean the streak's step.
 class FlowerActivity : public StreakActivity {
  public:
   void SaveData() override;
@@ -35,7 +36,7 @@ class FlowerActivity : public StreakActivity {
 
   int GetFlowerLevel() const;
   int GetFlowerProgress() const;
-  /// -1 while it is not open.
+  /// Returns the current step, or -1 if the event is not open.
   static int GetFlowerStageForAnalysis();
 
   // For scripts and debug tools.
@@ -52,5 +53,5 @@ class FlowerActivity : public StreakActivity {
   void OnPrepareForLevelQuitTip(const ActEventDataLevelQuitTip& question) override;
 
  private:
-  Shared<FlowerActData> _data;  // none only while it is being reset
+  Shared<FlowerActData> _data;  // null only during a reset
 };

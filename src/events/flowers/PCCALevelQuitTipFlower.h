@@ -1,10 +1,10 @@
 #pragma once
 #include "puzzle/play/panels/LevelQuitTipHost.h"
 
-/// The flowers that wither when the level is given up.
+/// Shows on the quit panel which flowers wither if the player gives the level up.
 class PCCALevelQuitTipFlower : public LevelQuitTip {
  public:
   void Init() override;
 
-  std::vector<Ref<SceneObject>> FlowerStageIcons;  // by the flowers' level
+  std::vector<Ref<SceneObject>> FlowerStageIcons;  // indexed by the streak's step
 };

@@ -1,11 +1,11 @@
 #pragma once
 #include "events/panels/EventMainPanel.h"
 
-/// Tells what the flower boxes do, and how they stand.
+/// Main panel of the flower event. Explains the flower boxes, and marks the current step of the streak.
 class PPCAMainFlowerAct : public EventMainPanel {
  public:
   PPCAMainFlowerAct();
   void UiStart() override;
 
-  std::vector<Ref<SceneObject>> StageMarks;  // by the flowers' level
+  std::vector<Ref<SceneObject>> StageMarks;  // indexed by the streak's step
 };

@@ -8,7 +8,7 @@ class ActivityGoalBase;
 class AttribEvent;
 using ActivityGoalCallback = Callback<void(ActivityGoalBase&)>;
 
-/// Whose goal it is.
+/// Identifies the owner of a goal: a stage of a live event, or its prerequisite.
 struct GoalInfo {
   static constexpr int Prerequisite = -1;
 
@@ -17,11 +17,12 @@ struct GoalInfo {
   int GoalIndex = 0;
 };
 
-/// Something to reach, written as "Level-Ge,50", or as several of these joined by "|".
+/// A goal of the player. In config sheets, "Level-Ge,50" means: reach at least level 50. "|" separates goals that must
+/// all be reached.
 class ActivityGoalBase : public Tracked {
  public:
-  /// dataList holds what was saved of each single goal. A passive goal reads the player's present state and hears of no
-  /// change.
+  /// `dataList`: the saved data of each single goal. `passive`: the goal only compares the player's current values, and
+  /// doesn't listen for changes.
   virtual void Init(const std::vector<Protocol::ActivityGoalData>& dataList, const std::string& config,
                     const GoalInfo& goalConf, ActivityGoalCallback callback, bool enabled, bool passive) = 0;
   virtual void Destroy() = 0;
@@ -29,18 +30,18 @@ class ActivityGoalBase : public Tracked {
   virtual std::vector<Protocol::ActivityGoalData> GetDataList() const = 0;
 
   PROPERTY virtual bool Enabled() const;
-  /// Only enabled goals count what happens.
+  /// Only enabled goals count changes.
   virtual void SetEnabled(bool value);
   PROPERTY virtual bool IsCompleted() const = 0;
-  /// At most GoalQuantity.
+  /// The progress, limited to GoalQuantity(). RawProgress() has no limit.
   PROPERTY virtual int64_t Progress() const = 0;
   PROPERTY virtual int64_t RawProgress() const;
   PROPERTY virtual int64_t GoalQuantity() const = 0;
 
-  /// Something that it may count has changed.
+  /// Called when something has changed that goals can count.
   virtual void OnAttribEvent(const AttribEvent& e) = 0;
 
-  ActivityGoalCallback Callback;  // it has changed
+  ActivityGoalCallback Callback;  // called when the progress may have changed
   AttribType GoalType = AttribType::Unknown;
   AttribOp OpType = AttribOp::Unknown;
   GoalInfo GoalConf;

@@ -4,14 +4,15 @@
 
 class ActivityGoalFactory {
  public:
-  /// An empty config gives a goal that is complete; a malformed one never is.
+  /// If `config` is empty, the goal is always completed. If its type, operator or number is missing, it is never
+  /// completed.
   static Owned<ActivityGoalBase> CreateGoal(const std::vector<Protocol::ActivityGoalData>& dataList,
                                             const std::string& config, const GoalInfo& goalConf,
                                             ActivityGoalCallback callback, bool enabled, bool passive);
-  /// One part of such a config, with its own saved data or none.
+  /// Creates a single goal. `config`: one goal without "|". `data`: its saved data, or null.
   static Owned<ActivityGoalBase> CreateSingleGoal(Shared<const Protocol::ActivityGoalData> data,
                                                   const std::string& config, const GoalInfo& goalConf,
                                                   ActivityGoalCallback callback, bool enabled, bool passive);
-  /// One that only reads whether the config holds now.
+  /// Creates a passive goal, to check whether `config` is fulfilled at this moment.
   static Owned<ActivityGoalBase> CreateTest(const std::string& config, const GoalInfo& goalConf = {});
 };

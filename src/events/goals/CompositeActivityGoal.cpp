@@ -61,7 +61,9 @@ int64_t CompositeActivityGoal::GoalQuantity() const {
 }
 
 void CompositeActivityGoal::OnAttribEvent(const AttribEvent& e) {
-  const Ref self(this);  // a clock that has gone back may end it meanwhile, for another run
+  // `self` becomes null if this goal is destroyed in the loop. A changed goal updates its event, and if the clock was
+  // set back, the event then loads another run.
+  const Ref self(this);
   for (size_t at = 0; self && at < _goalList.size(); ++at)
     if (_goalList[at]->Enabled()) _goalList[at]->OnAttribEvent(e);
 }

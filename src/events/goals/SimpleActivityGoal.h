@@ -1,8 +1,8 @@
 #pragma once
 #include "events/goals/ActivityGoalBase.h"
 
-/// One attribute against one number. With Acc it adds up the changes that it hears of while it is enabled; with any
-/// other operator it reads the attribute.
+/// Compares one attribute of the player with a number. With the operator Acc, it adds up the changes of the attribute
+/// while the goal is enabled. With any other operator, it reads the attribute's current value.
 class SimpleActivityGoal : public ActivityGoalBase {
  public:
   ~SimpleActivityGoal() override;

@@ -18,7 +18,7 @@
 namespace {
 
 constexpr const char* LanternId = "Lobby:lantern{0}";
-constexpr const char* LightKey = "Lantern";  // where a scene waits for the newest one to be lit
+constexpr const char* LightKey = "Lantern";  // pause in a screenplay at which the newest lantern lights up
 constexpr float SwollenSize = 1.15f, SwellSeconds = 0.3f;
 const Vector3 PaperAboveTheFeet{0, 2.9f, 0};
 
@@ -28,7 +28,8 @@ void LanternActivity::Init(Shared<const Protocol::ActivityData> data) {
   ActivityEntityBase::Init(std::move(data));
   BuildPlotHandler();
   MarlowFramework::MarlowEventManager::Listen(this, &LanternActivity::OnScreenPlayPause);
-  // A server's save makes events anew in the middle of a level: its win still counts.
+  // A save from the server may have recreated this event during a level. Store the progress from before the win,
+  // because the panel after the level shows the difference.
   if (PuzzleGameMain::Instance() && IsOpen() && ActivityUtil::IsLevelFromMainline(GameLevelManager::LevelFromActivity))
     HoldPreState();
 }
@@ -51,7 +52,7 @@ void LanternActivity::StageChangeCallback() {
   SensorsAnalysisManager::Instance()->ColorActivity(hoursLeft, static_cast<int>(GetTotalProgress()));
 }
 
-// ---- Its stages
+// ---- Stages
 
 int LanternActivity::NextStageId() const {
   const Ref<ActivityStageBase> last = GetLastRewardedStage();
@@ -71,7 +72,7 @@ void LanternActivity::HoldPreState() {
                                        .LastProgressTotal = static_cast<int>(stage->Goal()->GoalQuantity())};
 }
 
-// ---- Levels
+// ---- Reactions to levels
 
 void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   ActivityEntityBase::OnActUniEvent(e);
@@ -79,7 +80,8 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   const auto* question = e.Type == ActUniEventType::PanelStartLevelComponent
                              ? dynamic_cast<ActEventDataPrepareStartLevelComponent*>(e.ExtraData.get())
                              : nullptr;
-  // The win that lights the last lantern ends the event. It is still paid and shown.
+  // IsOpened() is also true for a completed event. The win that lights the last lantern completes the event, and its
+  // gift must still be granted and shown.
   if (IsOpened() && isMainline) {
     if (e.Type == ActUniEventType::LevelSucc) return OnLevelSucc();
     if (_startLevelPreStateMsg && question && question->ComponentUsage == EStartLevelComponentUsage::LevelSucc) {
@@ -87,7 +89,7 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
       return OnPrepareForPanelStartLevel(*question, &preState);
     }
   }
-  if (e.Type == ActUniEventType::LevelStart) {  // also when it is over: the panel after this one owes nothing
+  if (e.Type == ActUniEventType::LevelStart) {  // also if the event is over, so that the next panel shows no old data
     IsLastLevelFailed.reset();
     _startLevelPreStateMsg.reset();
   }
@@ -101,12 +103,14 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   }
 }
 
-/// Also of a level that was won before the game started anew.
+/// Grants the gifts of the completed stages. Called after a win, or after the next start of the game if it
+/// was killed right after the win.
 void LanternActivity::OnLevelSucc() {
   for (const Ref<ActivityStageBase>& stage : GetAllCompletedStages()) {
     const int stageId = stage->StageId;
     ActivityManager::Instance()->SendReward(ActivityId, stageId, true);
-    if (const int bonusId = GetStageBonusId(stageId)) PaidPrizes::Note(bonusId);  // until the panel opens its gift
+    // The home scene shows this gift later if the player doesn't see it on the panel after the level.
+    if (const int bonusId = GetStageBonusId(stageId)) PaidPrizes::Note(bonusId);
     if (_startLevelPreStateMsg) _startLevelPreStateMsg->LastRewardedStage = stageId;
     _isNewestUnseen = true;
   }
@@ -131,7 +135,7 @@ void LanternActivity::OnPrepareForPanelStartLevel(const ActEventDataPrepareStart
   question.RaiseAction("Lantern/CStartLevelLantern", shown);
 }
 
-// ---- Home
+// ---- Home scene
 
 bool LanternActivity::ProcessScreenplay(bool) {
   ShowLane(false);
@@ -160,7 +164,7 @@ void LanternActivity::OnScreenPlayPause(const EventScreenPlayPauseEnter& event) 
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::LightBulb);
 }
 
-/// About its paper, and not about the feet of its poles.
+/// Scales the lantern around its paper, not around the feet of its poles.
 void LanternActivity::Swell(Ref<FacilityBase> lantern) {
   if (!lantern) return;
   const Vector3 stands = lantern->Place()->LocalPosition();

@@ -6,26 +6,26 @@
 class EventScreenPlayPauseEnter;
 class FacilityBase;
 
-/// What the widget shows, and what that becomes after a win.
+/// Data for the widget on the panels before and after a level. The To… fields are the state after a win.
 class LanternActLevelStartComponentData : public StartLevelComponentData {
  public:
   int Progress = 0;
   int ProgressTotal = 0;
-  bool IsStageUp = false;  // the win has lit a lantern
+  bool IsStageUp = false;  // the win has completed a stage and lit its lantern
   int ToProgress = 0;
   int ToProgressTotal = 0;
 };
 
-/// Paper lanterns along the lane: each stage lights one, with a gift in it. A won level pays its stage at once, and the
-/// panel after it shows how far the bar has come since the level's start.
+/// Paper lanterns along the lane. Each completed stage lights one lantern and grants a gift. The gift is granted right
+/// after the win, and the panel after the level shows the progress since the level started.
 class LanternActivity : public ActivityEntityBase, public IPlotHandler {
  public:
-  /// The lantern that the player worked on when the level started.
+  /// The stage and its progress at the start of the level.
   struct PreStateMsg {
     int StageIndex = 0;
     int LastProgress = 0;
     int LastProgressTotal = 0;
-    int LastRewardedStage = -1;  // by the win
+    int LastRewardedStage = -1;  // the last stage whose gift the win has granted; -1 for none
   };
 
   void Init(Shared<const Protocol::ActivityData> data) override;
@@ -38,7 +38,8 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   void ResetData() override;
   Ref<PlotHandler> GetPlotHandler() const override { return _plotHandler.get(); }
 
-  /// Those in the lane that were won shine; the newest may still have its scene before it.
+  /// Lights the lanterns of all rewarded stages in the home. If `withNewest` is false, a new lantern stays dark until
+  /// its screenplay lights it.
   void ShowLane(bool withNewest);
 
   std::optional<bool> IsLastLevelFailed;
@@ -48,7 +49,8 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
   static void Swell(Ref<FacilityBase> lantern);
   void BuildPlotHandler();
   int NextStageId() const;
-  /// After the last stage that one stays; none without stages.
+  /// Returns the stage that the player is working on, or the last stage if all are rewarded. Null if there are no
+  /// stages.
   Ref<ActivityStageBase> StageInWork() const;
   void HoldPreState();
   void OnLevelSucc();
@@ -57,5 +59,5 @@ class LanternActivity : public ActivityEntityBase, public IPlotHandler {
 
   std::optional<PreStateMsg> _startLevelPreStateMsg;
   std::unique_ptr<PlotHandler> _plotHandler;
-  bool _isNewestUnseen = false;  // its scene lights it before the player's eyes
+  bool _isNewestUnseen = false;  // the newest lantern stays dark until its screenplay lights it
 };

@@ -54,14 +54,14 @@ void PCCALanternLevelStartComponent::OnSettleAnim(Ref<Transform> giftNode) {
       .WhenComplete({this, &PCCALanternLevelStartComponent::OpenGift});
 }
 
-/// He goes on, and has the gift before him.
+/// Removes the gift from the unseen prizes, because the player has seen it on this panel.
 void PCCALanternLevelStartComponent::OnClose() {
   if (ComponentData && !ComponentData->LevelSuccBonus.empty())
     PaidPrizes::Strike(ComponentData->LevelSuccBonus.front()->BonusId);
 }
 
 void PCCALanternLevelStartComponent::OpenGift() {
-  if (GiftNode) GiftNode->SetActive(true);  // its flight has hidden it
+  if (GiftNode) GiftNode->SetActive(true);  // PPCWFlyObject hides the gift at the end of its flight
   if (const auto gift = GiftNode ? GiftNode->GetBelow<Animator>() : nullptr) gift->PlayState(GiftAnimName);
   Fill(0, ComponentData->ToProgress, Total(ComponentData->ToProgressTotal), ProgressAnimDuration / 2);
 }

@@ -5,7 +5,7 @@
 
 class PPCWSimpleProgressbar;
 
-/// The lantern beside the panels before and after a level: its bar fills with each win, and then its gift opens.
+/// The lantern on the panels before and after a level. Each win fills its bar. When the bar is full, the gift opens.
 class PCCALanternLevelStartComponent : public EventPendant<LanternActLevelStartComponentData> {
  public:
   PCCALanternLevelStartComponent();

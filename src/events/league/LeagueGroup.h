@@ -6,7 +6,6 @@ class RocketLeagueMember;
 enum ActivityState : int;
 }  // namespace Protocol
 
-/// A player of a league group.
 class LeagueMember {
  public:
   LeagueMember() = default;
@@ -17,25 +16,25 @@ class LeagueMember {
   std::string SocialId;
   std::string AvatarUrl;
   std::string Name;
-  uint32_t Score = 0;  // as the server knows it
-  int Rank = 0;        // from 1; 0 for none yet
+  uint32_t Score = 0;  // as stored by the server
+  int Rank = 0;        // from 1; 0 if there is no rank yet
   uint32_t LastUpdateTime = 0;
 };
 
-/// Those who compete in one run of the league.
+/// The players who compete with each other in one run of the league.
 class LeagueGroup {
  public:
-  /// Of the lowest league, joined now.
+  /// Creates a group of the lowest league. The join time is now.
   LeagueGroup();
   explicit LeagueGroup(const Protocol::RocketLeagueGroup& group);
   Protocol::RocketLeagueGroup ToProtocolLeagueGroup() const;
-  /// The first with this id; none when there is none.
+  /// Returns the first member with this id, or null.
   const LeagueMember* GetMember(const std::string& UDID) const;
 
-  std::string LeagueId;  // a row of LeagueStateInfoSheet
+  std::string LeagueId;  // key in LeagueStateInfoSheet
   std::string GroupId;
   std::vector<LeagueMember> Members;  // in the server's order
   Protocol::ActivityState State{};
   uint32_t LastJoinTime = 0;
-  uint32_t ActivitySn = 0;  // the run
+  uint32_t ActivitySn = 0;  // serial number of the league's run
 };

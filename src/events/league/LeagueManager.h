@@ -8,15 +8,17 @@ namespace Protocol {
 class FetchLeagueRewardRes;
 }
 
-/// The league of rockets. Those of won levels first fill the stages of a qualification; then the score goes to the
-/// server, which ranks the players of a group and lets the best rise. In this edition it sleeps: Enabled is false, and
-/// so it greets nobody and counts nothing.
+/// The rocket league. Rockets from won levels first fill the stages of a qualification. After that the score goes to
+/// the server, which ranks the players of a group and promotes the best. The league is switched off in this edition:
+/// Enabled() returns false, so it shows nothing and counts nothing.
 class LeagueManager : public ActivityEntityBase, public INetDataActivity, public INetStateActivity {
  public:
-  using OnGroup = Callback<void(int, Shared<const LeagueGroup>)>;  // a Protocol::Code, and the group if one came
-  using OnReward = Callback<void(int, int, const std::string&, const std::string&)>;  // code, bonus, league now, before
+  /// Parameters: Protocol::Code, and the group or null.
+  using OnGroup = Callback<void(int, Shared<const LeagueGroup>)>;
+  /// Parameters: Protocol::Code, bonus id, new league id, old league id.
+  using OnReward = Callback<void(int, int, const std::string&, const std::string&)>;
 
-  /// None while there is no league.
+  /// Returns null if there is no league.
   PROPERTY static Ref<LeagueManager> Instance();
 
   PROPERTY bool Enabled() const override { return false; }
@@ -28,75 +30,78 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   void DestroyActivityListeners() override;
   void OnActUniEvent(const ActivityUniqueEvent& e) override;
   void HearAlone(const AttribEvent& e) override;
-  // Both send the score, for the server keeps all that there is.
+  // Both functions send the score, because the server stores all data of the league.
   void SaveData() override;
   bool ReadData() override;
   void ResetData() override;
   void SendNetDataRequest(Callback<void()> onSuccess) override;
 
-  // ---- The score and the group.
+  // ---- Score and group
   using ActivityEntityBase::Reset;
-  /// Forgets both, whatever the flag.
+  /// Clears the score and the group. `isHard` has no effect.
   void Reset(bool isHard);
-  int64_t LastProgress = 0;  // before the last change
-  int64_t Progress = 0;      // as the game counts it
-  int LastRank = 0;          // when the group came
-  /// A new one where there is none.
+  int64_t LastProgress = 0;  // the score before the last change
+  int64_t Progress = 0;      // the score as this device counts it
+  int LastRank = 0;          // the player's rank when the group was last loaded
+  /// Creates a new group if there is none.
   PROPERTY Shared<LeagueGroup> CurrentLeague();
   PROPERTY std::string LeagueId();
   void SetLeagueId(const std::string& value);
   PROPERTY std::string GroupId();
-  PROPERTY std::string LastLeagueId() const;  // when the group came
-  /// As it was last derived.
+  PROPERTY std::string LastLeagueId() const;  // the league id when the group was last loaded
+  /// Returns the state as of the last update.
   PROPERTY Protocol::ActivityState State();
-  /// Derives it first.
+  /// Updates the state, and returns it.
   PROPERTY Protocol::ActivityState LatestState();
-  /// The player in the group; without score and rank while he is not in it.
+  /// Returns the player's entry in the group. Its score and rank are 0 if the player isn't in the group.
   PROPERTY LeagueMember PlayerRank();
   PROPERTY int Rank();
-  /// From what the server has said, the time, and the stages.
+  /// Derives the state from the server's data, the time and the stages.
   void UpdateLeagueState();
-  /// Rockets count.
+  /// Returns true if the rockets of won levels count at the moment.
   PROPERTY bool IsInActivity();
   bool IsCurrentLeagueData(const LeagueGroup& group) const;
   int GetRankBonusId(const std::string& leagueId, int rank) const;
   void OnAttribEvent(const AttribEvent& e);
 
-  // ---- The server (LeagueManager.Server.cpp). Each callback may be none, and comes once.
-  /// Takes the score from it too when initial is set.
+  // ---- Server (LeagueManager.Server.cpp). Callbacks may be empty, and are called at most once.
+  /// Applies a group from the server. `initial`: also takes the score from it. `update`: also updates the state.
   void MergeRemoteLeague(Link<const Protocol::RocketLeagueGroup> group, bool initial, bool update);
   void SendUpdateScoreReq(OnGroup callback = {});
   void SendGetLeagueDataReq(OnGroup callback = {});
-  /// Only for a run that is over and not paid yet.
+  /// Requests the prize of a run that is over. Does nothing if there is no such run, or if its prize was already
+  /// granted.
   void SendGetLeagueRewardReq(OnReward callback = {});
-  /// Asks at most once an hour. False when it did not.
+  /// Requests the group, but at most once an hour. Returns false if it sent no request.
   bool FetchLeagueData(OnGroup callback = {});
-  /// Sends a score that the server has missed.
+  /// Sends the score if the server's score is lower. Returns false if it sent no request.
   bool SendLocalCachedScore(OnGroup callback = {});
 
-  // ---- What the player meets (LeagueManager.Home.cpp). They tell whether something was shown.
+  // ---- What the player sees (LeagueManager.Home.cpp). The bool functions return true if something was shown.
   bool ShowPreActivityPanel();
   bool PlayStartPlot(bool skip);
   bool FixedPlayStartPlot(bool skip);
-  /// Pays the stages that are complete. OpenPreActivityBonusPanel shows what came of them.
+  /// Grants the rewards of the completed stages. Returns true if there were any. OpenPreActivityBonusPanel() shows them
+  /// later.
   bool ShowPreActivitySummary(bool skip);
   void OpenPreActivityBonusPanel();
-  /// Ends a qualification whose goal is reached, though the last stage is not. "OnFixLeagueErrorIconState" tells of it.
+  /// Completes the qualification if the score has reached the total goal, but the last stage isn't completed. Sends the
+  /// script event "OnFixLeagueErrorIconState".
   bool ShowFixLeaguePreSummaryPanel();
   bool PlayEndPlot(bool skip);
   bool PlaySummaryPlot();
-  /// Asks for the prize of a run that is over, and grants it.
+  /// Requests the prize of a run that is over, and grants it.
   void GetLeagueReward();
-  /// One that is paid, and that he has not seen: he may not have waited for the answer. The home shows it when it is
-  /// calm.
+  /// Returns true if the player has received a prize without seeing it, for example because they didn't wait for the
+  /// server's response. The home scene shows the prize when nothing else needs the player's attention.
   PROPERTY bool HasUnseenPrize() const;
   void ShowUnseenPrize();
-  /// Of the icon at home.
+  /// Returns true if the home scene should show the league's icon.
   bool CheckShowIconCondition();
   void OnPrepareForLevelQuitTip(ActEventDataBase* extraData);
 
-  int _cachedBonusId = 0;  // of the stages last paid, until it is shown; 0 for none
-  int _cachedGold = 0;     // the player's, after them
+  int _cachedBonusId = 0;  // reward of the stages that were paid last, until it is shown; 0 for none
+  int _cachedGold = 0;     // the player's gold after those stages were paid
   bool _cachedSkip = false;
 
  private:
@@ -105,24 +110,25 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool HoldsAnEarlierRun() const;
   void StartNewRun();
   void EndRun();
-  /// The prize that he has asked for without hearing an answer.
+  /// A prize that was requested, but whose response hasn't arrived yet.
   struct AskedPrize {
-    std::string league;   // empty for none
-    int rank = 0;         // as he last saw it
-    std::string rockets;  // what Misc keeps else: those of the run that he takes part in, which may be the next one
+    std::string league;   // empty if there is none
+    int rank = 0;         // the rank at the time of the request
+    std::string rockets;  // the score that Misc normally stores; it may already belong to the next run
   };
   AskedPrize UnheardPrize() const;
   void ReportProfile();
   template <class Answer>
   void AskForGroup(const google::protobuf::Message& request, const char* operation, OnGroup callback);
-  /// The bonus of the rank that the answer tells; of the one asked for when it tells of the next run.
+  /// Applies the response, and returns the bonus for the player's rank. If the response is already about the next run,
+  /// uses the rank from the time of the request.
   static int TakeReward(const Protocol::FetchLeagueRewardRes& answer, const AskedPrize& asked);
   static void GrantReward(int code, int bonusId, const std::string& newLeague, const std::string& oldLeague);
   void KeepPrize(int bonusId, const std::string& newLeague, const std::string& oldLeague);
   bool PayStages(bool playsSuccess, bool skip);
 
   static constexpr int _minFetchInterval = 3600;
-  Callback<void()> _showPrize;  // of a run; none when he has seen it
+  Callback<void()> _showPrize;  // shows the prize of a run; empty if the player has seen it
   int _lastFetchTime = 0;
   bool _isAskingForPrize = false;
   Shared<LeagueGroup> _currentLeague;

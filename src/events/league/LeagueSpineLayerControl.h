@@ -5,7 +5,7 @@ class Canvas;
 class Drawing;
 }  // namespace engine
 
-/// Keeps a skeleton in a panel just above its canvas.
+/// Draws a skeleton just above the canvas of its panel.
 class LeagueSpineLayerControl : public Component {
  public:
   Ref<Drawing> Renderer;

@@ -22,7 +22,8 @@ void LeagueTruckControl::OnFirstFrame() {
     skeleton->Play(state == Protocol::PREOPEN ? "idle1" : "idle2", true);
 }
 
-/// One that nobody has made yet is not made to be hidden: a release does not even have its pictures.
+/// Returns the facility of the cart. Creates the facility only if `isNeeded` is true, because release builds don't
+/// contain its pictures.
 Ref<FacilityBase> LeagueTruckControl::Cart(bool isNeeded) const {
   if (target) return target->Object()->Get<FacilityBase>();
   if (facilityId.empty()) return nullptr;

@@ -2,12 +2,12 @@
 
 class FacilityBase;
 
-/// Shows the league's cart at the gate. It looks once, when the home is entered, so it stands in the home's scene: the
-/// facilities outlive that.
+/// Shows the league's cart at the gate of the home. This component belongs to the home scene, not to the facility: it
+/// only checks the league when it is created, and facilities outlive the scene.
 class LeagueTruckControl : public Component {
  public:
-  Ref<Transform> target;   // the facility; without one it is looked for by
-  std::string facilityId;  // its full id
+  Ref<Transform> target;   // the facility; if null, it is found by facilityId
+  std::string facilityId;  // full id of the facility
 
  protected:
   void OnFirstFrame() override;

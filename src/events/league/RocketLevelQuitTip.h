@@ -10,7 +10,7 @@ class RocketLevelQuitTipData : public LevelQuitTipData {
   int RocketNum = 0;
 };
 
-/// The rockets that are lost when the level is given up.
+/// Shows on the quit panel how many rockets the player loses by giving the level up.
 class RocketLevelQuitTip : public LevelQuitTip {
  public:
   void Init() override;

@@ -5,7 +5,8 @@ namespace engine {
 class RichText;
 }
 
-/// The main panel of an event that is played on the main line: how long it goes on, and the way into a level.
+/// The main panel of a live event that is played with the main levels. It shows the time that is left, and has a button
+/// to start a level.
 class EventMainPanel : public PopPanelPureCSBase {
  public:
   void UiInitWithData(const ScriptTable& luaData) override;

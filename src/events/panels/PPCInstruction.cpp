@@ -36,7 +36,8 @@ void PPCInstruction::DoUiExit(bool needSound, const std::string& outAnim) {
   for (const auto& tip : {TextInsTip1, TextInsTip2, TextInsTip3}) tip->Object()->SetActive(false);
   TapBar->SetActive(false);
   InsSpine->Play("out", false);
-  // When the home has been left meanwhile, the panel went with it, and there is nobody to wake.
+  // The timer is attached to the panel. If the player leaves the home scene before the timer ends, the panel is
+  // destroyed, too, and Leave() isn't necessary.
   MarlowFramework::FrameTimerExtensions::AttachTimer(
       this, 1, [panel = Ref(this), needSound, outAnim] { panel->Leave(needSound, outAnim); });
 }
@@ -48,7 +49,7 @@ void PPCInstruction::Leave(bool needSound, const std::string& outAnim) {
 }
 
 void PPCInstruction::UiOnExitComplete() {
-  ConstructManager::Instance()->ResumeGameplay(PauseReason);  // a guide who failed to come has not taken his leave
+  ConstructManager::Instance()->ResumeGameplay(PauseReason);  // Leave() isn't called if the panel has failed to open
   PopPanelPureCSBase::UiOnExitComplete();
   _onFinishAction();
 }

@@ -7,13 +7,13 @@ class RichText;
 class SkeletonImage;
 }  // namespace engine
 
-/// A guide tells in three lines how an event is played. Meanwhile the home stands still.
+/// A character explains in three lines how an event is played. The home scene is paused during this time.
 class PPCInstruction : public PopPanelPureCSBase {
  public:
   using PopPanelPureCSBase::DoUiExit;
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;
   void UiInitWithData(const ScriptTable& luaData) override;
-  /// The guide takes his leave first.
+  /// Plays the character's exit animation, and then closes the panel.
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void UiOnExitComplete() override;
 

@@ -1,4 +1,5 @@
 #pragma once
 
-/// What the store asks for a product. Where it has not told, the price of the sheet in dollars.
+/// Returns the price of a product as text. If the store hasn't sent it yet, returns the dollar price of the config
+/// sheet.
 std::string StorePrice(const std::string& buyId);

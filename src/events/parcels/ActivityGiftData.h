@@ -5,11 +5,11 @@ struct ActivityGiftItem {
   std::string giftProductId;
   bool hasBuyGift = false;
 
-  /// By price. What has none comes last.
+  /// Compares the prices. Packs without a price come last.
   int CompareTo(const ActivityGiftItem& other) const;
 };
 
-/// The parcels that a gift event has drawn from the shop, the cheapest first.
+/// The packs that a gift event has chosen at random from the shop, the cheapest first.
 class ActivityGiftData : public IActivityMiscData, public IActivityPopGift {
  public:
   ActivityGiftData() = default;
@@ -25,5 +25,5 @@ class ActivityGiftData : public IActivityMiscData, public IActivityPopGift {
 
   std::vector<ActivityGiftItem> ActivityGiftItems;
   std::string ActivityID;
-  int ShowGiftCount = 0;  // how many are drawn, if there are as many
+  int ShowGiftCount = 0;  // how many packs are chosen, if the shop has enough
 };

@@ -1,9 +1,9 @@
 #pragma once
 #include "events/ActivityBase.h"
 
-/// A few days on which parcels are offered. What lies in them stands in the event's own data.
+/// A live event that sells packs for a few days. The packs are in ActivityGiftData.
 class GiftActivity : public ActivityBase, public INetStateActivity {
  public:
-  /// The next run offers other parcels.
+  /// Also deletes the chosen packs, so that the next run offers others.
   void Reset() override;
 };

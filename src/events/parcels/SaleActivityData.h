@@ -2,18 +2,18 @@
 #include "engine/core/DataAsset.h"
 #include "services/reports/AnalysisConstant.h"
 
-/// What a gift event sells, and by which icon at home.
+/// Describes what a gift event sells, and its icon in the home scene.
 class SaleActivityData {
  public:
   std::string GiftActivityId;
-  bool Enable = false;  // this one and the next are for scripts
+  bool Enable = false;  // Enable and GiftPanelType are only used by scripts
   std::string GiftPanelType;
-  std::string GiftType;  // the pack type of what it offers, and the name of its icon's object
-  std::string GiftIcon;  // a template below Prefabs/UIItem/MainGiftIcon/
+  std::string GiftType;  // type of the packs in the shop's config sheet, and name of the icon's object
+  std::string GiftIcon;  // a prefab below Prefabs/UIItem/MainGiftIcon/
   AnalysisConstant::EInteractionIcon TraceIcon{};
 };
 
-/// All gift events that sell something.
+/// The list of all gift events that sell something.
 class GiftOnSaleActivityData : public DataAsset {
  public:
   std::vector<SaleActivityData> GiftActivityDatas;

@@ -7,7 +7,7 @@ namespace engine {
 class TextGraphic;
 }
 
-/// A parcel with its price and what lies in it. One copy shows one parcel.
+/// Shows a pack with its price and its items. Each pack has its own instance.
 class UIActivityGiftItem : public PanelPart {
  public:
   void InitShowActivityGift(const std::string& shopBuyId, Callback<void()> onBtnGiftItemClick);
@@ -16,7 +16,8 @@ class UIActivityGiftItem : public PanelPart {
   Ref<TextGraphic> textProCoinNum;
   Ref<TextGraphic> textProDiscount;
   Ref<TextGraphic> textProPrice;
-  // Places for what is no gold: up to three large ones, or else two rows that are filled by turns.
+  // Parents of the items, except gold. Up to three items are shown large in transItemBig. More items go to transItemTop
+  // and transItemBottom in turn.
   Ref<Transform> transItemBig;
   Ref<Transform> transItemTop;
   Ref<Transform> transItemBottom;
@@ -28,7 +29,7 @@ class UIActivityGiftItem : public PanelPart {
  private:
   using Lines = std::vector<Shared<const BonusItemInfoData>>;
   void ShowLines(const Lines& lines);
-  /// False when there is no such place.
+  /// Shows an item at index `at`. Returns false if there is no such place, or no such item.
   bool Fill(Ref<Transform> places, int at, const BonusItemInfoData& line);
 
   Callback<void()> _onActivityGiftItemBtnClick;

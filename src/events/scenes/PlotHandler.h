@@ -2,7 +2,7 @@
 
 class ActivityBase;
 
-/// What a live event may react to when the player comes home. Values are bits.
+/// Conditions to which a live event can react when the player enters the home scene. They are bit flags.
 enum class PlotCondition {
   None = 0,
   InOpenPeriodWithoutStartPlot = 1,
@@ -22,18 +22,19 @@ constexpr PlotCondition operator&(PlotCondition a, PlotCondition b) {
 }
 
 struct PlotBranch {
-  Callback<bool(PlotCondition)> CheckFunc;  // of all that are raised
-  std::string HandlerLuaAction;             // the id of the operations that then change the home
+  Callback<bool(PlotCondition)> CheckFunc;  // gets all raised conditions; true: this branch runs
+  std::string HandlerLuaAction;             // id of the operations that then change the home scene
 };
 
-/// Changes the home for a live event, at most once an entry: the first branch that accepts the raised conditions runs.
+/// Changes the home scene for a live event. Runs the first branch that accepts the raised conditions, but only once
+/// until ClearConditions() is called.
 class PlotHandler : public Tracked {
  public:
   explicit PlotHandler(std::vector<PlotBranch> plotBranches) : _plotBranches(std::move(plotBranches)) {}
 
   void ClearConditions();
   void RaiseCondition(PlotCondition condition);
-  /// Any of these.
+  /// True if any of these conditions was raised.
   bool HasCondition(PlotCondition condition) const;
   void CheckBranch();
   static void CallLuaAction(const std::string& operationId);
@@ -44,21 +45,22 @@ class PlotHandler : public Tracked {
   PlotCondition _plotCheckedConditions = PlotCondition::None;
 };
 
-/// A live event that has such branches.
+/// Interface for live events with a PlotHandler.
 class IPlotHandler {
  public:
   virtual ~IPlotHandler() = default;
-  /// May be none.
+  /// May return null.
   virtual Ref<PlotHandler> GetPlotHandler() const = 0;
 };
 
-/// They pass over an event without branches.
+/// Helper functions for live events with a PlotHandler. They do nothing for other events.
 class PlotHandlerEx {
  public:
   static Ref<IPlotHandler> AsIPlotHandler(Ref<ActivityBase> activity);
   static void ClearPlotConditions(Ref<IPlotHandler> activity);
   static void RaisePlotCondition(Ref<IPlotHandler> activity, PlotCondition condition);
   static void RaiseStaticPlotCondition(Ref<IPlotHandler> activity, const std::string& activityId);
-  /// For a home that was built anew under the player's eyes: it has lost what open events had changed in it.
+  /// Applies the changes of all open events again. Call this after the home scene was rebuilt while the player was in
+  /// it.
   static void ChangeHomeAgain();
 };

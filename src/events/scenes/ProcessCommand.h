@@ -1,11 +1,11 @@
 #pragma once
 
-/// One step of a sequence that a scene plays.
+/// One step of a sequence in a scene. SceneProcessCommandSystem runs these steps.
 class ProcessCommand : public Tracked {
  public:
   virtual void Execute() = 0;
   virtual void Undo() = 0;
-  /// Asked every frame once it has been executed.
+  /// Checked every frame after Execute(). The next command starts when it is true.
   PROPERTY virtual bool CommandFinished() const { return _finished; }
   virtual void SetCommandFinished(bool finished) { _finished = finished; }
 
@@ -13,7 +13,7 @@ class ProcessCommand : public Tracked {
   bool _finished = false;
 };
 
-/// Waits for so many seconds of game time.
+/// Waits for a number of seconds.
 class TimeDelayCommand : public ProcessCommand {
  public:
   explicit TimeDelayCommand(float delayTime) : _delayTime(delayTime) {}

@@ -14,7 +14,9 @@ void SceneProcessCommandSystem::Add(const std::vector<Shared<ProcessCommand>>& c
 void SceneProcessCommandSystem::SwitchOn() {
   if (_currentCommand || _commandsQueue.Empty()) return;
   _currentCommand = _commandsQueue.Dequeue();
-  const auto keep = _currentCommand;  // it may add others, which can pass over it while it still runs
+  // Keeps the command alive: Execute() may add other commands, and _currentCommand may change while this one is still
+  // running.
+  const auto keep = _currentCommand;
   keep->Execute();
 }
 

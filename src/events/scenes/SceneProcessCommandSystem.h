@@ -1,24 +1,25 @@
 #pragma once
 #include "events/scenes/ProcessCommand.h"
 
-/// Runs a scene's commands one after another. Its owner calls OnUpdate every frame, and OnDisable when the scene ends.
+/// Runs the commands of a scene one after another. The owner must call OnUpdate() every frame, and OnDisable() when the
+/// scene ends.
 class SceneProcessCommandSystem : public Tracked {
  public:
-  /// When nothing runs, it begins at once.
+  /// Adds a command to the queue. If no other command is running, it starts at once.
   void Add(Shared<ProcessCommand> command);
   void Add(const std::vector<Shared<ProcessCommand>>& commands);
-  /// Begins the next one, if none is under way.
+  /// Starts the next command, if none is running.
   void SwitchOn();
   void OnUpdate();
-  /// For a command's Execute: even if it is finished at once, the next one begins in a later frame.
+  /// Call this in a command's Execute() to delay the next command to a later frame, even if this one finishes at once.
   void ExecuteUntilNextFrame();
-  /// Forgets all of them. Nothing is undone.
+  /// Removes all commands, without calling Undo().
   void OnDisable();
 
   static constexpr int MaxCommandPerFrame = 100;
 
  private:
-  int _processCommCount = 0;  // finished in this frame
+  int _processCommCount = 0;  // number of commands finished in this frame
   Queue<Shared<ProcessCommand>> _commandsQueue;
   Shared<ProcessCommand> _currentCommand;
 };

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* Entry = "ScenesInTurn";
 
-/// The latest last.
+/// Returns the played scenes, the latest last.
 std::vector<std::string> Heard() {
   const auto entry = ActivityUtil::GetActivityUserInfoData(Entry);
   return entry ? Split(entry->misc(), '|') : std::vector<std::string>();

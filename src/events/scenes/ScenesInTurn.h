@@ -1,10 +1,10 @@
 #pragma once
 
-/// Scenes that take turns. Which ones he has heard last lies among the live events' own records, so that a save which
-/// takes the place of this one takes it along.
+/// Chooses between several scenes, so that each has its turn. The order in which they were played is stored with the
+/// data of the live events, so that it stays with the player's save.
 class ScenesInTurn {
  public:
-  /// Of those that stand with a | between, and whose words are true now, the one that he has not heard for the longest.
-  /// From now on he has. Empty without one.
+  /// Returns the scene that wasn't played for the longest time, and records it as played. `scenes`: names separated by
+  /// "|". Scenes whose condition isn't met are ignored. Returns an empty string if none is left.
   static std::string Next(const std::string& scenes);
 };

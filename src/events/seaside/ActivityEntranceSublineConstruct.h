@@ -5,12 +5,12 @@ class SublineConstructAct;
 
 namespace GameActivity {
 
-/// The icon of an event with levels of its own. Its red dot tells that something can be unlocked.
+/// Home icon of an event with its own levels. The red dot means that the player can claim a decoration.
 class ActivityEntranceSublineConstruct : public ActivityEntranceCallbackEntity {
  public:
   void OnShow() override;
   void OnWakeUp() override;
-  /// None while it is not registered.
+  /// Returns null if the event isn't registered.
   PROPERTY Ref<SublineConstructAct> ActIns() const;
 
   Ref<SceneObject> RedDotGo;
@@ -22,7 +22,8 @@ class ActivityEntranceSublineConstruct : public ActivityEntranceCallbackEntity {
   std::string _actId;
 };
 
-/// The way into its next level, beside the play button. Its red dot tells that the player has all of his lives.
+/// Icon beside the play button that opens the event's next level. The red dot means that the player has at least 5
+/// lives, and that there are levels left.
 class LevelEntranceSublineConstruct : public ActivityEntranceSublineConstruct {
  protected:
   bool HasNews(SublineConstructAct& event) const override;

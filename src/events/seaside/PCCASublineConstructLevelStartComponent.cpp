@@ -40,7 +40,7 @@ void PCCASublineConstructLevelStartComponent::FillRewards(int bonusId, const std
 void PCCASublineConstructLevelStartComponent::PlayAnim(const std::string& state) {
   StartLevelComponent::PlayAnim(state);
   if (!ComponentData || ComponentUsage != EStartLevelComponentUsage::LevelSucc || state != "in") return;
-  PaidPrizes::Strike(ComponentData->BonusId);  // it stands before him, also where the star would be
+  PaidPrizes::Strike(ComponentData->BonusId);  // the player sees the reward here, so the home scene needn't show it
   StartRoutine(TurnToNext());
 }
 

@@ -7,7 +7,8 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// What a level brings: the id of its bonus and that of its decoration. After a win also what the next one does.
+/// What a level brings: a bonus (0 or -1 for none) and a decoration (empty for none). After a win, the Next… fields
+/// describe the next level.
 class SublineConstructLevelStartComponentData : public StartLevelComponentData {
  public:
   int BonusId = -1;
@@ -16,7 +17,8 @@ class SublineConstructLevelStartComponentData : public StartLevelComponentData {
   std::string NextGroupId;
 };
 
-/// Hangs beside the panels before and after a level, and shows what can be won. After a win it turns to the next level.
+/// Shows the rewards of a level on the panels before and after it. After a win it changes to the rewards of the next
+/// level.
 class PCCASublineConstructLevelStartComponent : public StartLevelComponent<SublineConstructLevelStartComponentData>,
                                                 public IStartLevelPendant {
  public:
@@ -27,14 +29,14 @@ class PCCASublineConstructLevelStartComponent : public StartLevelComponent<Subli
   void UiSlowUpdate() override {}
   void OnSettleAnim(Ref<Transform>) override {}
 
-  /// The lines of a bonus.
+  /// Returns the items of a bonus, or null if there is no such bonus.
   static RowGroup<BonusItemInfoData> GetBonusItemInfos(int bonusId);
   static std::string GetIcon(const BonusItemInfoData& line);
 
   Ref<RichText> TipText;
   std::string NextTipKey;
   std::string RewardTipKey;
-  // The places for one, two and three pictures. What has no place is not shown.
+  // Image slots for one, two and three rewards. Rewards without a slot aren't shown.
   std::vector<Ref<Image>> RewardGroup1;
   std::vector<Ref<Image>> RewardGroup2;
   std::vector<Ref<Image>> RewardGroup3;

@@ -11,7 +11,7 @@ class SublineConstructLevelStartLifeComponentData : public StartLevelComponentDa
   std::string ActId;
 };
 
-/// The event's lives on the panel before its levels. A tap tells how to get more.
+/// Shows the event's lives on the panel before its levels. A tap opens the panel that offers more lives.
 class PCCASublineConstructLevelStartLifeComponent
     : public StartLevelComponent<SublineConstructLevelStartLifeComponentData> {
  public:
@@ -23,7 +23,7 @@ class PCCASublineConstructLevelStartLifeComponent
   void OnSettleAnim(Ref<Transform>) override {}
 
   Ref<RichText> LifeCountCountText;
-  float MoveUpOffsetY = 120;  // it comes down from there
+  float MoveUpOffsetY = 120;  // the widget starts this far above its place, and slides down
 
  private:
   void Hide();

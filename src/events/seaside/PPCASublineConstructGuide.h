@@ -1,7 +1,7 @@
 #pragma once
 #include "events/seaside/SublineConstructInvitation.h"
 
-/// Tells how the event is played.
+/// Explains how the event is played.
 class PPCASublineConstructGuide : public SublineConstructInvitation {
  public:
   PPCASublineConstructGuide()

@@ -35,7 +35,8 @@ void PPCASublineConstructMain::UiSlowUpdate() {
     Say(RestTimeText, "UI_Common_Over");
   else
     ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText);
-  AboutText->Object()->SetActive(!isOver || event->IsLevelFinish());  // nobody is sent to levels that are closed
+  // The text invites the player to the levels, so hide it when those are closed.
+  AboutText->Object()->SetActive(!isOver || event->IsLevelFinish());
 }
 
 void PPCASublineConstructMain::InitFacilityPreviews() {
@@ -50,7 +51,7 @@ void PPCASublineConstructMain::InitFacilityPreviews() {
       const bool isNew = level >= seen && level < won;
       const auto object = FacilityPreviewPrefab->Copy(FacilityPreviewLayoutRoot->Object());
       object->SetName(group->GroupId);
-      object->SetIndex(0);  // the row has its last at the left
+      object->SetIndex(0);  // the cells are in reverse order: the first is at the right
       const auto cell = object->Get<PPCWSublineConstructPreviewNode>();
       cell->Init(event, group, level - won, bought, level < seen, isNew, [panel = Ref(this)] { panel->DoUiExit(); });
       if (isNew) _unlockAnimList.push_back(cell);
@@ -59,7 +60,7 @@ void PPCASublineConstructMain::InitFacilityPreviews() {
     }
   }
   event->SetRenderProgressToHead();
-  After(0.1f, [this, target] { ScrollNodes(target, 0); });  // the row has its width then
+  After(0.1f, [this, target] { ScrollNodes(target, 0); });  // wait until the layout has set the row's width
 }
 
 void PPCASublineConstructMain::ScrollNodes(int index, float time) {
@@ -82,7 +83,7 @@ void PPCASublineConstructMain::InitProgressbar() {
     if (!rows[level]->NeedShowOnProgressBar) continue;
     const std::string& groupId = rows[level]->RepairGroupId;
     const auto group = ConfManager::Instance()->LoadRepairGroupInfoSheet()->GetRepairGroupInfoData(groupId);
-    if (!group) continue;  // it would have no picture
+    if (!group) continue;  // without a group there is no picture for the marker
     const int place = static_cast<int>(std::ranges::find(_viewGroupIdList, groupId) - _viewGroupIdList.begin());
     markers.push_back({true, level + 1, "Texture/RepairIcon/" + group->GroupIcon, [panel = Ref(this), groupId, place] {
                          SensorsAnalysisManager::Instance()->ActivityUiClick(Clicked::SublineConstructProgressbar,
@@ -100,7 +101,7 @@ void PPCASublineConstructMain::PreviewAllButtonAction() {
   if (const auto event = Event()) event->OpenPreviewPanel();
 }
 
-// ---- What is new, the latest first
+// ---- Animation of new decorations, the latest first
 
 void PPCASublineConstructMain::UiOnEnterComplete() { PlayEnterAnim(); }
 

@@ -10,7 +10,8 @@ class RichText;
 class ScrollView;
 }  // namespace engine
 
-/// What the levels of the event bring for the home: first what is still to be had. What is new opens one by one.
+/// Main panel: the decorations for the home that the event's levels bring. Those that the player doesn't own yet come
+/// first. New ones are unlocked one after another with an animation.
 class PPCASublineConstructMain : public PopPanelPureCSBase {
  public:
   void UiInitWithData(const ScriptTable& luaData) override;
@@ -18,7 +19,7 @@ class PPCASublineConstructMain : public PopPanelPureCSBase {
   void UiOnEnterComplete() override;
   void UiSlowUpdate() override;
   void PreviewAllButtonAction();
-  /// Brings a cell to the middle, by its place in the row.
+  /// Scrolls a decoration to the centre. Index 0 is the rightmost one.
   void ScrollNodes(int index, float time);
   void PlayEnterAnim();
 
@@ -33,7 +34,8 @@ class PPCASublineConstructMain : public PopPanelPureCSBase {
   float TargetScrollTime = 1;
 
  private:
-  /// Made anew after a server's save; none when it is gone.
+  /// Looks the event up each time, because a save from the server recreates it. Returns null if the event no longer
+  /// exists.
   Ref<SublineConstructAct> Event() const;
   void InitFacilityPreviews();
   void InitProgressbar();
@@ -41,5 +43,5 @@ class PPCASublineConstructMain : public PopPanelPureCSBase {
 
   std::string _activityId;
   std::vector<Ref<PPCWSublineConstructPreviewNode>> _unlockAnimList;
-  std::vector<std::string> _viewGroupIdList;  // in the order of the row, which reads from the right
+  std::vector<std::string> _viewGroupIdList;  // group ids of the cells, from right to left
 };

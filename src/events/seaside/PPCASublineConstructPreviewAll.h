@@ -2,7 +2,7 @@
 #include "events/seaside/SublineConstructInvitation.h"
 #include "services/audio/WwiseAudioManager.h"
 
-/// The home as it will be with all that the levels bring.
+/// Shows the home with all decorations that the event's levels bring.
 class PPCASublineConstructPreviewAll : public SublineConstructInvitation {
  public:
   PPCASublineConstructPreviewAll()

@@ -7,15 +7,15 @@ class Button;
 class Image;
 }  // namespace engine
 
-/// A level that brings something, on the bar of the main panel. A tap leads to that.
+/// Marker on the main panel's progress bar, for a level that brings a decoration. A tap scrolls to the decoration.
 class PPCWProgressbarTargetSublineConstruct : public PPCWSimpleProgressbarTarget {
  public:
   void Init(int targetValue, float maxValue, Callback<float(float)> getXPosFunc) override;
-  /// It looks the same before and after.
+  /// Does nothing: the marker looks the same before and after its level is won.
   void SetState(bool) override {}
   void SetGraphic(const std::string& iconPath) override;
   void SetOnClick(Callback<void()> onClick) override;
-  /// Transparent until the picture has come.
+  /// The image stays transparent until the picture is loaded.
   static void LoadIconSpriteAsync(const std::string& iconPath, Ref<Image> image);
 
   std::string TargetStringPrefixKey;

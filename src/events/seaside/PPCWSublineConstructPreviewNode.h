@@ -7,14 +7,15 @@ class Animator;
 class CanvasGroup;
 }  // namespace engine
 
-/// One that a level brings. It opens before the player's eyes when he sees it for the first time after that win.
+/// Cell of a decoration that a level brings. When the player sees it for the first time after winning that level, it
+/// plays an unlock animation.
 class PPCWSublineConstructPreviewNode : public DecorationCell {
  public:
-  /// index: levels still to be won before the one that brings it; below 0 for those behind him.
+  /// `index`: how many levels must be won before the level that brings the decoration. Negative if that level is won.
   void Init(Ref<SublineConstructAct> actIns, Shared<const RepairGroupInfoData> groupConfig, int index, bool bought,
             bool isUnlock, bool needToUnlock, Callback<void()> onCloseAction);
   static void SetTextToTranslated(Ref<RichText> text, const std::string& key);
-  /// Whether there was something to open.
+  /// Returns false if there was nothing to unlock.
   bool OnPlayAnimToUnlock();
 
   Ref<RichText> FacLockStateText;
@@ -25,7 +26,7 @@ class PPCWSublineConstructPreviewNode : public DecorationCell {
   Ref<CanvasGroup> DarkBgNode;
   Ref<Image> ConnerMarkLock;
   Ref<Image> ConnerMarkUnlock;
-  std::string LockedText;  // "{0}" is how many levels are still to be won
+  std::string LockedText;  // "{0}" is replaced by the number of levels still to be won
   std::string UnlockedText;
 
  protected:

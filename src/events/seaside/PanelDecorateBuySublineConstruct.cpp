@@ -11,7 +11,8 @@ bool PanelDecorateBuySublineConstruct::CanTake() const {
   return Activity() && Activity()->OnBuyDecCheckCanUnlock(GroupConfig->GroupId);
 }
 
-/// What the home does not show at the moment becomes the player's, too. The report counts what is owned by then.
+/// Grants the whole group first, including facilities that the home doesn't show at the moment. OnBuyDecClick() comes
+/// last, because it reports how many decorations the player owns.
 void PanelDecorateBuySublineConstruct::Take() {
   DecorationRecords::Grant({GroupConfig});
   DecorationClaimPanel::Take();

@@ -3,7 +3,7 @@
 
 class SublineConstructAct;
 
-/// Gives a decoration that a level has brought. One that is still to be won can be looked at, too.
+/// Lets the player claim a decoration that a level has brought, or preview one that isn't won yet.
 class PanelDecorateBuySublineConstruct : public DecorationClaimPanel {
  protected:
   bool CanTake() const override;
@@ -12,6 +12,7 @@ class PanelDecorateBuySublineConstruct : public DecorationClaimPanel {
   void OnRefused() override;
 
  private:
-  /// None when it is gone; after a server's save it is another one.
+  /// Looks the event up each time, because a save from the server recreates it. Returns null if the event no longer
+  /// exists.
   Ref<SublineConstructAct> Activity() const;
 };

@@ -2,20 +2,20 @@
 #include "services/reports/SensorsConstant.h"
 #include "ui/panels/PopPanelPureCSBase.h"
 
-/// Base of the panels whose green button leads into the event's next level. Closed otherwise, they lead back.
+/// Base of the panels whose green button opens the event's next level. Closing the panel another way leads back to the
+/// previous panel.
 class SublineConstructInvitation : public PopPanelPureCSBase {
  public:
   using PopPanelPureCSBase::DoUiExit;
   void UiInitWithData(const ScriptTable& luaData) override;
   void DoUiExit(bool needSound, const std::string& outAnim) override;
 
-  /// What the green button does.
   Callback<void()> GetOnApplyClick(const std::string& activityId);
 
   Ref<Button> ApplyButton;
 
  protected:
-  /// The way back is data of that name.
+  /// `wayBack`: name of the callback in the panel's data that leads back.
   SublineConstructInvitation(const char* wayBack, SensorsConstant::EActUiClick report)
       : _wayBack(wayBack), _report(report) {}
 

@@ -2,26 +2,26 @@
 
 class SublineConstructAct;
 
-/// What differs between the side-line events: their life items and their panels. One that has no row in the .cpp stays
-/// asleep, and has no panels.
+/// The life item and the panels of each event of the class SublineConstructAct. An event without a row in the .cpp file
+/// is never created, and has no panels.
 class SublineConstructTheme {
  public:
   explicit SublineConstructTheme(std::string activityId) : _activityId(std::move(activityId)) {}
 
   static bool CanEnableAct(const std::string& id);
-  /// Whether it is a life item of one, and of which.
+  /// Returns true if the item is a life of one of these events. `id` is set to that event.
   static bool TryGetActIdFromItemId(int itemId, std::string& id);
-  // The events that can be opened, and theirs by life item.
+  // The ids of these events, as a list and by life item.
   PROPERTY static std::vector<std::string> InGameSublineConstructActId();
   PROPERTY static Table<int, std::string> ActIdLifeItemIdMapper();
-  /// The first that is open, or none.
+  /// Returns the first event that is open, or null.
   static Ref<SublineConstructAct> GetOneAlive();
 
   std::string GetMainActPanel() const;
   std::string GetLifeBuyPanel() const;
   std::string GetPreviewPanel() const;
   std::string GetGuidePanel() const;
-  /// A panel was asked for, for an event that has none.
+  /// Called if a panel is requested for an event without a row.
   void DoOutOfRange(const std::string&) const {}
 
  private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "events/stages/ActivityStageBase.h"
 
-/// A stage as its row describes it.
+/// A stage that is configured by a row of ActivityStageInfo.
 class ActivityStage : public ActivityStageBase {
  public:
   void Init(bool activityEnabled, Link<const Protocol::ActivityStageData> data, const ActivityStageInfoData& row,

@@ -20,7 +20,7 @@ class ActivityStageBase : public Tracked {
   virtual void Reset() = 0;
   virtual Protocol::ActivityStageData GetData() const = 0;
 
-  /// Open for progress.
+  /// True if the stage counts progress now.
   PROPERTY virtual bool Enabled() const;
   virtual void SetEnabled(bool value);
   PROPERTY virtual bool IsCompleted() const;
@@ -28,14 +28,14 @@ class ActivityStageBase : public Tracked {
   virtual void SetIsRewarded(bool value);
   PROPERTY Ref<ActivityGoalBase> Goal() const;
 
-  ActivityStageCallback Callback;  // its goal has changed
+  ActivityStageCallback Callback;  // called when the progress of the goal may have changed
   std::string ActivityId;
   int StageId = 0;
   bool AllowEnable = true;
 
  protected:
   bool _enabled = false;
-  mutable bool _isCompleted = false;  // as last read from the goal
+  mutable bool _isCompleted = false;  // last value of the goal's IsCompleted()
   bool _isRewarded = false;
   Owned<ActivityGoalBase> _goal;
 };

@@ -8,7 +8,8 @@ namespace GameActivity {
 const std::string& ActTypeBase::GetActivityId() const { return _activityId; }
 void ActTypeBase::Reset(EActivityState& actState) const { actState = EActivityState::Open; }
 
-/// Only the event itself goes further than open, and what it has reached outlives the end until the rewards are over.
+/// The clock only sets the states Notice, Open and Closed. The event itself sets Summary and Rewarded, and they stay
+/// until the end of the reward period.
 void ActTypeBase::CheckActivityTime(int timeNow, EActivityState& actState) const {
   const Window window = WindowAt(timeNow);
   if (window == Window::Unknown) return;

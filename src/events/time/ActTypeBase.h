@@ -5,7 +5,8 @@
 
 namespace GameActivity {
 
-/// What the types share by which an event can be open: each tells where a time lies in its run.
+/// Base class of all schedules by which an event can open. Subclasses implement WindowAt(), which returns the phase of
+/// the run at a given time.
 class ActTypeBase : public IActivityType {
  public:
   const std::string& GetActivityId() const override;

@@ -3,10 +3,10 @@
 
 namespace GameActivity {
 
-/// Never open.
+/// The schedule of an event that isn't active: it is never open.
 class ActTypeEmpty : public IActivityType {
  public:
-  /// One serves all events.
+  /// Returns the instance that all events share.
   PROPERTY static const Shared<IActivityType>& ShareOne();
 
   const std::string& GetActivityId() const override;

@@ -39,7 +39,8 @@ Shared<IActivityType> ActTypeForceLocal::TryResumeType(ActivityBase& activity) {
   ForceLocalActData& run = activity.GetForceLocalData();
   if (run.IsInLocalAct || ActivityTypeEx::GetTimeNow() >= run.EndTimeStamp) return nullptr;
   run.IsInLocalAct = true;
-  if (const auto row = RowOf(activity.ActivityId, run.Sn))  // meanwhile the calendar's may have begun
+  // A run from the calendar may have replaced the local run in the meantime, so restore it.
+  if (const auto row = RowOf(activity.ActivityId, run.Sn))
     activity.ResumeRun(run.EndTimeStamp - row->DurationSeconds, run.EndTimeStamp);
   return std::make_shared<ActTypeForceLocal>(activity.ActivityId);
 }
@@ -63,8 +64,9 @@ bool ActTypeForceLocal::SetConfig(std::string& parentActivity, int& delayCloseTi
   return true;
 }
 
-/// A run that was joined while the clock was far ahead would last until that time. A clock that is back from a day or
-/// so changes nothing, for it may soon be right again.
+/// Corrects the end of a run that the player joined while the clock was far ahead. If the end is more than two run
+/// lengths away, it is changed to one run length from now. Smaller differences are ignored, because the clock may soon
+/// be right again.
 void ActTypeForceLocal::EndInTime() {
   auto activity = ActivityTypeEx::GetActivity(*this);
   if (!activity) return;
@@ -104,7 +106,8 @@ ActTypeBase::Window ActTypeForceLocal::WindowAt(int time) const {
   return isOpen ? Window::Open : Window::Before;
 }
 
-/// A run that only waits to be joined moves nothing yet.
+/// Doesn't use WindowAt(), which is already Open while the run is waiting to be joined. The event only opens when the
+/// player joins.
 void ActTypeForceLocal::CheckActivityTime(int timeNow, EActivityState& actState) const {
   auto activity = ActivityTypeEx::GetActivity(*this);
   if (!activity) return;
@@ -149,7 +152,8 @@ void ActTypeForceLocal::OnNetActState(uint32_t& activitySn) {
   if (!activity || !activity->IsOpened()) return;
   auto state = activity->NetActivityState();
   if (!state || state->Data->activitysn() == activitySn) return;
-  activitySn = state->Data->activitysn();  // else the server's run would begin when this one ends
+  // Marks the server's run as joined. Otherwise the server's run would start when the local run ends.
+  activitySn = state->Data->activitysn();
   activity->SaveActivityData();
 }
 

@@ -5,17 +5,19 @@ class ActivityForceLocalInfoData;
 
 namespace GameActivity {
 
-/// A run of this device's own: it lasts so long from the moment of joining, and each of its rows is played once.
+/// The schedule of local runs. A local run has no dates: it starts when the player joins, and has a fixed length. Each
+/// row of ActivityForceLocalInfo is one run, which can be played once.
 class ActTypeForceLocal : public ActTypeBase {
  public:
   explicit ActTypeForceLocal(std::string activityId);
-  /// Whether the event has a further run now.
+  /// Creates the schedule in `actType`. Returns true if the player can join a local run now.
   static bool TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType);
-  /// Whether a saved run can go on.
+  /// Creates the schedule in `actType` and returns true if the event was saved during a local run.
   static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
-  /// None unless the clock has gone back into a run that it had ended.
+  /// If the clock was set back to a time before the end of the last local run, continues that run. Otherwise returns
+  /// null.
   static Shared<IActivityType> TryResumeType(ActivityBase& activity);
-  /// The first run behind savedSn whose condition holds, or none.
+  /// Returns the first run with a number above `savedSn` whose condition is met, or null.
   static Shared<const ActivityForceLocalInfoData> GetNextFitForceLocalConf(const std::string& activityId, int savedSn);
 
   bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
@@ -35,7 +37,7 @@ class ActTypeForceLocal : public ActTypeBase {
  private:
   void EndInTime();
 
-  bool _canJoinFlag = false;  // chosen because a run waits to be joined
+  bool _canJoinFlag = false;  // a local run is waiting to be joined
 };
 
 }  // namespace GameActivity

@@ -7,14 +7,14 @@ class ActivityBaseInfo;
 
 namespace GameActivity {
 
-/// By what the server says. Each of its runs has a number, and can be joined once.
+/// The schedule that the server sends. Each run has a number (ActivitySN), and can be joined once.
 class ActTypeNetNeed : public ActTypeBase {
  public:
   explicit ActTypeNetNeed(std::string activityId);
   void InitPrerequisite();
-  /// Whether the event can begin by the server now.
+  /// Creates the schedule in `actType`. Returns true if the player can join a run from the server now.
   static bool TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType);
-  /// Whether a saved run can go on.
+  /// Creates the schedule in `actType`. Returns true if the saved run is still the server's current one.
   static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
 
   bool SetConfig(std::string& parentActivity, int& delayCloseTime) override;
@@ -31,7 +31,7 @@ class ActTypeNetNeed : public ActTypeBase {
   Window WindowAt(int time) const override;
 
  private:
-  /// None while the server has not told of the event.
+  /// Returns the state that the server has sent for this event, or null.
   const Protocol::ActivityBaseInfo* NetActivityState() const;
 };
 

@@ -4,18 +4,20 @@
 
 namespace GameActivity {
 
-/// By the calendar of the event's row. Its points in time are those of the cycle in which it was last configured.
+/// The schedule from the event's row in ActivityBaseInfo, with fixed dates or a repeating cycle. The times are those of
+/// the cycle that was current at the last SetBaseConfig().
 class ActTypeNormalLocal : public ActTypeBase {
  public:
   explicit ActTypeNormalLocal(std::string activityId);
-  /// Whether the event can begin by the calendar now.
+  /// Creates the schedule in `actType`. Returns true if the player can join a run by the calendar now.
   static bool TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType);
-  /// Whether a saved run can go on.
+  /// Creates the schedule in `actType`. Returns true if the prerequisite is met and the run of the current cycle isn't
+  /// over, including its notice and reward periods.
   static bool TryRebuildType(ActivityBase& activity, Shared<IActivityType>& actType);
-  /// None when the player has not joined the run of this cycle, or it is over.
+  /// Returns null if the player hasn't joined the run of the current cycle, or if that run is over.
   static Shared<IActivityType> TryResumeType(ActivityBase& activity, int lastJoinTime);
 
-  /// Reads the row anew and gives it, or none.
+  /// Reads the times of the current cycle from the config sheet. Returns the event's row, or null if there is none.
   Shared<const ActivityBaseInfoData> SetBaseConfig();
   void InitPrerequisite();
   bool IsInCurrentPeriod() const { return IsNotInClosePeriod(); }

@@ -4,19 +4,19 @@
 
 namespace GameActivity {
 
-/// What the time types share.
+/// Helper functions for schedules (IActivityType).
 class ActivityTypeEx {
  public:
-  /// None when the manager has no event of the type's id.
+  /// Returns the event with this schedule, or null if ActivityManager doesn't know it.
   static Ref<ActivityBase> GetActivity(const IActivityType& type);
-  /// Gives the type itself.
+  /// Loads the event's sounds, and returns `type`.
   static Shared<IActivityType> InitItWithAudio(Shared<IActivityType> type);
-  /// Gives the type itself. For a script that looks for a fault.
+  /// Only returns `type`. Scripts can override it to debug schedules.
   static Shared<IActivityType> LogIt(Shared<IActivityType> type, const std::string&) { return type; }
   static int GetTimeNow();
-  /// The numbers that stand in saved data: 1 the sheet, 2 the server, 3 a run of this device's own, 4 never.
+  /// Returns the kind of schedule as a number for saved data. 1: config sheet, 2: server, 3: local run, 4: never open.
   static int ToProtoSaveFlag(Link<const IActivityType> type);
-  /// None for any other number, as of records from before there was one.
+  /// Creates the schedule for a number from ToProtoSaveFlag(). Returns null for other numbers; old saves have 0.
   static Shared<IActivityType> FromProtoDataFlag(const std::string& activityId, int dataLastActType);
 };
 

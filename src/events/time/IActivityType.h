@@ -2,22 +2,23 @@
 
 class ActivityBase;
 
-/// How far the current run of a live event has come. The order counts.
+/// State of a live event's current run. States are compared with < and >, so their order matters.
 enum class EActivityState { Closed, Notice, Open, Summary, Rewarded };
 
 namespace GameActivity {
 
-/// Tells a live event when it is open: by the sheet, by the server, by a run of this device's own, or never.
+/// The schedule of a live event: decides when the event is open. There are four kinds: by the config sheet, by the
+/// server, by local runs, and never open.
 class IActivityType {
  public:
   virtual ~IActivityType() = default;
   virtual const std::string& GetActivityId() const = 0;
-  /// False when it has no configuration.
+  /// Reads the configuration. Returns false if there is none.
   virtual bool SetConfig(std::string& parentActivity, int& delayCloseTime) = 0;
   virtual bool SetEnable() const = 0;
-  /// The state that a new run begins with.
+  /// Sets `actState` to the state in which a new run starts.
   virtual void Reset(EActivityState& actState) const = 0;
-  /// True ends the event's tick here.
+  /// Called first when the event is updated. If it returns true, the rest of the update is skipped.
   virtual bool UpdateActivity(int lastUpdateTime) = 0;
   virtual void CheckActivityTime(int timeNow, EActivityState& actState) const = 0;
   virtual bool IsInOpenPeriod() const = 0;
@@ -25,18 +26,20 @@ class IActivityType {
   virtual bool IsNotInClosePeriod() const = 0;
   virtual bool IsAfterRewardPoint() const = 0;
   virtual bool CanJoinActivity(int lastJoinTime) const = 0;
-  /// Unlike the above, it does not offer one that is always open again and again.
+  /// True if the player has joined the current run. An event that is always open can be joined again at any time, so
+  /// this isn't always the opposite of CanJoinActivity().
   virtual bool HasJoined(int lastJoinTime) const { return !CanJoinActivity(lastJoinTime); }
   virtual void JoinActivity(uint32_t& activitySn) = 0;
   virtual int GetSecondsToOpen() const = 0;
   virtual int GetSecondsToClose() const = 0;
   virtual bool IsInCurrentSn(uint32_t activitySn) const = 0;
-  /// It is still the right one for its event.
+  /// True if the event can keep this schedule. Otherwise it needs another one.
   virtual bool CheckTypeAlive(ActivityBase& activityBase) = 0;
   virtual void Destroy() = 0;
   virtual bool IsPrerequisiteComplete() const = 0;
   virtual void InitWithAudio() = 0;
-  /// The server's state of the event was brought up to date.
+  /// Called after the server's state of the event was updated. `activitySn`: number of the joined run, which this can
+  /// change.
   virtual void OnNetActState(uint32_t& activitySn) = 0;
 };
 

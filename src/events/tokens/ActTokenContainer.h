@@ -2,18 +2,19 @@
 #include "events/tokens/ActivityTokenBase.h"
 #include "framework/SimpleSingleton.h"
 
-/// The one place of the home's bars that shows the tokens of a live event.
+/// The token counter in the home scene. It can only show the tokens of one live event.
 class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
  public:
   PROPERTY Ref<ActivityTokenBase> CurrentTokenCarrier() const;
-  /// One that may not be shown yet waits until the present one may no longer.
+  /// Sets the tokens to show. If their Condition isn't met yet, the counter keeps showing the current tokens, and
+  /// changes to the new ones when it can't show the current ones any more.
   void SetCurrentTokenCarrier(Ref<ActivityTokenBase> value);
   bool HasTokenCarrier() const;
   int GetTokenValue() const;
   Asset<Sprite> GetTokenIcon() const;
   void TokenButtonClick();
   void Refresh();
-  /// Once a second: the carriers' conditions may have changed, and a carrier may have gone with its event.
+  /// Called once a second, because a condition may have changed, or an event may have been destroyed with its tokens.
   void TestCondition();
   void TryUpdateTokenValue(const ActivityTokenBase& actToken);
 
@@ -23,5 +24,5 @@ class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
  private:
   Ref<ActivityTokenBase> _nextTokenCarrier;
   Ref<ActivityTokenBase> _currentTokenCarrier;
-  int _shownId = 0;  // of the carrier that the bars were last told of; it may be gone
+  int _shownId = 0;  // Id() of the tokens that the counter shows; they may no longer exist
 };

@@ -4,13 +4,13 @@ namespace Protocol {
 class UserItem;
 }
 
-/// Lets the server give items for the tokens that are left when an event is over.
+/// After a live event, lets the server exchange the remaining tokens for items.
 class ActivityCurrencyRecycler {
  public:
-  /// A code of the server, 0 for success, and the items.
+  /// Parameters: the server's result code (0: success), and the items.
   using OnRecycled = Callback<void(int, const std::vector<Protocol::UserItem>&)>;
 
   static bool CheckRecycle(int tokenId, int dataTokenCoin);
-  /// False when there is nothing to ask for. Without network the callback comes before this returns.
+  /// Returns false if there are no tokens to exchange. Without a network, `callback` is called before this returns.
   static bool RecycleCoinOnNetwork(int tokenId, int dataTokenCoin, OnRecycled callback);
 };

@@ -6,23 +6,23 @@ namespace engine {
 class Sprite;
 }
 
-/// The tokens of one live event: their item, and a count that lies in the event's own data.
+/// The tokens of a live event: their item, and their number, which is stored in the event's own data.
 class ActivityTokenBase : public Tracked {
  public:
   ActivityTokenBase(std::string activityId, Shared<ConstructActDataBase> data);
   PROPERTY int CurrencyId() const;
   int GetTokenValue() const;
-  // Both keep to the limit, save the event and tell the home's bars.
+  // Both functions limit the number of tokens to the maximum, save the event, and update the counter in the home scene.
   void SetTokenValue(int value);
   void AddTokenValue(int value);
-  /// Tells the bars only.
+  /// Only updates the counter in the home scene.
   void RefreshTokenValue();
-  /// None when it cannot be loaded.
+  /// Returns null if the icon can't be loaded.
   Asset<Sprite> GetTokenIcon() const;
   void LoadTokenIcon();
   void LoadTokenIconFromTokenId(int tokenId);
 
-  Callback<bool()> Condition;  // whether the bars may show it now
+  Callback<bool()> Condition;  // returns true if the home scene can show the tokens now
   Callback<void()> OnTokenIconButtonClick;
 
  private:
@@ -32,6 +32,6 @@ class ActivityTokenBase : public Tracked {
   std::string _activityId;
   Shared<ConstructActDataBase> _data;
   Asset<Sprite> _tokenIcon;
-  int _maxLimit = 0;  // 0 or less: none
+  int _maxLimit = 0;  // 0 or less: no maximum
   int _currencyId = 0;
 };

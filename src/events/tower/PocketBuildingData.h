@@ -1,15 +1,15 @@
 #pragma once
 #include "events/ActivityMiscData.h"
 
-/// What the tower event saves. A score counts bricks.
+/// Saved data of the tower event. Scores are numbers of bricks.
 class PocketBuildingData : public IActivityMiscData {
  public:
   static const Shared<PocketBuildingData>& Empty();
 
   bool HasPlayedOpening = false;
-  int StepScore = 0;       // earned
-  int LoseTimes = 0;       // since the last win
-  int SceneStepScore = 0;  // what the tower has already shown of it
+  int StepScore = 0;       // earned so far
+  int LoseTimes = 0;       // lost levels since the last win
+  int SceneStepScore = 0;  // the part of StepScore that the tower's scene has already shown
   int LastStayFloor = 0;
   bool HasEnterScene = false;
   bool HasSceneLayerOnceUnlock = false;

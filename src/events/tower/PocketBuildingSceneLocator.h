@@ -1,11 +1,11 @@
 #pragma once
 #include "events/tower/IPocketBuildingScene.h"
 
-/// Leads to the tower's scene, or to one that does nothing while there is none.
+/// Global access to the tower's scene. While that scene isn't loaded, GetService() returns an object that does nothing.
 class PocketBuildingSceneLocator {
  public:
   static IPocketBuildingScene& GetService();
-  /// None: the scene has gone.
+  /// Pass null when the scene is destroyed.
   static void RegisterPocketBuildingSceneService(Ref<IPocketBuildingScene> scene);
 
  private:

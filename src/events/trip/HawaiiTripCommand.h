@@ -1,20 +1,20 @@
 #pragma once
 #include "events/scenes/ProcessCommand.h"
 
-/// A change of the trip's map.
+/// One step in a sequence of changes to the trip's map.
 class HawaiiTripCommand : public ProcessCommand {
  public:
   explicit HawaiiTripCommand(bool isFast) : IsFast(isFast) {}
   void Undo() override;
-  /// What kind it is.
+  /// Name of the command's class, for logs.
   PROPERTY virtual std::string CID() const = 0;
-  /// The player has seen enough, before it begins.
+  /// Called when the player wants to skip the opening, for each command that has not started yet.
   virtual void Hurry() { IsFast = true; }
 
-  bool IsFast;  // shows the end at once, also behind the curtain
+  bool IsFast;  // true: shows the result without an animation, and may run behind the curtain
 
  protected:
   void Finish() { SetCommandFinished(true); }
-  /// For whoever it hands its work to.
+  /// Returns a callback that marks this command as finished.
   Callback<void()> WhenDone() { return {this, &HawaiiTripCommand::Finish}; }
 };

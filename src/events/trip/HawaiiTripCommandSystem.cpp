@@ -17,12 +17,12 @@ void HawaiiTripCommandSystem::AddAtSlowStart(const Commands& commands) {
 void HawaiiTripCommandSystem::SwitchOn() {
   if (currentCommand || CommandsQueue.Empty() || !(CommandsQueue.Peek()->IsFast || _allowSlow)) return;
   currentCommand = CommandsQueue.Dequeue();
-  const auto running = currentCommand;  // it may end the scene, and with it all commands
+  const auto running = currentCommand;  // keeps it alive: Execute() may end the scene, which removes all commands
   try {
     running->Execute();
   } catch (...) {
     ReportError(running->CID());
-    running->SetCommandFinished(true);  // the map goes on without it
+    running->SetCommandFinished(true);  // skip the failed command and continue with the next one
   }
 }
 

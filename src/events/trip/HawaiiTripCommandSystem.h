@@ -2,7 +2,8 @@
 #include "events/trip/HawaiiTripCommand.h"
 #include "framework/SimpleSingleton.h"
 
-/// Runs the map's commands one after another. Slow ones wait until the curtain has gone.
+/// Runs the commands of the trip's map one after another. Commands with animations wait until the curtain between the
+/// scenes has disappeared.
 class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> {
  public:
   using Commands = std::vector<Shared<HawaiiTripCommand>>;
@@ -10,29 +11,29 @@ class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> 
 
   void Add(Shared<HawaiiTripCommand> command);
   void Add(const Commands& commands);
-  /// Before all others, once the curtain has gone.
+  /// Adds commands that run before all others when the curtain has disappeared.
   void AddAtSlowStart(const Commands& commands);
-  /// Begins the next one, if none is under way and it may.
+  /// Starts the next command, unless another one is running or it must wait for the curtain.
   void SwitchOn();
-  /// Each fixed step.
+  /// Called in every fixed step.
   void OnUpdate();
   void SlowStart();
-  /// All that is still to come.
+  /// Skips the animations of all commands that have not started yet.
   void Hurry();
-  /// For a command's Execute: what follows begins with the next step.
+  /// Called by a command's Execute() to delay the next command until the next fixed step.
   void ExecuteUntilNextFrame();
-  /// The map goes, and what was still to come.
+  /// Called when the map is closed. Removes the current command and all waiting ones.
   void OnDisable();
   PROPERTY bool AllowSlow() const { return _allowSlow; }
   void SetAllowSlow(bool value) { _allowSlow = value; }
 
-  // The text form of the history is not decided: these throw.
+  // The text format of the history is not defined yet, so these functions throw.
   std::string Zip(const Commands& commands) const;
   Commands Unzip(const std::string& text) const;
   std::string ZipCurrentHistory() const;
   void UnzipAndLoad(const std::string& text);
 
-  int processCommCount = 0;  // finished in this step
+  int processCommCount = 0;  // commands that were finished in this fixed step
   Queue<Shared<HawaiiTripCommand>> CommandsQueue;
   Commands SlowStartCommands;
   Commands HistoryCommands;

@@ -14,7 +14,7 @@ namespace {
 
 Ref<HawaiiTripSceneManager> Map() { return HawaiiTripSceneManager::Instance(); }
 
-/// None also when the event has gone while the map is open.
+/// Returns null if the stage has no basket, or if the event was removed while the map is open.
 Ref<HawaiiTripBonusNode> BasketOf(int stageIndex) {
   const auto trip = HawaiiTripManager::Instance();
   return trip ? Map()->GetBonusNode(trip->GetStageBonusNodeId(stageIndex)) : nullptr;

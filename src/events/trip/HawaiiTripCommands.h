@@ -1,7 +1,7 @@
 #pragma once
 #include "events/trip/HawaiiTripCommand.h"
 
-/// What follows waits for the next step.
+/// Delays the next command until the next fixed step.
 class NextFrameEmptyCommand : public HawaiiTripCommand {
  public:
   NextFrameEmptyCommand() : HawaiiTripCommand(true) {}
@@ -24,13 +24,14 @@ class PlayStoryCommand : public HawaiiTripCommand {
   PlayStoryCommand(std::string story, bool isFast) : HawaiiTripCommand(isFast), _story(std::move(story)) {}
   void Execute() override;
   std::string CID() const override { return "PlayStoryCommand"; }
-  void Hurry() override {}  // he turns its pages himself
+  void Hurry() override {}  // never skipped: the player turns the pages of a story
 
  private:
   std::string _story;
 };
 
-/// The others act on one thing of the map. Without it they are done.
+/// Base class of the commands below. Each one changes one object of the map, and is finished at once if that object
+/// doesn't exist.
 class NumberedTripCommand : public HawaiiTripCommand {
  protected:
   NumberedTripCommand(int number, bool isFast) : HawaiiTripCommand(isFast), _number(number) {}
@@ -51,7 +52,7 @@ class UnlockElementsCommand : public NumberedTripCommand {
   std::string CID() const override { return "UnlockElementsCommand"; }
 };
 
-/// With it, the stage before is finished.
+/// Opens a stage, and finishes the stage before it.
 class UnlockStageCommand : public NumberedTripCommand {
  public:
   UnlockStageCommand(int stageIndex, bool isFast) : NumberedTripCommand(stageIndex, isFast) {}
@@ -80,7 +81,8 @@ class GetBonusCommand : public NumberedTripCommand {
   std::string CID() const override { return "GetBonusCommand"; }
 };
 
-/// Played together, what follows does not wait for the drive.
+/// `isPlayTogether` only matters if `isFast` is true: then the car drives while the next commands run, instead of
+/// jumping to its target.
 class MoveCarToBonusCommand : public NumberedTripCommand {
  public:
   MoveCarToBonusCommand(int bonusNodeId, bool isFast, bool isPlayTogether)

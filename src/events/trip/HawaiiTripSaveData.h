@@ -5,20 +5,20 @@ class HawaiiTripSaveData : public IActivityMiscData {
  public:
   int SCurStageIndex = 0;
   int SHealth = 0;
-  std::vector<int> SBonusStatus;  // above 0: the basket was opened
+  std::vector<int> SBonusStatus;  // one entry for each basket; more than 0 if it was opened
   int FailedTime = 0;
 };
 
-/// The same, while a won stage waits for the map to open it. The record has this member at no other time.
+/// Saved instead of HawaiiTripSaveData while the map still has to open a stage that the player has won.
 class HawaiiTripWonData : public HawaiiTripSaveData {
  public:
   int SOpenStageIndex = 0;
 };
 
-/// A record and its text, for debug tools.
+/// Converts saved data to text and back, for debug tools.
 class HawaiiTripSavedHelper {
  public:
   static std::string SetData(const HawaiiTripSaveData& data);
-  /// None for an empty text, and for one that cannot be read.
+  /// Returns null if the text is empty or can't be read.
   static Shared<HawaiiTripSaveData> GetData(const std::string& text);
 };

@@ -42,7 +42,7 @@ void HawaiiTripSceneManager::OnWake() {
   for (int i = 0; i < count; ++i) HawaiiTripStages[i]->Init(i, i == count - 1);
   HawaiiTripCar->Init();
   GenCommandAtSlowStarts();
-  // Without it, the map still has to let the player go home.
+  // Without the event, the UI must still be shown, so that the player can leave the map.
   if (const auto trip = HawaiiTripManager::Instance()) trip->InitSceneData();
   Queued()->Add(std::make_shared<HideUICommand>(false, false));
 }
@@ -51,7 +51,7 @@ void HawaiiTripSceneManager::OnFirstFrame() { HideAllUI(true); }
 
 void HawaiiTripSceneManager::OnFrame() {
   if (!IsUIHidden()) return;
-  // Who turns a page or takes a prize has not seen what comes behind it.
+  // While a panel is open, taps belong to the panel. They only skip the opening again some time after it has closed.
   if (LuaManager::HaveTopPanel()) _seenSince = std::max(_seenSince, Clock::ExactTime());
   if (Pointers::GoneUp() && Clock::ExactTime() - _seenSince >= SeenFirst::Seconds) Hurry();
 }
@@ -91,7 +91,7 @@ void HawaiiTripSceneManager::HideAllUI(bool isHide) {
   LuaManager::FireLuaEvent(isHide ? "OnHideStatusBar" : "OnUnhideStatusBar", bars);
 }
 
-// ---- Its things
+// ---- Objects of the map
 
 Ref<HawaiiTripZone> HawaiiTripSceneManager::GetHawaiiTripZone(int zoneIndex) const {
   return At(HawaiiTripZones, zoneIndex);
@@ -127,14 +127,14 @@ std::optional<std::vector<Ref<HawaiiTripSceneElement>>> HawaiiTripSceneManager::
 
 void HawaiiTripSceneManager::GetHawaiiTripZoneFX(Vector3 position) {
   const auto gust = HawaiiZoneFXNode->Place();
-  HawaiiZoneFXNode->SetActive(false);  // it begins anew
+  HawaiiZoneFXNode->SetActive(false);  // restarts the effect
   gust->SetPosition({position.x, position.y, gust->Position().z});
   HawaiiZoneFXNode->SetActive(true);
   using enum WwiseAudioManager::EventType;
   WwiseAudioManager::Instance()->PostEvent(Random::Value() > 0.5f ? HawaiiTrip_Unlock_1 : HawaiiTrip_Unlock_2);
 }
 
-// ---- The opening
+// ---- Commands that open the map
 
 void HawaiiTripSceneManager::GenCommandAtSlowStarts() { Queued()->AddAtSlowStart({}); }
 

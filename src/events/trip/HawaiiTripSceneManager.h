@@ -8,30 +8,32 @@ class HawaiiTripSceneElement;
 class HawaiiTripStage;
 class HawaiiTripZone;
 
-/// The road trip's map. On waking it turns what was reached into commands: first those that restore it behind the
-/// curtain, then those that play what was won since. Its things are found by the numbers that the sheet gives them.
+/// The map of the road trip. When it is created, it turns the player's progress into commands. The first ones restore
+/// the saved state behind the curtain. The others show what the player has won since, with animations. The sheet
+/// HawaiiTripStageInfo refers to the map's objects by their index.
 class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
  public:
-  /// Requests are counted: the bars come back with the last one.
+  /// Hides or shows the status bar. Calls are counted: the bar is shown again after as many calls with false as with
+  /// true.
   void HideAllUI(bool isHide);
-  /// The opening, a story or a basket is shown.
+  /// True during the map's opening, during a story, and while a basket is being opened.
   PROPERTY bool IsUIHidden() const { return _hideUiCount > 0; }
-  /// The scripts call it when the curtain has gone.
+  /// Called by scripts when the curtain between the scenes has disappeared.
   void OnMubuDisappear();
 
-  // ---- None outside the lists.
+  // ---- Objects of the map. These functions return null if the index doesn't exist.
   Ref<HawaiiTripZone> GetHawaiiTripZone(int zoneIndex) const;
   Ref<HawaiiTripSceneElement> GetHawaiiTripSceneElement(int elementIndex) const;
   Ref<HawaiiTripStage> GetHawaiiTripSceneStage(int stageIndex) const;
   Ref<HawaiiTripBonusNode> GetBonusNode(int bonusNodeId) const;
   Ref<::HawaiiTripCar> GetHawaiiTripCar() const { return HawaiiTripCar; }
   Ref<HawaiiTripZone> GetHawaiiTripZoneFromStage(int stageIndex) const;
-  /// None when a part of its list is no number.
+  /// Returns nullopt if the stage's ElementIDs contain something that isn't a number.
   std::optional<std::vector<Ref<HawaiiTripSceneElement>>> GetHawaiiTripSceneElements(int stageIndex) const;
-  /// A gust at that place, with its sound.
+  /// Shows a gust of wind at this position, with its sound.
   void GetHawaiiTripZoneFX(Vector3 position);
 
-  // ---- The opening.
+  // ---- Commands that open the map.
   void GenCommandAtSlowStarts();
   void GenCommandByUserStageProcess(int stageIndex);
   void GenCommandByTargetProcess(int stageIndexToOpen);
@@ -52,7 +54,7 @@ class HawaiiTripSceneManager : public RuntimeSingleton<HawaiiTripSceneManager> {
   void OnDestroyed() override;
 
  private:
-  /// What was won since is there at once.
+  /// Skips the animations that show what the player has won.
   void Hurry();
 
   int _hideUiCount = 0;

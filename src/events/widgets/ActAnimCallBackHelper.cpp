@@ -16,7 +16,7 @@ void ActAnimCallBackHelper::RemoveCallbackKey(const std::string& key) { _callBac
 void ActAnimCallBackHelper::RemoveAllCallback() { _callBackActions.Clear(); }
 
 void ActAnimCallBackHelper::OnActAnimEventTriggers(const std::string& key) {
-  const auto actions = _callBackActions.Get(key);  // a copy: an action may remove itself, or end the panel
+  const auto actions = _callBackActions.Get(key);  // a copy, because a callback may remove itself or close the panel
   for (const auto& action : actions) action();
 }
 

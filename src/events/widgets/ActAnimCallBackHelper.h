@@ -1,9 +1,10 @@
 #pragma once
 
-/// Lets code wait for named moments of an animation: a clip calls OnActAnimEventTriggers with the moment's key.
+/// Calls callbacks at certain moments of an animation. The animation clip calls OnActAnimEventTriggers() with the key
+/// of the moment.
 class ActAnimCallBackHelper : public Component {
  public:
-  /// One that is added twice is called twice.
+  /// A callback that is added twice is called twice.
   void AddCallback(Callback<void()> cb, const std::string& key = DefaultKey);
   void RemoveCallback(Callback<void()> cb, const std::string& key = DefaultKey);
   void RemoveCallbackKey(const std::string& key);

@@ -7,8 +7,7 @@ class Drawing;
 class SkeletonImage;
 }  // namespace engine
 
-/// Keeps a skeleton or particles in step with the panel that they belong to: its place in the drawing order, and its
-/// fading.
+/// Adapts a skeleton or particles to the panel that they belong to: to its sorting order and its opacity.
 class ActUIHelper : public Component {
  public:
   enum class EActUI { Unknown, Spine, Particles, SpineUGUI };
@@ -16,9 +15,9 @@ class ActUIHelper : public Component {
   EActUI UIType = EActUI::Unknown;
   Ref<Canvas> ParentCanvas;
   Ref<CanvasGroup> ParentCanvasGroup;
-  Ref<SceneObject> Go;             // its own object when none is named
-  float ParticleDisplayAlpha = 0;  // particles show once the panel has faded in so far
-  int OrderOffset = 0;             // over the canvas; 0 leaves the order alone
+  Ref<SceneObject> Go;             // if null, the object of this component
+  float ParticleDisplayAlpha = 0;  // particles are hidden while the panel's opacity is lower
+  int OrderOffset = 0;             // added to the canvas's order; 0: the order isn't changed
   Colour SPorignColor;
   Ref<Drawing> SPRenderer;
   Ref<SkeletonImage> SPGraphic;
@@ -33,5 +32,5 @@ class ActUIHelper : public Component {
   void FadeSkeleton();
 
   static constexpr float TOLERANCE = 0.0001f;
-  std::optional<float> _shownAlpha;  // as written last: a panel at rest costs nothing
+  std::optional<float> _shownAlpha;  // last applied opacity; nothing is done until it changes
 };

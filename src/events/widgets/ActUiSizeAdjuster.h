@@ -4,10 +4,10 @@ namespace engine {
 class Rectangle;
 }
 
-/// Makes one rectangle as large as another, and a little more.
+/// Sets the size of ToRect to that of FromRect plus Offset, every frame.
 class ActUiSizeAdjuster : public Component {
  public:
-  /// Now, and never again until it is switched on.
+  /// Sets the size now, and then disables this component.
   void AdjustOnce();
 
   Ref<Rectangle> FromRect;

@@ -5,11 +5,13 @@ namespace engine {
 class RichText;
 }
 
-/// What a tap on a live event's pendant does: its panel comes over the one that the pendant hangs on.
+/// Opens the panel of a live event on top of the panel that contains the pendant. Called when the player taps the
+/// pendant.
 void OpenPanelOfPendant(const ScriptTable& hostLuaTable, const std::string& panelType);
 void ShowTimeLeft(const std::string& activityId, Ref<RichText> label);
 
-/// A pendant that leads to its event's panel and shows how long the event goes on.
+/// A pendant: a small widget for a live event on the panels before and after a level. It opens the panel of its event,
+/// and shows the time that is left.
 template <class T>
 class EventPendant : public StartLevelComponent<T>, public IStartLevelPendant {
  public:

@@ -10,13 +10,14 @@ using Tessel::Lua::LuaManager;
 
 namespace {
 
-/// While the server is asked again, as after a clock that went back or when the line is cut, what it told last holds.
+/// Returns true if the event has nothing left to offer. While the game waits for the server's answer, for example
+/// without a connection, the last known end of the event is used.
 bool IsOver(const ActivityBase& event) {
   const auto told = event.NetActivityState();
   return told && told->IsWaiting() ? event.SecondsToClose() <= 0 : !event.IsOnOffer();
 }
 
-/// One that is covered or busy waits until it is seen at rest.
+/// Closes the panel if it is the top one and accepts clicks. Otherwise CheckEvent() tries again a second later.
 void CloseAtRest(const ScriptTable& panel) {
   const auto top = LuaManager::CallMethod(ScriptGlobal<ScriptTable>("UIManager.Instance"), "Top").Get<ScriptTable>();
   if (top == panel && LuaManager::CanClick()) LuaManager::CallMethod(panel, "Close");

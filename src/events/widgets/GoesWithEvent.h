@@ -1,8 +1,9 @@
 #pragma once
 #include "ui/panels/PanelPart.h"
 
-/// On what asks the player to take part in a live event, or sells something of it: a panel closes when the event has
-/// nothing left to offer, and anything else is hidden. What brings him something that he has paid or won carries none.
+/// Closes its panel when a live event has nothing left to offer. On any other object, hides the object instead. Use
+/// this where the player is invited to an event or can buy something, but not where the player gets something already
+/// won or paid for.
 class GoesWithEvent : public PanelPart {
  public:
   std::string EventId;

@@ -1,7 +1,7 @@
 #pragma once
 #include "services/audio/WwiseAudioManager.h"
 
-/// A sound that goes on until it is told to stop. It ends at the latest with whoever holds it.
+/// A sound that plays until Stop() is called or this object is destroyed.
 class LastingSound {
  public:
   using EventType = WwiseAudioManager::EventType;
@@ -14,5 +14,5 @@ class LastingSound {
   void Stop();
 
  private:
-  std::optional<EventType> _stop;  // none in silence
+  std::optional<EventType> _stop;  // stops the sound; nullopt: none is playing
 };

@@ -13,7 +13,7 @@ void PPCWSublineConstructLevelSuccRewardItem::Init(const std::string& icon, cons
   PanelPart::Show(ItemCount, count.Text());
 }
 
-/// It rests in its first pose until it is shown.
+/// Sets the animation to its first frame, and stops it until OnShow().
 void PPCWSublineConstructLevelSuccReward::OnWake() {
   const auto motion = Object()->Get<Animator>();
   motion->PlayState(StartAnimName);
@@ -30,7 +30,7 @@ void PPCWSublineConstructLevelSuccReward::SetRewards(const std::string& activity
 
 void PPCWSublineConstructLevelSuccReward::GenerateItem(const std::string& icon, const AnyText& count) {
   const auto item = RewardItemPrefab->Copy(RewardLayoutRoot->Object());
-  item->SetIndex(0);  // the row has its last at the left
+  item->SetIndex(0);  // the row is filled from right to left
   item->Get<PPCWSublineConstructLevelSuccRewardItem>()->Init(icon, count);
   _flyItems.push_back(item);
 }

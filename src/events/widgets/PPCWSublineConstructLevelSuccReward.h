@@ -11,26 +11,27 @@ class RichText;
 
 class PPCWSublineConstructLevelSuccRewardItem : public Component {
  public:
-  /// The icon by its whole path.
+  /// `icon`: the full path of the picture.
   void Init(const std::string& icon, const AnyText& count);
 
   Ref<Image> ItemImage;
   Ref<RichText> ItemCount;
 };
 
-/// What a won level of an event has brought, in the star's place on "SuccessPanel". That calls all of it.
+/// The rewards of a live event's level on "SuccessPanel", where other levels show the star. That panel calls all of
+/// these functions.
 class PPCWSublineConstructLevelSuccReward : public PanelPart {
  public:
-  /// Shows it when there is something.
+  /// Shows this object if the last win has brought any rewards.
   void SetRewards(const std::string& activityId);
   void GenerateItem(const std::string& icon, const AnyText& count);
   void OnShow();
-  /// They stay where they arrive.
+  /// Moves the rewards to RewardFlyTarget. Despite the name, they stay visible there.
   void OnFlyAndHide();
 
   Ref<Rectangle> RewardLayoutRoot;
   Ref<Rectangle> RewardFlyRoot;
-  Ref<Rectangle> RewardFlyControlNode;  // their way bends towards it
+  Ref<Rectangle> RewardFlyControlNode;  // control point of the rewards' curved path
   Ref<Rectangle> RewardFlyTarget;
   Asset<SceneObject> RewardItemPrefab;
   std::string StartAnimName;

@@ -31,7 +31,7 @@ void DummyBase::OnFrame() {
   _dummyState->OnState(*this);
 }
 
-// ---- What he does
+// ---- States
 
 void DummyBase::Enter(const DummyStateBase& state) {
   _dummyState = &state;
@@ -39,7 +39,7 @@ void DummyBase::Enter(const DummyStateBase& state) {
 }
 
 void DummyBase::SwitchNextState() {
-  _dummyState->OnExit(*this);  // whoever stops talking may not be the one who still talks when the next is drawn
+  _dummyState->OnExit(*this);  // must come first: the next state may need the talk lock that this state holds
   Enter(_dummyState->GetNextState(*this));
 }
 
@@ -77,7 +77,7 @@ void DummyBase::PlaceAt(float x) {
   Object()->Get<Rectangle>()->SetAnchoredPosition(_anchoredPosition);
 }
 
-// ---- With the scroll
+// ---- Scrolling
 
 void DummyBase::OnScroll(float groundLine, int centerLayerIndex, float elementSize, bool onScrollHide) {
   _tower = {groundLine, centerLayerIndex, elementSize};
@@ -88,7 +88,7 @@ void DummyBase::OnScroll(float groundLine, int centerLayerIndex, float elementSi
   FollowTower();
 }
 
-/// Whoever fades does so on the floor where he was.
+/// Moves the resident to the current floor. While the resident fades in or out, they stay on their old floor.
 void DummyBase::FollowTower() {
   const bool fades = _dummyState == &DummyStateFadeOut::Ins || _dummyState == &DummyStateFadeIn::Ins;
   if (_curLayerIndex != _tower.floor && (!_curLayerIndex || !fades)) MoveTo(_tower.floor);
@@ -122,7 +122,8 @@ bool DummyBase::IsSeen() const {
          _dummyState != &DummyStateFading::Ins && _dummyState != &DummyStateFadeIn::Ins;
 }
 
-/// The area that scrolls the tower lies over the whole screen, so no touch of the scene would ever reach him.
+/// Checks the pointer's position, because residents get no pointer events: the area that scrolls the tower covers the
+/// whole screen.
 bool DummyBase::IsPressed() const {
   if (!Pointers::GoneDown()) return false;
   const auto body = Object()->Get<Rectangle>();
@@ -145,7 +146,7 @@ void DummyBase::OnOtherHitTalkAction() {
   IsOtherOneHitting = false;
 }
 
-// ---- What he says
+// ---- Speech
 
 bool DummyBase::CanTalk() const {
   return !IsOtherOneHitting && (!_talkLock->TalkingOne || _talkLock->TalkingOne == this);

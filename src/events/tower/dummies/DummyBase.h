@@ -8,23 +8,25 @@ namespace engine {
 class SkeletonImage;
 }
 
-/// A resident of the tower. He lives on the floor on the line, if he has a row for it; its rectangle takes the taps.
+/// A resident of the tower, who follows the player to the current floor. Residents are only shown on floors for which
+/// the PocketDummyInfo sheet has a row with their index. The object's rectangle is the area that can be tapped.
 class DummyBase : public Component {
  public:
   DummyBase();
   void Init(int index, Ref<DummyTalkLock> talkLock);
-  /// Where the floor's ground lies below the parents' top edge. On hiding he fades, and comes back a little later.
+  /// `groundLine` is the distance from the parent's top edge down to the ground of the current floor. If `onScrollHide`
+  /// is true, the resident fades out, and comes back a few seconds later.
   void OnScroll(float groundLine, int centerLayerIndex, float elementSize, bool onScrollHide);
   void SwitchNextState();
   void SwitchHideState();
   void SelfHitAction();
-  /// Another one was tapped and talks now.
+  /// Called when the player has tapped another resident, who talks now.
   void OnOtherHitTalkAction();
-  /// None when he has said all: then he does something else.
+  /// Returns the next sentence. After the last one, switches to another state and returns nullopt.
   std::optional<std::string> BubbleGetNextTalking();
   PROPERTY const DummyStateBase& State() const { return *_dummyState; }
 
-  // ---- For his states.
+  // ---- For the resident's states (DummyStates.cpp).
   bool CanTalk() const;
   void BeginIdle(const char* animation, float least, float most);
   void EndIdleInTime();
@@ -43,16 +45,16 @@ class DummyBase : public Component {
   static constexpr const char* Talk = "Speak";
   static constexpr const char* Walk = "Walk";
 
-  float WalkZoneWidth = 800;  // to either side
+  float WalkZoneWidth = 800;  // distance from the centre to either side
   Ref<SkeletonImage> Spine;
   float FadeInTime = 0.2f;
-  float FadingTime = 2;  // hidden, after the fade
+  float FadingTime = 2;  // seconds between fading out and fading in
   float FadeOutTime = 1;
   float Idle01MaxTime = 1;
   float Idle01MinTime = 1;
   float Idle02MaxTime = 1;
   float Idle02MinTime = 1;
-  float WalkSpeed = 1;  // units a second
+  float WalkSpeed = 1;  // units per second
   Shared<const PocketDummyInfoData> DummyInfoData;
   int DummyIndex = 0;
   bool IsOtherOneHitting = false;
@@ -62,7 +64,7 @@ class DummyBase : public Component {
   void OnFrame() override;
 
  private:
-  struct Line {  // of the floor on the line, as it was told last
+  struct Line {  // position of the current floor, from the last call of OnScroll()
     float ground = 0;
     int floor = 0;
     float floorHeight = 0;
@@ -76,7 +78,7 @@ class DummyBase : public Component {
   void PlaceAt(float x);
 
   const DummyStateBase* _dummyState;
-  std::optional<int> _curLayerIndex;  // where he lives just now
+  std::optional<int> _curLayerIndex;  // the resident's floor; empty before the first OnScroll()
   Line _tower;
   Vector2 _anchoredPosition;
   Ref<DummyTalkLock> _talkLock;

@@ -15,7 +15,8 @@ const DummyStateFadeIn DummyStateFadeIn::Ins;
 
 namespace {
 
-/// By the weights of his floor. He does not begin to talk while another one does.
+/// Picks a random next state, with the weights of the resident's floor. Never picks talking while another resident
+/// talks.
 const DummyStateBase& Drawn(const DummyBase& dummy, int from) {
   auto weights = DummyUtil::GetWeightConfigs(dummy, from);
   if (!dummy.CanTalk()) weights[DummyStateBase::StateTalk] = 0;
@@ -54,7 +55,8 @@ void DummyStateHit1::OnExit(DummyBase& dummy) const { dummy.EndTalk(); }
 void DummyStateFadeOut::OnEnter(DummyBase& dummy) const { dummy.Fade(false); }
 const DummyStateBase& DummyStateFadeOut::GetNextState(DummyBase&) const { return DummyStateFading::Ins; }
 
-/// After a jump nothing else tells him where the tower is.
+/// Moves the resident to the current floor. While fading out they stay on the old one, and OnScroll() is only called
+/// again when the player scrolls.
 void DummyStateFading::OnEnter(DummyBase& dummy) const { dummy.FollowTower(); }
 void DummyStateFading::OnState(DummyBase& dummy) const { dummy.ReturnInTime(); }
 const DummyStateBase& DummyStateFading::GetNextState(DummyBase&) const { return DummyStateFadeIn::Ins; }

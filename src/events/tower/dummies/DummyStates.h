@@ -1,11 +1,11 @@
-// What a resident of the tower does. States have no memory of their own: all residents share them.
+// The states of a tower resident. States have no data of their own, so all residents share the same instances.
 #pragma once
 
 class DummyBase;
 
 class DummyStateBase {
  public:
-  // The order of the weights in PocketDummyInfo.
+  // Indices of the states in the weights (`Behaviour`) of the PocketDummyInfo sheet.
   static constexpr int StateIdle = 0;
   static constexpr int StateIdl2 = 1;
   static constexpr int StateWalk = 2;
@@ -19,7 +19,7 @@ class DummyStateBase {
   virtual const DummyStateBase& GetNextState(DummyBase& dummy) const;
 };
 
-/// Before the first one.
+/// The state before Init().
 class DummyStateNull : public DummyStateBase {
  public:
   static const DummyStateNull Ins;
@@ -49,7 +49,7 @@ class DummyStateWalk : public DummyStateBase {
   const DummyStateBase& GetNextState(DummyBase& dummy) const override;
 };
 
-/// To himself, if nobody else is talking.
+/// The resident talks. Only one resident can talk at a time.
 class DummyStateTalk : public DummyStateBase {
  public:
   static const DummyStateTalk Ins;
@@ -58,7 +58,7 @@ class DummyStateTalk : public DummyStateBase {
   const DummyStateBase& GetNextState(DummyBase& dummy) const override;
 };
 
-/// He answers a tap.
+/// The resident reacts to a tap, and talks.
 class DummyStateHit1 : public DummyStateBase {
  public:
   static const DummyStateHit1 Ins;
@@ -73,7 +73,7 @@ class DummyStateFadeOut : public DummyStateBase {
   const DummyStateBase& GetNextState(DummyBase& dummy) const override;
 };
 
-/// Unseen, until the tower has come to rest on a floor where he lives.
+/// The resident is hidden, until the player has stopped for a few seconds at a floor where the resident lives.
 class DummyStateFading : public DummyStateBase {
  public:
   static const DummyStateFading Ins;

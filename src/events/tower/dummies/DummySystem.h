@@ -6,7 +6,8 @@ class DummyBase;
 class DummyTalkLock;
 class PopBubbleTalking;
 
-/// The residents. They stand on the floor on the line, and hide while the tower moves fast under a finger.
+/// Manages the tower's residents. They stand on the current floor. They hide when the current floor changes, or when
+/// the player drags the tower fast.
 class DummySystem : public Component, public IPocketMoveWithScrollService {
  public:
   DummySystem();
@@ -14,13 +15,13 @@ class DummySystem : public Component, public IPocketMoveWithScrollService {
   void Init() override;
   void DeInit() override;
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
-  /// Whoever talks falls silent, but for the one who was tapped.
+  /// Called when the player taps a resident. All other residents stop talking.
   void DummyHitTalkAction(Ref<DummyBase> hitOne);
 
   std::vector<Ref<DummyBase>> DummyInstances;
   Ref<::PopBubbleTalking> PopBubbleTalking;
-  float GroundLineHeight = 0;  // above a floor's lower edge
-  float ScrollFadeOffset = 0;  // they bear so much movement at once
+  float GroundLineHeight = 0;  // height of the ground above a floor's lower edge
+  float ScrollFadeOffset = 0;  // residents hide if a drag moves the tower further than this in one step
 
  protected:
   void OnDestroyed() override { DeInit(); }

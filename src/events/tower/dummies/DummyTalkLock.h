@@ -3,16 +3,16 @@
 class DummyBase;
 class PopBubbleTalking;
 
-/// Lets one resident talk at a time.
+/// Makes sure that only one resident talks at a time.
 class DummyTalkLock : public Tracked {
  public:
   DummyTalkLock(Callback<void(Ref<DummyBase>)> talkAction, Ref<PopBubbleTalking> popBubbleTalking)
       : _talkAction(std::move(talkAction)), _popBubbleTalking(popBubbleTalking) {}
 
-  /// Refused while one talks: then switchOn is called.
+  /// Lets the resident talk. If another one is already talking, calls `switchOn` and returns false instead.
   bool OneOnTalk(Ref<DummyBase> dummy, Callback<void()> switchOn);
   void OneExitTalk(Ref<DummyBase> dummy);
-  /// A tap has him talk whoever else does.
+  /// Lets a tapped resident talk at once, even if another resident is talking.
   void HitOne(Ref<DummyBase> dummy);
 
   Ref<DummyBase> TalkingOne;

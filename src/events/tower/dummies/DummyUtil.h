@@ -3,10 +3,11 @@
 class DummyBase;
 class DummyStateBase;
 
-/// Draws what a resident does next.
+/// Chooses a resident's next state at random.
 class DummyUtil {
  public:
-  /// Of going from that state to each; the usual ones where his row has none.
+  /// Returns the weights of all states that can follow `stateCode`. Returns NormalStates if the sheet has no weights
+  /// for this resident and floor.
   static std::vector<int> GetWeightConfigs(const DummyBase& dummy, int stateCode);
   static int GetWeightConfig(const DummyBase& dummy, int stateCode);
   static const DummyStateBase& GetRandomStateFrom(const std::vector<int>& weights);

@@ -15,7 +15,7 @@ constexpr float StaySeconds = 0.5f;
 
 void PopBubbleTalking::OnWake() { CanvasGroupNode->SetAlpha(0); }
 
-/// The tower may be dragged slowly while somebody talks.
+/// Follows the resident, who moves when the player drags the tower slowly.
 void PopBubbleTalking::OnLateFrame() {
   if (_curDummy) MoveTransformTo(_curDummy);
 }
@@ -49,7 +49,7 @@ void PopBubbleTalking::StartPopBubble() {
   _tweener = showing;
 }
 
-/// Who waits for the bubble is always the one who quits.
+/// Called when a resident stops talking. `_nextDummy` can only be this resident, so it is cleared, too.
 void PopBubbleTalking::OnOneQuit() {
   _nextDummy = nullptr;
   StopPopBubble();

@@ -7,8 +7,8 @@ class CanvasGroup;
 class RichText;
 }  // namespace engine
 
-/// The one bubble of the tower. It shows a resident's lines one after another, and goes over to the next resident when
-/// it has faded.
+/// The tower's only speech bubble. Shows a resident's sentences one after another. When another resident starts to
+/// talk, the bubble fades out before it moves to them.
 class PopBubbleTalking : public Component {
  public:
   void SetNextOne(Ref<DummyBase> dummy);

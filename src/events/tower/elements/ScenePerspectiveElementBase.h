@@ -7,16 +7,17 @@ class Animator;
 class CanvasGroup;
 }  // namespace engine
 
-/// Something around the tower, near or far: it moves with the scroll at a speed of its own.
+/// A piece of scenery beside the tower. It scrolls at its own speed, depending on its distance (parallax).
 class ScenePerspectiveElementBase : public Component {
  public:
   void Init(const PocketSceneElementsInfoData& row, float lastCurLayerToTopOffset);
   void InitTransform(const PocketSceneElementsInfoData& row);
-  /// Without a state its animator stays as the template has it.
+  /// Plays this animation state. If `state` is empty, the animator keeps the settings of the prefab.
   void InitAnim(const std::string& state);
-  /// How far below the line's parent its floor's top edge lies.
+  /// `curLayerToTopOffset` is the distance from the top edge of the scroll view's parent down to the top edge of the
+  /// floor that this element belongs to.
   void OnScroll(float curLayerToTopOffset);
-  /// Its floor has come back before it was gone.
+  /// Fades in again when the element's floor comes back into range before the element was destroyed.
   void ReUseInit(float curLayerToTopOffset);
   void Outing();
 

@@ -30,7 +30,7 @@ void ScenePerspectiveElementGroup::LoadPocketSceneElementAsync(int layerId,
       });
 }
 
-/// Near things are fast, and stand before slow ones.
+/// Keeps the elements sorted by speed. Faster ones are closer to the viewer, so they are drawn in front of slower ones.
 void ScenePerspectiveElementGroup::Place(const PocketSceneElementsInfoData& row, Ref<SceneObject> prefab,
                                          Ref<SceneObject> parent) {
   const int place = ActivityUtil::GetCurrentSiblingIndex<ScenePerspectiveElementBase>(
@@ -38,7 +38,7 @@ void ScenePerspectiveElementGroup::Place(const PocketSceneElementsInfoData& row,
       [&](float speed) { return speed < row.PersSpeedX; });
   const auto element = prefab->Copy(parent)->Get<ScenePerspectiveElementBase>();
   element->Init(row, _lastCurLayerToTopOffset);
-  if (!_inUsing) element->Outing();  // unseen, but there if its floor comes back in time
+  if (!_inUsing) element->Outing();  // the floor went out of range during loading
   element->Object()->SetIndex(place);
   _elements.push_back(element);
 }

@@ -4,13 +4,13 @@
 class PocketSceneElementsInfoData;
 class ScenePerspectiveElementBase;
 
-/// What stands around the tower beside one floor.
+/// The scenery beside one floor of the tower.
 class ScenePerspectiveElementGroup : public Tracked {
  public:
-  /// Loads the elements, or brings them back when they are still there.
+  /// Loads the floor's elements. If they still exist, fades them in again instead.
   void Init(int layerId, const RowGroup<PocketSceneElementsInfoData>& rows, Ref<SceneObject> backgroundRoot,
             Ref<SceneObject> foregroundRoot);
-  /// Beyond the window, from endIndex up to startIndex, they fade where they stand.
+  /// Moves the elements. Fades them out if their floor is out of range: above `startIndex` or below `endIndex`.
   void OnScroll(int firstIndex, float firstOffset, float elementSize, int startIndex, int endIndex);
   PROPERTY bool InUsing() const { return _inUsing; }
   bool UnUsingTimeOutCheckRecycle(float timeOutLimit) const;

@@ -3,20 +3,20 @@
 
 class ScenePerspectiveElementGroup;
 
-/// Keeps what stands around the tower near the line, by floor. Both roots measure from the same top edge as the scroll
-/// view's parent.
+/// Creates the scenery beside the floors near the current one, and destroys it when they are out of range. The top
+/// edges of both roots must be at the top edge of the scroll view's parent.
 class ScenePerspectiveElementManager : public Component, public IPocketMoveWithScrollService {
  public:
   ScenePerspectiveElementManager();
   ~ScenePerspectiveElementManager() override;
   void Init() override;
   void DeInit() override;
-  /// The window reaches one above the last floor: there is the tower's crown.
+  /// The range includes one floor number above the last floor, which is used for the scenery around the tower's top.
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
 
   Ref<SceneObject> BackgroundRoot;
   Ref<SceneObject> ForegroundRoot;
-  float TimeOutLimit = 2;  // seconds that a floor outside the window keeps its elements
+  float TimeOutLimit = 2;  // seconds until the elements of a floor that is out of range are destroyed
   int AllowLayersOneSideOffset = 5;
 
  protected:
@@ -25,5 +25,5 @@ class ScenePerspectiveElementManager : public Component, public IPocketMoveWithS
 
  private:
   Table<int, std::unique_ptr<ScenePerspectiveElementGroup>> _scenePeGroups;
-  std::vector<int> _recycleList;  // kept, for it is needed every frame
+  std::vector<int> _recycleList;  // only used by OnFrame(); a member so that its memory is reused
 };

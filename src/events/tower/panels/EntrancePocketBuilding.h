@@ -3,7 +3,7 @@
 
 namespace PocketBuilding {
 
-/// The tower's icon at the edge of the home.
+/// The event's icon in the home scene.
 class EntrancePocketBuilding : public ActivityEntranceCallbackEntity {
  public:
   Ref<SceneObject> TipGo;

@@ -10,7 +10,7 @@ class Sprite;
 
 namespace PocketBuilding {
 
-/// Tells at a level's start what winning it will bring.
+/// Shown when a level starts: tells how many bricks a win will earn.
 class PPCAPocketLevelStartTip : public PanelLevelStartTipBase<PocketBuildingLevelStartTipData> {
  public:
   void UiStart() override;

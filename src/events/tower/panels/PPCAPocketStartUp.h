@@ -7,7 +7,7 @@ class RichText;
 
 namespace PocketBuilding {
 
-/// Leads from the home into the tower.
+/// The event's start panel in the home scene. Its button opens the tower's scene.
 class PPCAPocketStartUp : public PopPanelPureCSBase {
  public:
   void UiStart() override;

@@ -4,7 +4,8 @@
 
 namespace PocketBuilding {
 
-/// The bricks of a won level. Its entrance is the whole show, so it closes as soon as it has appeared.
+/// Shows the bricks earned by a won level. Closes as soon as its entrance animation ends, because that animation shows
+/// everything.
 class PPCAPreSuccPocket : public PopPanelPreSuccessBase<PocketBuildingPreSuccData> {
  public:
   void UiStart() override;

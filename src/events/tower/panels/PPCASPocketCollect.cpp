@@ -25,7 +25,7 @@ void PPCWPocketCollectingCell::ScrollCellIndex(int idx) {
                            floor, PocketBuildingActivityEx::GetSceneStepScore(PocketBuildingActivity::ActIns())));
 }
 
-/// A tap does nothing, whatever the floor's state.
+/// Removes the button's listeners: a tap does nothing, whatever the floor's state.
 void PPCWPocketCollectingCell::AddApplyButtonAction(Ref<Button> button, ELayerState) {
   if (button) button->Clicked.RemoveAll();
 }

@@ -9,7 +9,7 @@ class EndlessList;
 
 namespace PocketBuilding {
 
-/// The gifts of all floors.
+/// Shows the gifts of all floors in a list.
 class PPCASPocketCollect : public PopPanelPureCSBase {
  public:
   void UiStart() override;
@@ -17,14 +17,14 @@ class PPCASPocketCollect : public PopPanelPureCSBase {
   Ref<EndlessList> LoopScrollRect;
 };
 
-/// The gift of one floor; the list uses it again for others.
+/// A list cell that shows one floor's gift. The list reuses its cells for other floors.
 class PPCWPocketCollectingCell : public PanelPart {
  public:
   void ScrollCellIndex(int idx);
   void AddApplyButtonAction(Ref<Button> button, ELayerState state);
   void LoadFacilityStyleSpriteAsync(const std::string& styleConfigIcon, Ref<Image> image);
 
-  // A template may leave either out.
+  // These are null if the cell's prefab has no such object.
   Ref<Image> CollectingDecIcon;
   Ref<Button> ClickButton;
 
@@ -32,7 +32,7 @@ class PPCWPocketCollectingCell : public PanelPart {
   RepairIcon _icon;
 };
 
-/// For the end of the collection, which nothing leads to.
+/// Panel for the end of the collection. Nothing opens it.
 class PPCAPocketEndCollecting : public PopPanelPureCSBase {};
 
 }  // namespace PocketBuilding

@@ -21,11 +21,11 @@ void BuildingLayerBase::Init(int index) {
   LayerCommonSpine->Initialise(false);
   LayerCommonSpine->Play(IdleOf(_layerState), true);
   LayerBonus->Init(_layerState != ELayerState::BuildComplete, floor->BonusRepairGroupId, floor->BonusSkin);
-  if (_room != floor->LayerSpineName) LayerFloorSpine->SetEnabled(false);  // no floor shows another one's room
+  if (_room != floor->LayerSpineName) LayerFloorSpine->SetEnabled(false);  // hides the old floor's room during loading
   _room = floor->LayerSpineName;
   GameAssetManager::Instance()->LoadAssetAsync<SkeletonData>(
       Format(SceneSpineAssetDataPath, _room), [cell = Ref(this), room = _room](Asset<SkeletonData> data) {
-        if (cell && cell->_room == room) cell->Furnish(std::move(data));  // else it has become another floor by now
+        if (cell && cell->_room == room) cell->Furnish(std::move(data));  // otherwise the cell now shows another floor
       });
 }
 
@@ -34,7 +34,7 @@ void BuildingLayerBase::Furnish(Asset<SkeletonData> room) {
   LayerFloorSpine->SetData(std::move(room));
   LayerFloorSpine->Initialise(false);
   LayerFloorSpine->SetEnabled(true);
-  SetSpineIdleState(IdleOf(_layerState));  // both from their beginning, so that they stay in step
+  SetSpineIdleState(IdleOf(_layerState));  // restarts both skeletons, so that they are in sync
 }
 
 bool BuildingLayerBase::IsFurnished() const { return LayerFloorSpine->Enabled() && LayerFloorSpine->IsReady(); }

@@ -8,17 +8,18 @@ class SkeletonData;
 class SkeletonImage;
 }  // namespace engine
 
-/// A floor of the tower: the shell that all share, its own room, and the gift for who completes it.
+/// A floor of the tower: the outside, which looks the same on all floors, the floor's own room, and the gift for
+/// completing the floor.
 class BuildingLayerBase : public PocketBuilding::PocketCustomLoopScrollCellBase {
  public:
   void InitCell(int idx) override;
   void Init(int index);
-  /// Both skeletons loop it.
+  /// Plays this animation in a loop on both skeletons.
   void SetSpineIdleState(const std::string& stateName);
-  /// Both play the one, and then loop the other.
+  /// Plays `convertState` once on both skeletons, then `toIdleState` in a loop.
   void SetSpineConvState(const std::string& convertState, const std::string& toIdleState);
   static std::string IdleOf(ELayerState state);
-  /// The room is there, and not still being loaded.
+  /// True if the room has been loaded and is shown.
   PROPERTY bool IsFurnished() const;
 
   static constexpr const char* SceneSpineAssetDataPath =
@@ -31,5 +32,5 @@ class BuildingLayerBase : public PocketBuilding::PocketCustomLoopScrollCellBase 
   void Furnish(Asset<SkeletonData> room);
 
   ELayerState _layerState = ELayerState::UnBuilt;
-  std::string _room;  // that it has or waits for
+  std::string _room;  // name of the room that is shown or being loaded
 };

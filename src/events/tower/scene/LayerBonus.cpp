@@ -8,7 +8,7 @@
 #include "events/widgets/ActAnimCallBackHelper.h"
 
 void LayerBonus::Init(bool needBonus, const std::string& layerBonusFacilityGroupId, int layerInfoBonusSkin) {
-  if (!_whenOpened.empty()) OnOpened();  // the floor has scrolled away while its gift was opened
+  if (!_whenOpened.empty()) OnOpened();  // the cell is reused for another floor before the gift has opened
   HideBonus();
   if (!needBonus) return;
   StaggingGo->SetActive(true);
@@ -23,7 +23,7 @@ void LayerBonus::Init(bool needBonus, const std::string& layerBonusFacilityGroup
 
 void LayerBonus::Peek() {
   HidePreview();
-  PreviewRootNode->SetActive(true);  // its appearance begins anew
+  PreviewRootNode->SetActive(true);  // was hidden before, so its appear animation starts again
   if (NodeAnimator) NodeAnimator->PlayState(PeekStateName);
   WwiseAudioManager::Instance()->PostEvent(GiftBoxShakeHitEvent);
 }

@@ -8,17 +8,17 @@ class Button;
 class Sprite;
 }  // namespace engine
 
-/// The gift that waits on a floor until it is complete. A tap lets the player peek.
+/// The gift on a floor that isn't complete yet. The player can tap it to see what it contains.
 class LayerBonus : public Component {
  public:
   void Init(bool needBonus, const std::string& layerBonusFacilityGroupId, int layerInfoBonusSkin);
-  /// Then it is gone.
+  /// Plays the opening animation, then hides the gift and calls `onOpened`.
   void Open(Callback<void()> onOpened);
   void HidePreview();
   void HideBonus();
   void LoadFacilityStyleSpriteAsync(const std::string& styleConfigIcon, Ref<Image> image);
 
-  Ref<SceneObject> StaggingGo;  // comes and goes with the box
+  Ref<SceneObject> StaggingGo;  // shown together with the gift box
   Ref<Image> BonusNode;
   Ref<SceneObject> PreviewRootNode;
   Ref<Button> GiftPreviewButton;

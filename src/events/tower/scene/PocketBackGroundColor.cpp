@@ -35,7 +35,7 @@ void PocketBackGroundColor::OnScroll(int firstIndex, float firstOffset, float el
     const auto* shown = groups->DataDict.Find(group->GroupId + side);
     _bgColorMat->SetColour(Colours[side + 1], GetHexColor((shown ? *shown : group)->BackGroundColor));
   }
-  // As shares of the picture's height, from its lower edge.
+  // Positions for the shader: 0 is the lower edge of the image, 1 is its upper edge.
   const float height = Object()->Get<Rectangle>()->Size().y, one = elementSize / height;
   const float top = (height - firstOffset) / height, blend = one * static_cast<float>(GradientOffset);
   const float lower = top + one * static_cast<float>(together->front()->LayerIndex - firstIndex - 1);

@@ -2,7 +2,7 @@
 #include "engine/draw/materials/Material.h"
 #include "events/tower/IPocketBuildingScene.h"
 
-/// The sky behind the tower: each group of floors has its colour, and they blend where two meet.
+/// The sky behind the tower. Each group of floors has its own colour, with a gradient between neighbouring groups.
 class PocketBackGroundColor : public Component, public IPocketMoveWithScrollService {
  public:
   void Init() override;
@@ -10,7 +10,7 @@ class PocketBackGroundColor : public Component, public IPocketMoveWithScrollServ
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
   Colour GetHexColor(const std::string& hexStr);
 
-  int GradientOffset = 1;  // floors on either side of a border that the blend takes
+  int GradientOffset = 1;  // height of the gradient on each side of a border, in floors
 
  protected:
   void OnDestroyed() override { DeInit(); }

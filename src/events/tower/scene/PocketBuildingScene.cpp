@@ -21,7 +21,8 @@ Shared<ProcessCommand> Do(A... with) {
   return std::make_shared<T>(with...);
 }
 
-/// Behind the curtain the view goes to a floor, if one is named; then the title comes, and the bars.
+/// Returns the commands that open the scene. Behind the curtain they jump to `floor`, if it is set. When the curtain is
+/// gone, they show the title, then the tutorial `lesson`, if it isn't null, and finally the status bar.
 Commands Opening(std::optional<int> floor, const char* lesson) {
   Commands steps{Do<NextFrameCommand>(), Do<PocketUiLockCommand>(true), Do<PocketTitleShowCommand>(false)};
   if (floor) steps.push_back(Do<PocketMoveToFloorCommand>(*floor));
@@ -31,7 +32,7 @@ Commands Opening(std::optional<int> floor, const char* lesson) {
   return steps;
 }
 
-/// What a visit of its kind shows, which is recorded once for each.
+/// Chooses the opening for this visit. Each tutorial is shown only once, so it is recorded here.
 Commands OpeningOfVisit() {
   const auto tower = PocketBuildingActivity::ActIns();
   if (!Tower::GetHasEnterSceneBefore(tower)) {
@@ -52,7 +53,7 @@ Commands OpeningOfVisit() {
 
 }  // namespace
 
-// ---- Its life
+// ---- Life cycle
 
 void PocketBuildingScene::OnWake() { PocketBuildingSceneLocator::RegisterPocketBuildingSceneService(this); }
 
@@ -78,7 +79,7 @@ void PocketBuildingScene::OnDestroyed() {
 
 Ref<SceneProcessCommandSystem> PocketBuildingScene::GetProcessCommandSystem() { return &_sceneProcessCommandSystem; }
 
-// ---- What others ask of it
+// ---- IPocketBuildingScene
 
 void PocketBuildingScene::OnSceneMubuDone() { _isMubuUpDone = true; }
 

@@ -9,7 +9,7 @@ class PocketGroupTitleShower;
 class PocketSceneBuildingManager;
 class ScenePerspectiveElementManager;
 
-/// The wind tower from the lane up to the stars. It also opens without its event: then nothing of it is built.
+/// The scene with the wind tower. It can also be opened if the event doesn't exist; then no floor is built yet.
 class PocketBuildingScene : public Component, public IPocketBuildingScene {
  public:
   void OnSceneMubuDone() override;

@@ -17,7 +17,7 @@ void PocketMoveToFloorCommand::Execute() {
 
 void PocketScrollToFloorCommand::Execute() {
   Building().ScrollToFloor(_floorIndex, _time, {this, &PocketScrollToFloorCommand::EndAction});
-  if (_time <= 0) EndAction();  // a jump tells nobody that it is over
+  if (_time <= 0) EndAction();  // a jump never calls the end action
 }
 
 void PocketScrollToFloorCommand::EndAction() { SetCommandFinished(true); }

@@ -1,8 +1,8 @@
-// The steps that open the tower's scene.
+// The commands that open the tower's scene.
 #pragma once
 #include "events/scenes/ProcessCommand.h"
 
-/// Nothing undoes them.
+/// Base class. These commands can't be undone: Undo() throws.
 class PocketCommand : public ProcessCommand {
  public:
   void Undo() override;
@@ -47,7 +47,7 @@ class PocketUiLockCommand : public PocketCommand {
   bool _isLock;
 };
 
-/// Until the curtain has gone.
+/// Waits until the curtain between the scenes has disappeared.
 class PocketWaitUntilMubuUp : public PocketCommand {
  public:
   void Execute() override {}
@@ -55,7 +55,7 @@ class PocketWaitUntilMubuUp : public PocketCommand {
   void SetCommandFinished(bool) override {}
 };
 
-/// Where a lesson of that name may begin: a script can replace it.
+/// Does nothing. Scripts can override Execute() to run the tutorial `TutorialName`.
 class PocketSceneTutorial : public PocketCommand {
  public:
   explicit PocketSceneTutorial(std::string tutorialName) : _tutorialName(std::move(tutorialName)) {}

@@ -6,13 +6,13 @@ class Animator;
 class RichText;
 }  // namespace engine
 
-/// Names the part of the tower that the player has come to. The animation's end shows no title.
+/// Shows the name of the current group of floors. At the end of its animation the title is invisible.
 class PocketGroupTitleShower : public Component, public IPocketMoveWithScrollService {
  public:
   void Init() override;
   void DeInit() override;
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
-  /// Hidden, it still follows.
+  /// While the title is hidden, its text still follows the scroll.
   void ShowTitle(bool isShow);
 
   Ref<Animator> TitleAnimator;

@@ -21,7 +21,7 @@ Ref<SceneObject> PocketPoolManager::GetObjectFromPool(const std::string& poolNam
   if (autoCreate > 0) InitPool(poolName, prefab, autoCreate, PoolInflationType::Increment);
   Pool* pool = _poolDict.Find(poolName);
   if (!pool) return nullptr;
-  std::erase(pool->free, nullptr);  // whoever took one may have destroyed it after giving it back
+  std::erase(pool->free, nullptr);  // remove objects that were destroyed after they had been returned to the pool
   if (pool->free.empty()) Grow(poolName, *pool, pool->type == PoolInflationType::Double ? std::max(1, pool->made) : 1);
   const auto object = pool->free.back();
   pool->free.pop_back();

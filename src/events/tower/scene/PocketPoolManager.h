@@ -1,16 +1,17 @@
 #pragma once
 
-/// Pools of the tower's scene, by name.
+/// Object pools of the tower's scene. Each pool has a name.
 class PocketPoolManager : public Component {
  public:
-  enum class PoolInflationType { Increment, Double };  // by what an empty one grows
+  enum class PoolInflationType { Increment, Double };  // an empty pool grows by one object, or doubles its size
 
-  /// A name that is known keeps its pool.
+  /// Creates a pool with `size` objects. Does nothing if a pool with this name exists.
   void InitPool(const std::string& poolName, Ref<SceneObject> prefab, int size, PoolInflationType type);
-  /// None when there is no such pool, unless it may be made with so many.
+  /// Returns an object from the pool. If the pool doesn't exist, creates it with `autoCreate` objects, or returns null
+  /// if `autoCreate` is 0.
   Ref<SceneObject> GetObjectFromPool(const std::string& poolName, Ref<SceneObject> prefab, bool autoActive,
                                      int autoCreate);
-  /// One that belongs to no pool is left alone.
+  /// Ignores objects that don't come from a pool.
   void ReturnObjectToPool(Ref<SceneObject> object);
 
  private:
@@ -25,14 +26,14 @@ class PocketPoolManager : public Component {
   Table<std::string, Pool> _poolDict;
 };
 
-/// Names the pool of an object.
+/// Added to each object of a pool, to store the name of the pool.
 class PocketPoolObject : public Component {
  public:
   std::string poolName;
   bool isPooled = false;
 };
 
-/// Also for who may have no scene.
+/// Pool functions that accept a null manager, for code that may run without the tower's scene.
 class PocketPoolManagerEx {
  public:
   static Ref<SceneObject> Spawn(Ref<PocketPoolManager> manager, const std::string& poolName, Ref<SceneObject> prefab);

@@ -33,7 +33,7 @@ void PocketSceneBuildingManager::DeInit() { PocketBuildingSceneLocator::GetServi
 
 void PocketSceneBuildingManager::OnDestroyed() {
   DeInit();
-  if (TotalCount > 0) Record(CurrentFloor);  // else the scene has gone before it began
+  if (TotalCount > 0) Record(CurrentFloor);  // 0 if the scene is destroyed before Init()
 }
 
 int PocketSceneBuildingManager::Within(int floor) const { return std::clamp(floor, 0, std::max(0, TotalCount - 1)); }

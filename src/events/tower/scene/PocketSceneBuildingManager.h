@@ -7,17 +7,17 @@ class PocketCustomLoopScrollCellBase;
 class PocketCustomVerticalScrollRect;
 }  // namespace PocketBuilding
 
-/// The floors, and which of them the player looks at: there the next visit begins.
+/// Manages the tower's floors. Saves the current floor, because the next visit starts there.
 class PocketSceneBuildingManager : public Component, public IPocketMoveWithScrollService {
  public:
   void Init(VerticalVirtualCamera& virtualCamera);
-  /// How many floors there are, and where the last visit ended.
+  /// Loads the number of floors, and the floor where the last visit ended.
   void PreloadPocketData();
   void InitVerticalScrollBuildings(VerticalVirtualCamera& virtualCamera);
   void Init() override;
   void DeInit() override;
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
-  // Floors outside the tower mean its ends.
+  // Floor numbers that don't exist are clamped to the lowest or highest floor.
   void JumpToFloor(int centerFloorIndex);
   void ScrollToFloor(int floorIndex, float time, Callback<void()> endAction);
 

@@ -4,10 +4,11 @@ namespace engine {
 class Image;
 }
 
-/// Shows the icon of a decoration group once it has been loaded, and drops one that comes after the next was asked for.
+/// Loads the icon of a decoration group and shows it. If another icon is requested during loading, the first one is
+/// ignored.
 class RepairIcon : public Tracked {
  public:
-  /// Without a name nothing is shown.
+  /// Hides the image until the icon has been loaded. If `icon` is empty, the image stays hidden.
   void LoadInto(Ref<Image> image, const std::string& icon);
 
  private:

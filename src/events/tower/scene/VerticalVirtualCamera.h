@@ -5,11 +5,11 @@ namespace PocketBuilding {
 class PocketCustomVerticalScrollRect;
 }
 
-/// Tells the parts of the tower's scene which floor lies on the line: the scroll view's upper edge.
+/// Tells all parts of the tower's scene which floor is the current one: the one at the scroll view's top edge.
 class VerticalVirtualCamera : public Tracked {
  public:
   void Init(Ref<PocketBuilding::PocketCustomVerticalScrollRect> loopScrollRect);
-  /// For the scroll view. A position that has been told already is not told again.
+  /// Called by the scroll view when it moves. Does nothing if the position is the same as in the last call.
   void DoOutMoveWithScroll(int startIndex, int endIndex, float elementSize, float startOffset);
   void RegisterMoveService(Ref<IPocketMoveWithScrollService> service);
   void CancelMoveService(Ref<IPocketMoveWithScrollService> service);
@@ -18,5 +18,6 @@ class VerticalVirtualCamera : public Tracked {
  private:
   std::vector<Ref<IPocketMoveWithScrollService>> _moveServiceList;
   std::tuple<int, int, float, float> _told;
-  float _startLineOffset = 0;  // the line, below the top edge of the view's parent
+  /// Distance from the top edge of the scroll view's parent down to the scroll view's top edge.
+  float _startLineOffset = 0;
 };

@@ -3,12 +3,12 @@
 
 namespace PocketBuilding {
 
-/// A cell of the tower's list. It counts as high as its template was drawn.
+/// A cell of the tower's list. Its layout size is the size of its rectangle in the prefab.
 class PocketCustomLoopScrollCellBase : public Component, public LayoutSize {
  public:
-  /// It shows another entry from now on.
+  /// Called when the cell is created or reused. `idx` is the list entry that it shows from now on.
   virtual void InitCell(int idx);
-  /// It is about to show another one, or to go.
+  /// Called before the cell is reused for another entry, or destroyed.
   virtual void OnRecycle();
 
   float Least(int) const override { return -1; }

@@ -6,10 +6,10 @@
 namespace PocketBuilding {
 namespace {
 
-constexpr float Slowest = 1;       // units a second; below it the content stands
-constexpr float Rounding = 0.01f;  // units out of range that are none
+constexpr float Slowest = 1;       // units per second; the content stops if it is slower
+constexpr float Rounding = 0.01f;  // units; smaller distances count as 0
 
-/// Pulled out of its range the content follows the finger less and less.
+/// Rubber band effect: the further the content is dragged out of its range, the less it follows the finger.
 float RubberDelta(float overStretching, float viewSize) {
   return (1 - 1 / (std::abs(overStretching) * 0.55f / viewSize + 1)) * std::copysign(viewSize, overStretching);
 }
@@ -75,7 +75,7 @@ void PocketCustomVerticalScrollRect::OnLateFrame() {
   ReportChange();
 }
 
-/// Springs back into range, or coasts.
+/// Moves the content after a drag: springs back if it is out of range, otherwise slows down gradually.
 void PocketCustomVerticalScrollRect::Settle(float step) {
   const float out = CalculateOffset(0);
   if (std::abs(out) > Rounding && movementType == MovementType::Elastic) {
@@ -109,7 +109,7 @@ void PocketCustomVerticalScrollRect::OnDisabled() {
   StopMovement();
 }
 
-// ---- As a share of the whole list
+// ---- Normalised positions (0 to 1)
 
 float PocketCustomVerticalScrollRect::ListHeight() const { return CellHeight() * static_cast<float>(TotalCount); }
 
@@ -138,7 +138,7 @@ void PocketCustomVerticalScrollRect::SetNormalizedPosition(float value, int axis
   UpdateBounds(true);
 }
 
-// ---- The bar beside it
+// ---- Scrollbar
 
 void PocketCustomVerticalScrollRect::OnWake() { SetVerticalScrollbar(_verticalScrollbar); }
 

@@ -68,7 +68,7 @@ void PocketCustomVerticalScrollRect::UpdateBounds(bool updateItems) {
   const auto measure = [this] {
     const Rect view = viewRect()->Local(), own = GetBounds();
     m_ViewBounds = {view.y, view.Top()};
-    // What is smaller than the viewport counts as long.
+    // The content counts as at least as high as the viewport.
     m_ContentBounds = {std::min(own.y, own.Top() - view.height), own.Top()};
   };
   if (!content) return;
@@ -142,7 +142,8 @@ bool PocketCustomVerticalScrollRect::BeginRefill(int floor) {
   return true;
 }
 
-/// The floor's lower edge meets the viewport's, and what is below it hangs out.
+/// Moves the content so that the lower edge of the target floor is at the viewport's lower edge. `total` is the height
+/// of all cells, `below` that of the cells below the target floor.
 void PocketCustomVerticalScrollRect::PlaceContent(float total, float below) {
   SetContentY(std::max(0.0f, total - viewRect()->Size().y) - below);
   layout::Now(content);
@@ -206,7 +207,7 @@ void PocketCustomVerticalScrollRect::SetCellCenter(int centerFloor) {
   EndScroll();
 }
 
-// ---- Cells that change ends
+// ---- Moving cells from one end to the other
 
 void PocketCustomVerticalScrollRect::Shift(float up) {
   SetContentY(ContentY() + up);
@@ -243,7 +244,8 @@ float PocketCustomVerticalScrollRect::MoveItemFromEndToStart() {
   return size;
 }
 
-/// Once too little hangs over an edge, that side is filled up: more below than above.
+/// If there are too few cells beyond one edge of the viewport, moves cells there from the other end. Returns true if
+/// any cell was moved.
 bool PocketCustomVerticalScrollRect::UpdateItems() {
   float moved = 0, last = 0;
   if (m_ContentBounds.bottom > m_ViewBounds.bottom - PreReadOffset()) {
@@ -272,7 +274,7 @@ void PocketCustomVerticalScrollRect::NotifyMove() {
   if (_outMoveAction) _outMoveAction(itemTypeStart, itemTypeEnd, CellHeight(), m_ContentBounds.top - m_ViewBounds.top);
 }
 
-// ---- Scrolls that take a time
+// ---- Animated scrolling
 
 void PocketCustomVerticalScrollRect::ScrollToCellFromEnd(int indexFromEnd, float time, Callback<void()> endAction) {
   if (TotalCount >= 0 && (indexFromEnd < 0 || indexFromEnd >= TotalCount)) return;
@@ -280,7 +282,7 @@ void PocketCustomVerticalScrollRect::ScrollToCellFromEnd(int indexFromEnd, float
   ScrollToCellCoroutine(TotalCount - 1 - indexFromEnd, time, std::move(endAction));
 }
 
-/// Its action may begin the next scroll, which must find the place empty.
+/// Calls the end action of the last scroll. Clears the member first, because the action may start the next scroll.
 void PocketCustomVerticalScrollRect::EndScroll() {
   if (const auto action = std::exchange(_scrollEndAction, nullptr)) action();
 }

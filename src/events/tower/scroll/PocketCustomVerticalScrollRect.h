@@ -11,41 +11,43 @@ namespace PocketBuilding {
 
 class PocketCustomLoopScrollCellBase;
 
-/// A list, from top to bottom, of cells that are costly to build: a few of them are kept, and the one that leaves at
-/// one end comes in at the other with another entry. Its content lies right below the viewport, hangs from the
-/// viewport's top edge by its own, and has a column layout and a size fitter.
+/// A vertical list that creates only a few cells, because they are expensive. A cell that leaves the list at one end is
+/// reused for the next entry at the other end. `content` must be a child of the viewport, with its top edge anchored to
+/// the viewport's top edge, and needs a column layout and a size fitter.
 ///
-/// Entries count from the top, floors from the bottom.
+/// List entries are numbered from the top, floors from the bottom.
 class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
  public:
   enum class MovementType { Unrestricted, Elastic };
-  /// Two of them hide the bar while all is seen. The last also gives its room to the viewport then.
+  /// With AutoHide and AutoHideAndExpandViewport, the scrollbar is hidden while the whole list is visible.
+  /// AutoHideAndExpandViewport also makes the viewport wider then.
   enum class ScrollbarVisibility { Permanent, AutoHide, AutoHideAndExpandViewport };
-  /// The first entry that has a cell, the one past the last, a cell's height, and how far the content's top edge stands
-  /// above the viewport's.
+  /// Called when the list moves. Arguments: the first entry that has a cell, the last such entry + 1, the height of a
+  /// cell, and the distance from the viewport's top edge up to the content's top edge.
   using OutMoveAction = Callback<void(int, int, float, float)>;
 
   void Init(Ref<PocketCustomLoopScrollCellBase> cellPrefabSource, int count, int currentFloor, int stayCellCount,
             int preReadItemNum, OutMoveAction outMoveAction);
 
-  // ---- Where it stands (PocketCustomVerticalScrollRect.cpp).
-  /// Makes all cells anew around a floor.
+  // ---- Position and cells (PocketCustomVerticalScrollRect.cpp).
+  /// Recreates all cells, with the floor `offset` in the middle.
   void RefillCellsFromCenter(int offset);
-  /// Upwards from that floor, which stays silent.
+  /// Recreates all cells, from the floor `offset` upwards. Doesn't call the OutMoveAction.
   void RefillCellsFromEnd(int offset);
-  /// Jumps there, and stays silent if it has all its cells.
+  /// Jumps to this floor. Only calls the OutMoveAction if cells have to be recreated.
   void SetCellCenter(int centerFloor);
-  /// Tells where it stands now.
+  /// Calls the OutMoveAction with the current position.
   void NotifyMove();
-  /// Without a time it jumps, and the end action never comes.
+  /// Scrolls to the floor `indexFromEnd`. If `time` is 0, jumps there and never calls `endAction`.
   void ScrollToCellFromEnd(int indexFromEnd, float time, Callback<void()> endAction);
-  /// Brings an entry to the viewport's top edge. An earlier scroll ends where it is, and its end action comes now.
+  /// Scrolls until the entry `index` is at the viewport's top edge. If another scroll is running, stops it and calls
+  /// its end action first.
   void ScrollToCellCoroutine(int index, float time, Callback<void()> endAction);
-  /// After the number of entries has changed.
+  /// Must be called after TotalCount has changed.
   void RefreshCells();
-  // In the viewport's space.
+  // Bounds are in the viewport's local coordinates.
   Rect GetBounds() const;
-  /// Nothing for an entry without a cell.
+  /// Returns an empty rectangle if the entry has no cell.
   Rect GetBounds4Item(int index) const;
   void UpdateBounds(bool updateItems);
   virtual void SetContentAnchoredPosition(Vector2 position);
@@ -58,22 +60,23 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   PROPERTY int TotalLines() const { return TotalCount; }
   PROPERTY int MidItemIndex() const { return _stayItemNum / 2; }
   PROPERTY float contentSpacing() const;
-  /// From one cell's top edge to the next.
+  /// Distance from the top edge of one cell to the top edge of the next.
   PROPERTY float CellHeight() const;
-  /// When less than this hangs over an edge, cells come in there until as much does as the two below say: above the
-  /// viewport, and under it.
+  /// When less than PreReadOffset() is left beyond an edge of the viewport, cells are moved there from the other end:
+  /// up to UpToMidOffset() above the viewport, or BottomFromMidOffset() below it.
   PROPERTY float PreReadOffset() const { return CellHeight() * static_cast<float>(_preReadItemNum); }
   PROPERTY float UpToMidOffset() const { return CellHeight() * static_cast<float>(MidItemIndex() - _preReadItemNum); }
   PROPERTY float BottomFromMidOffset() const;
   PROPERTY Ref<Rectangle> viewRect() const;
 
-  // ---- How it is moved (PocketCustomVerticalScrollRect.Motion.cpp).
+  // ---- Movement (PocketCustomVerticalScrollRect.Motion.cpp).
   PointerKinds TakenKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
-  /// 0 with the first entry at the top, 1 with the last at the bottom.
+  /// 0 if the first entry is at the viewport's top edge, 1 if the last entry is at its bottom edge.
   PROPERTY float verticalNormalizedPosition() { return NormalizedPosition(1); }
   void SetVerticalNormalizedPosition(float value) { SetNormalizedPosition(value, 1); }
-  /// The same across, as if its entries stood side by side. It never moves there, whatever is set.
+  /// Horizontal position, calculated as if the entries were side by side. The list can't scroll horizontally, so
+  /// setting it does nothing.
   PROPERTY float horizontalNormalizedPosition() { return NormalizedPosition(0); }
   void SetHorizontalNormalizedPosition(float value) { SetNormalizedPosition(value, 0); }
   PROPERTY Vector2 normalizedPosition() { return {NormalizedPosition(0), NormalizedPosition(1)}; }
@@ -84,19 +87,19 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   PROPERTY Vector2 velocity() const { return {0, m_Velocity}; }
   PROPERTY bool Dragging() const { return m_Dragging; }
 
-  int TotalCount = 0;  // below 0: the list has no ends
+  int TotalCount = 0;  // the list is endless if this is negative
   float rubberScale = 1;
   Ref<Rectangle> content;
-  Ref<Rectangle> viewport;  // its own rectangle when none is named
+  Ref<Rectangle> viewport;  // if null, the list's own rectangle is the viewport
   bool vertical = true;
   MovementType movementType = MovementType::Elastic;
-  float elasticity = 0.1f;  // seconds to spring back
+  float elasticity = 0.1f;  // approximate time in seconds to spring back into range
   bool inertia = true;
-  float decelerationRate = 0.135f;  // what is left of the speed after a second
-  float scrollSensitivity = 1;      // units a notch of the wheel
+  float decelerationRate = 0.135f;  // fraction of the speed that is left after one second
+  float scrollSensitivity = 1;      // units per notch of the mouse wheel
   ScrollbarVisibility verticalScrollbarVisibility = ScrollbarVisibility::Permanent;
-  float verticalScrollbarSpacing = 0;       // between the viewport and a bar that takes room from it
-  Listeners<void(Vector2)> onValueChanged;  // hears normalizedPosition
+  float verticalScrollbarSpacing = 0;       // gap between the viewport and the scrollbar
+  Listeners<void(Vector2)> onValueChanged;  // called with normalizedPosition()
 
  protected:
   void OnWake() override;
@@ -104,7 +107,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   void OnDisabled() override;
 
  private:
-  struct Span {  // in the viewport's space
+  struct Span {  // vertical range in the viewport's local coordinates
     float bottom = 0, top = 0;
     float Height() const { return top - bottom; }
     bool operator==(const Span&) const = default;
@@ -115,14 +118,14 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   float NewItemAtStart();
   float NewItemAtEnd();
   void ReturnItems();
-  /// A scroll on its way ends here; its end action comes once the jump is done.
+  /// Stops the current scroll. Its end action is called by EndScroll(), after the jump.
   void BeginJump();
   bool BeginRefill(int floor);
   void PlaceContent(float total, float below);
   float MoveItemFromStartToEnd();
   float MoveItemFromEndToStart();
   bool UpdateItems();
-  /// The content moves, and a drag and the measured speed do not notice.
+  /// Moves the content without any effect on a drag or on the measured speed.
   void Shift(float up);
   void EndScroll();
   void ScrollStep(float way);
@@ -130,7 +133,8 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
 
   float ContentY() const { return content->AnchoredPosition().y; }
   void SetContentY(float y);
-  /// What would bring the content back into its range after moving up so far.
+  /// Returns how far the content would have to move to be in range again, if it had first moved up by `up`. 0 if in
+  /// range.
   float CalculateOffset(float up) const;
   void BeginDrag(const PointerEvent& event);
   void Drag(const PointerEvent& event);
@@ -139,7 +143,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   void ReportChange();
   void UpdatePrevData();
   float ListHeight() const;
-  /// Of the whole list: how far it has left the viewport at its beginning, and how far it can.
+  /// Scroll position in the whole list: `gone` is the distance from the start, `most` the largest possible distance.
   struct Way {
     float gone, most;
   };
@@ -149,11 +153,11 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   void UpdateScrollbarVisibility();
 
   int _stayItemNum = 7;
-  int _preReadItemNum = 1;  // cells that hang over an edge before the next one is fetched
+  int _preReadItemNum = 1;  // minimum number of cells beyond each edge of the viewport
   mutable float _cellHeight = -1;
   mutable float m_ContentSpacing = -1;
   Ref<PocketCustomLoopScrollCellBase> prefabSource;
-  int itemTypeStart = 0;  // the entries that have a cell
+  int itemTypeStart = 0;  // entries with a cell: itemTypeStart to itemTypeEnd - 1
   int itemTypeEnd = 0;
   OutMoveAction _outMoveAction;
 
@@ -169,7 +173,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   float m_PrevPosition = 0;
 
   AUTHORED Ref<ScrollBar> _verticalScrollbar;
-  std::optional<bool> _leavesRoom;  // for the bar
+  std::optional<bool> _leavesRoom;  // whether the viewport is narrower because of the scrollbar; empty at first
 };
 
 }  // namespace PocketBuilding

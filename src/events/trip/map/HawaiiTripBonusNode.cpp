@@ -50,7 +50,7 @@ void HawaiiTripBonusNode::GetBonus(int stageIndex, Callback<void()> onComplete) 
     if (const auto trip = HawaiiTripManager::Instance())
       trip->GetBonus(stageIndex, BonusSkin, closed);
     else
-      closed();  // the event has gone meanwhile
+      closed();  // the event was removed during the animation
   });
 }
 

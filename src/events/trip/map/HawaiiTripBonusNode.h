@@ -5,18 +5,18 @@ class HawaiiTripZone;
 
 enum class EBonusRenderStatus { Hide, Appear, Open };
 
-/// A picnic basket at the road.
+/// A gift basket beside the road.
 class HawaiiTripBonusNode : public HawaiiTripClickDrawable {
  public:
   void SetBonusAppear(bool isCollected, bool speedUp, Callback<void()> onComplete);
   void SetBonusRenderAppear(bool speedUp, Callback<void()> onComplete);
   void SetBonusRenderGetReward(bool speedUp, Callback<void()> onComplete);
-  /// Opens it, and shows what lies in it. Once only.
+  /// Opens the basket and shows the reward. If the basket was opened before, there is no reward.
   void GetBonus(int stageIndex, Callback<void()> onComplete);
   void OnClick() override;
 
-  std::string BonusSkin;      // how the panel shows it
-  Ref<HawaiiTripZone> Cover;  // the clouds that may hide it
+  std::string BonusSkin;      // how the reward panel draws the basket
+  Ref<HawaiiTripZone> Cover;  // clouds that hide the basket at first; may be null
   EBonusRenderStatus RenderStatus = EBonusRenderStatus::Hide;
 
  protected:

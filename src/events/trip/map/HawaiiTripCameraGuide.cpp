@@ -13,10 +13,10 @@ void HawaiiTripCameraGuide::OnLateFrame() {
   const auto cameras = VCamManager::Instance();
   const bool led = std::exchange(_leads, map->IsUIHidden());
   if (!_leads && !led) return;
-  cameras->SetDragAvailable(!_leads);  // the end of a story allows drags, also in the middle of the opening
+  cameras->SetDragAvailable(!_leads);  // repeated every frame, because the end of a story allows dragging again
   if (!_leads) return;
   if (!HawaiiTripStoryManager::Instance()->IsPlaying())
     cameras->CamFollower->SetPosition(map->GetHawaiiTripCar()->Place()->Position());
-  const bool isSeen = HawaiiTripCommandSystem::Instance()->AllowSlow();  // behind the curtain it is there at once
+  const bool isSeen = HawaiiTripCommandSystem::Instance()->AllowSlow();  // behind the curtain the camera jumps
   cameras->DragVCam->Object()->Get<DragVCamera2D>()->Lead(cameras->CamFollower->Position(), isSeen ? smoothTime : 0);
 }

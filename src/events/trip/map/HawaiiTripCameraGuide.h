@@ -1,7 +1,7 @@
 #pragma once
 
-/// Shows the player what the map plays: the car, or in a story what its camera clips point at. Then the view is his
-/// again.
+/// Moves the camera during the map's opening and during stories. It follows the car, or in a story the target of the
+/// story's camera clips. Afterwards the player can drag the view again.
 class HawaiiTripCameraGuide : public Component {
  public:
   float smoothTime = 0.45f;

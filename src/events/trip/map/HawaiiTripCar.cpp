@@ -14,7 +14,7 @@ using Sound = WwiseAudioManager::EventType;
 
 namespace {
 
-/// Unlike TranslateManager's, it tells whether there is one.
+/// Returns nullopt if there is no translation, unlike the functions of TranslateManager.
 std::optional<std::string> TranslationOf(const std::string& textId) {
   const auto row = ConfManager::Instance()->LoadTextTranslateInfoSheet()->GetTextTranslateInfoData(textId);
   return row ? row->Translation : std::nullopt;
@@ -22,7 +22,7 @@ std::optional<std::string> TranslationOf(const std::string& textId) {
 
 }  // namespace
 
-// ---- Words
+// ---- Speech
 
 void HawaiiTripCar::OnClick() {
   Log::Info("Car On Click!");
@@ -60,7 +60,7 @@ std::string HawaiiTripCar::GetWordAtMovingToStage(int stageIndex) const {
   return row ? TranslationOf(row->CarMovingSaying).value_or(row->CarMovingSaying) : "";
 }
 
-// ---- The way
+// ---- Driving
 
 void HawaiiTripCar::MoveToTarget(Ref<SceneObject> target, bool speedUp, bool together, Callback<void()> onComplete) {
   if (!target) return onComplete();
@@ -85,7 +85,7 @@ void HawaiiTripCar::HearMotor(bool runs) {
   WwiseAudioManager::Instance()->PostEvent(runs ? Sound::HawaiiTrip_CarMove : Sound::HawaiiTrip_CarMoveStop);
 }
 
-// A restart may come in the middle of a drive, and the sound would go on without the car.
+// Stops the sound of the motor if the scene is closed during a drive, for example by a restart.
 void HawaiiTripCar::OnDisabled() {
   if (_motorRuns && !Application::Quitting()) HearMotor(false);
 }

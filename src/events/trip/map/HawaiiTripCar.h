@@ -4,7 +4,7 @@
 
 class HawaiiTripPopCloud;
 
-/// The old car with Wanda at the wheel. It calls out when it sets off, and when it is tapped.
+/// The old car, driven by Wanda. Its passengers say something when it sets off, and when the player taps the car.
 class HawaiiTripCar : public HawaiiTripClickDrawable {
  public:
   void Init() {}
@@ -12,14 +12,15 @@ class HawaiiTripCar : public HawaiiTripClickDrawable {
   void Hurry() override { _drive.Stop(true); }
   void SaySomething();
   void SayWhenMoving(int stageIndex, Callback<void()> onComplete);
-  /// Sped up, it stands there at once; together with others it is still seen to drive. Neither is waited for.
+  /// Drives to the target, then calls `onComplete`. If `speedUp` is true, `onComplete` is called at once, and the car
+  /// jumps to the target. If `together` is true as well, it drives there instead of jumping.
   void MoveToTarget(Ref<SceneObject> target, bool speedUp, bool together, Callback<void()> onComplete);
   std::string GetRandomWordAtStage(int stageIndex);
   std::string GetWordAtMovingToStage(int stageIndex) const;
-  /// The text ids of each stage.
+  /// Text ids of what the car's passengers can say after a tap, by stage.
   PROPERTY const Table<int, std::vector<std::string>>& SayingKeys();
 
-  float MoveTime = 1;  // in seconds
+  float MoveTime = 1;  // seconds for each drive, whatever the distance
   Ref<HawaiiTripPopCloud> SayingCloud;
 
  protected:

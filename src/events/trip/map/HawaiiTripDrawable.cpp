@@ -23,7 +23,7 @@ void HawaiiTripDrawable::OnWake() {
   SwitchToAnimImm(DAnimIdle1, true);
 }
 
-// It is emptied first: what runs may put something new there.
+// Clears `_waiting` before the call, because the callback may set a new one.
 void HawaiiTripDrawable::EndWaiting() { std::exchange(_waiting, nullptr)(); }
 
 void HawaiiTripDrawable::SwitchToAnimImm(const std::string& name, bool loop) {
@@ -33,7 +33,7 @@ void HawaiiTripDrawable::SwitchToAnimImm(const std::string& name, bool loop) {
 
 void HawaiiTripDrawable::PlayOnce(const std::string& name, Callback<void()> next) {
   EndWaiting();
-  if (!SpineAnimationHelper::HasAnimation(_skeleton, name)) return next();  // nothing would end
+  if (!SpineAnimationHelper::HasAnimation(_skeleton, name)) return next();  // otherwise `next` would never be called
   _waiting = std::move(next);
   _skeleton->Play(name, false)->WhenComplete({this, &HawaiiTripDrawable::EndWaiting});
 }
@@ -70,6 +70,6 @@ bool HawaiiTripDrawable::PlayHitAnim(bool speedUp, Callback<void()> onComplete) 
 
 void HawaiiTripClickDrawable::OnPress(bool pressed) {
   if (!pressed) return;
-  TouchCamera::SetClickMode(ClickMode::None);  // or it would hear of the release as a click, too
+  TouchCamera::SetClickMode(ClickMode::None);  // otherwise the release would call OnClick() again
   OnClick();
 }

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/motion/skeletons/Skeleton.h"
 
-/// How a thing of the map is drawn. The numbers count its looks, and tell nothing more.
+/// How an object of the map is drawn. The number in a name is the number of looks that the object's skeleton has.
 enum class EHawaiiSceneDrawableType { Unknow, Sprite, SpineAni4, SpineStatic, SpineAni2, SpineAni6, SpineAni7 };
 
-/// A thing of the trip's map. Its looks are the animations "idle1", "idle2" and so on; "idle1_2" leads from one to the
-/// next, and "hit" answers a tap.
+/// An object of the trip's map. Its looks are the animations "idle1", "idle2" and so on. "idle1_2" is the transition
+/// from look 1 to look 2, and "hit" is the reaction to a tap.
 class HawaiiTripDrawable : public Component {
  public:
   static constexpr const char* DAnimPrefix = "idle";
@@ -13,20 +13,23 @@ class HawaiiTripDrawable : public Component {
   static constexpr const char* DAnimHit = "hit";
 
   static std::string DAnimStill(int i);
-  static std::string DAnimConv(int i);      // from the look before
-  static std::string DAnimConvReve(int i);  // from the one behind it
+  static std::string DAnimConv(int i);      // transition from look i - 1 to look i
+  static std::string DAnimConvReve(int i);  // transition from look i + 1 to look i
   static std::string DAnimConvCustom(int i, int to);
   static bool DAnimIsConving(const std::string& name);
 
   virtual void SwitchToAnimImm(const std::string& name, bool loop);
-  /// Through the look before it, which it takes at once when it has another one. Sped up, it is there at once.
+  /// Plays the transition from look - 1 to `look`. If the object has another look, it first switches to look - 1
+  /// without a transition. If `speedUp` is true, it switches to `look` at once.
   virtual void PlayToAnim(int look, bool speedUp, Callback<void()> onComplete);
-  /// With needFrom, only from that look.
+  /// If `reverse` is true, the transition starts at look + 1 instead of look - 1. If `needFrom` is true, nothing
+  /// changes unless the object already has the look at which the transition starts.
   virtual void PlayToAnim(bool reverse, int look, bool needFrom, bool speedUp, Callback<void()> onComplete);
-  /// False, and no callback: it is not in view yet, or on its way to another look.
+  /// Plays the reaction to a tap. Returns false and never calls `onComplete` if the object isn't visible yet, or is
+  /// changing its look.
   virtual bool PlayHitAnim(bool speedUp, Callback<void()> onComplete);
 
-  /// It is there at once.
+  /// Skips the rest of the current animation.
   virtual void Hurry() { EndWaiting(); }
 
   EHawaiiSceneDrawableType DrawableType = EHawaiiSceneDrawableType::Unknow;
@@ -37,14 +40,14 @@ class HawaiiTripDrawable : public Component {
  private:
   bool IsSkeleton() const { return DrawableType > EHawaiiSceneDrawableType::Sprite; }
   void PlayOnce(const std::string& name, Callback<void()> next);
-  /// What waits for the present animation waits no longer.
+  /// Calls the callback that waits for the end of the current animation, if there is one.
   void EndWaiting();
 
   Ref<Skeleton> _skeleton;
   Callback<void()> _waiting;
 };
 
-/// One that answers a finger as soon as it presses.
+/// An object of the map that reacts when a finger touches it, not when the finger is lifted.
 class HawaiiTripClickDrawable : public HawaiiTripDrawable {
  public:
   virtual void OnClick() {}

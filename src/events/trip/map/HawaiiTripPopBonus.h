@@ -1,7 +1,7 @@
 #pragma once
 #include "events/trip/map/HawaiiTripPopPanel.h"
 
-/// What lies in a basket. Its content stands in the scene.
+/// Bubble that shows the content of a basket. The content is part of the scene file.
 class HawaiiTripPopBonus : public HawaiiTripPopPanel {
  public:
   void PopCloud();

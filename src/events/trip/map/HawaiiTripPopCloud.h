@@ -1,10 +1,10 @@
 #pragma once
 #include "events/trip/map/HawaiiTripPopPanel.h"
 
-/// What the people in the car call out.
+/// Speech bubble of the people in the car.
 class HawaiiTripPopCloud : public HawaiiTripPopPanel {
  public:
-  /// Nothing is said without words.
+  /// Does nothing if the text is empty.
   void PopCloud(const std::string& text);
   void SetText();
   void SetNewPopData() override;

@@ -6,7 +6,7 @@ class RichText;
 class SpriteDrawing;
 }  // namespace engine
 
-/// A small cloud on the map that fades in, stays for a moment and fades out.
+/// A small bubble on the map. It fades in, stays for a moment and fades out.
 class HawaiiTripPopPanel : public Component {
  public:
   static constexpr float TimeToHide = 0.5f;
@@ -14,7 +14,7 @@ class HawaiiTripPopPanel : public Component {
   static constexpr float TimeToShow = 0.3f;
   static constexpr float TimeShowing = 1;
 
-  /// One that is still seen fades out first.
+  /// Shows the bubble. If it is still visible, it fades out first.
   void PopPanel();
   virtual void RenderCloud();
   virtual void SetNewPopData() {}

@@ -1,14 +1,14 @@
 #pragma once
 #include "events/trip/map/HawaiiTripDrawable.h"
 
-/// Something that is built along the road, with its effects as children.
+/// An object that is built beside the road during the trip. The object's children are its effects.
 class HawaiiTripSceneElement : public HawaiiTripClickDrawable {
  public:
   void Unlock(bool speedUp, Callback<void()> onComplete);
   void OnClick() override;
   void PlayHitSoundFX();
 
-  // Names of sounds, or empty.
+  // Names of WwiseAudioManager::EventType, or empty for no sound.
   std::string BuildEventType;
   std::string HitEventType;
   std::vector<Ref<SceneObject>> ChildFxNodes;

@@ -1,4 +1,4 @@
-// What the map shows when a stage opens, and when it comes into view.
+// Creates the commands for a stage that opens, and for one that appears on the map.
 #include "events/trip/map/HawaiiTripStage.h"
 #include "config/sheets/events/HawaiiTripStageInfoSheet.h"
 #include "engine/files/text/Text.h"

@@ -4,7 +4,7 @@
 
 class HawaiiTripCommand;
 
-/// A milestone at the road. Its states are the event's.
+/// A milestone beside the road. Its state is stored in HawaiiTripManager.
 class HawaiiTripStage : public HawaiiTripDrawable {
  public:
   void Init(int index, bool isFinal);
@@ -19,9 +19,10 @@ class HawaiiTripStage : public HawaiiTripDrawable {
   void SetStageRenderOpen(bool speedUp, Callback<void()> onComplete);
   void SetStageRenderFinished(bool speedUp, Callback<void()> onComplete);
 
-  /// All that its opening shows. A basket that still waits makes this and what follows slow.
+  /// Returns the commands that open this stage. Sets `isFast` to false if the stage's basket is still unopened, so that
+  /// from there on everything is shown with animations.
   std::vector<Shared<HawaiiTripCommand>> GenCommandsWhenStageUnlocked(bool& isFast) const;
-  /// How it comes into view.
+  /// Returns the commands that let this stage and its basket appear on the map.
   std::vector<Shared<HawaiiTripCommand>> GenCommandsAtStageSlowStarts(bool isFast) const;
 
  private:

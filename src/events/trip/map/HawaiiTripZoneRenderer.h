@@ -2,11 +2,11 @@
 #include "engine/draw/materials/Material.h"
 #include "events/trip/map/HawaiiTripZone.h"
 
-/// The picture of all clouds, whose shader weighs each zone.
+/// Draws the clouds of all zones as one image. Its shader gets the opacity of each zone.
 class HawaiiTripZoneRenderer : public Component {
  public:
   static constexpr float TOLERANCE = 0.01f;
-  static constexpr float smoothTime = 1;  // in seconds
+  static constexpr float smoothTime = 1;  // approximate time in seconds for a zone to fade
 
   Asset<Material> ZoneMat;
   std::vector<Ref<HawaiiTripZone>> hawaiiTripZones;

@@ -24,7 +24,7 @@ void ComicBehaviour::ProcessFrame(float weight) {
 void ComicBehaviour::OnBehaviourPause() {
   const auto stories = HawaiiTripStoryManager::Instance();
   clipPlayed = false;
-  // One that was closed before the clip's end has resumed the story already, and nobody would again.
+  // Pause only if the comic is still open. If the player has already closed it, nothing would resume the story.
   if (!std::exchange(pauseScheduled, false))
     stories->ToggleComicPanel(false);
   else if (HawaiiTripComicManager::Instance()->IsShowing(ComicId))

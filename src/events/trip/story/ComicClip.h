@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/Timeline.h"
 
-/// Opens a comic when the story reaches its clip.
+/// Clip in a story's timeline that opens a comic.
 class ComicBehaviour : public ClipBehaviour {
  public:
   void OnGraphStart(Ref<Director> director) override;
@@ -9,7 +9,7 @@ class ComicBehaviour : public ClipBehaviour {
   void ProcessFrame(float weight) override;
 
   std::string ComicId;
-  bool hasToPause = false;  // the story waits at the clip's end until the comic is closed
+  bool hasToPause = false;  // the story waits at the clip's end until the player closes the comic
   bool clipPlayed = false;
   bool pauseScheduled = false;
   Ref<Director> director;
@@ -22,5 +22,5 @@ class ComicClip : public TimelineClip {
   ComicBehaviour Template;
 };
 
-/// In a file, any track holds such clips.
+/// Comic clips don't need this track: in timeline files they can be on any track.
 class ComicTrack : public TimelineTrack {};

@@ -4,10 +4,11 @@
 /// Opens the comics of the trip's stories, one at a time.
 class HawaiiTripComicManager : public MarlowFramework::Singleton<HawaiiTripComicManager> {
  public:
-  /// While another one is open, it counts as finished at once.
+  /// If another comic is open, this one is not shown, and `onFinish` is called at once.
   void ShowComic(const std::string& comicId, Callback<void(const std::string&)> onFinish);
   bool IsShowing(const std::string& comicId) const { return IsComicProcessing() && _comicId == comicId; }
-  /// A comic that went with its scene is not open any more, though it has never told of its end.
+  /// True while a comic is open. Also becomes false if the comic's panel is destroyed together with its scene, without
+  /// a call of `onFinish`.
   PROPERTY bool IsComicProcessing() const { return static_cast<bool>(_panel); }
 
   bool IsComicSkiping = false;

@@ -23,7 +23,8 @@ Ref<Director> HawaiiTripStoryManager::GetStoryFromString(const std::string& name
 void HawaiiTripStoryManager::PlayStoryFromString(const std::string& name, Callback<void()> onComplete) {
   const auto story = GetStoryFromString(name);
   if (!story) return onComplete();
-  if (ActiveStoryPlayer) ActiveStoryPlayer->Stop();  // its end runs what is stored, so the new completion comes later
+  // Stop() calls the old OnStoryComplete, so set the new callback afterwards.
+  if (ActiveStoryPlayer) ActiveStoryPlayer->Stop();
   std::exchange(OnStoryComplete, nullptr)();
   OnStoryComplete = std::move(onComplete);
   ActiveStoryPlayer = story;
@@ -32,7 +33,7 @@ void HawaiiTripStoryManager::PlayStoryFromString(const std::string& name, Callba
   story->Stopped.Add({this, &HawaiiTripStoryManager::OnActiveStopped});
   story->Object()->SetActive(true);
   story->Play();
-  if (!IsPlaying()) OnActiveStopped();  // there is nothing to play
+  if (!IsPlaying()) OnActiveStopped();  // the story was empty
 }
 
 void HawaiiTripStoryManager::StopAllStorys() {
@@ -61,7 +62,7 @@ bool HawaiiTripStoryManager::IsPlaying() const {
   return ActiveStoryPlayer && (ActiveStoryPlayer->Playing() || ActiveStoryPlayer->Paused());
 }
 
-// The map is left.
+// Called when the player leaves the map.
 void HawaiiTripStoryManager::OnDisabled() {
   if (ActiveStoryPlayer) ActiveStoryPlayer->Stop();
 }

@@ -5,22 +5,23 @@ namespace engine {
 class Director;
 }
 
-/// Plays the trip's stories, which stand in its scene under their names. Meanwhile there are no bars and no drags.
+/// Plays the trip's stories. They are objects in the scene of the trip, and are found by their names. During a story
+/// the status bar is hidden, and the player can't drag the map.
 class HawaiiTripStoryManager : public RuntimeSingleton<HawaiiTripStoryManager> {
  public:
   PROPERTY const Table<std::string, Ref<Director>>& StoryDic() { return GetStoryDic(); }
   const Table<std::string, Ref<Director>>& GetStoryDic();
   Ref<Director> GetStoryFromString(const std::string& name);
-  /// One that still plays ends first. Without such a story it is complete at once.
+  /// Stops the current story first. If there is no story with this name, calls `onComplete` at once.
   void PlayStoryFromString(const std::string& name, Callback<void()> onComplete);
   PROPERTY bool IsPlaying() const;
   void StopAllStorys();
   void OnStoryStart();
   void OnPlayableDirectorStopped(Ref<Director> director);
-  // None: the active story's.
+  // If `director` is null, these use the active story.
   void PauseTimeline(Ref<Director> director);
   void ResumeTimeline(Ref<Director> director);
-  /// Who shows it goes on when it is closed.
+  /// Opens a comic. When the player closes it, the story of `director` is resumed.
   void SetComic(const std::string& comicId, Ref<Director> director);
   void ToggleComicPanel(bool shown);
 
