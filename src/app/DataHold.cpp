@@ -10,7 +10,8 @@
 
 namespace {
 
-/// The library's small windows are copies of this process that outlive a kill. The hold must not live on in them.
+/// File descriptor of the locked folder, or -1. Message boxes run in a forked copy of this process, which can continue
+/// to run after this process was killed. So the copy closes the folder; otherwise it would keep the lock.
 int hidden = -1;
 void HideFromCopies(int folder) {
   static const int told = pthread_atfork(nullptr, nullptr, [] { close(hidden); });

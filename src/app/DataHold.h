@@ -7,12 +7,13 @@ struct AlreadyRunning : std::runtime_error {
   using runtime_error::runtime_error;
 };
 
-/// Keeps a player's data for one running game: of two, each would lose what was won in the other. The system ends the
-/// hold with the process, however that ends. Where it knows no holds, the game is played all the same.
+/// Locks the folder with the player's data, so that only one game uses it. Two games would overwrite each other's
+/// progress. The system releases the lock when the process ends, even after a crash. If the file system has no locks,
+/// the game runs without one.
 class DataHold {
  public:
-  /// Throws AlreadyRunning, but waits so long for a game that is just ending; and another error where nothing can be
-  /// stored.
+  /// Throws AlreadyRunning if another game has the lock. Waits for `patience` first, because the other game may be
+  /// about to end. Throws another error if the folder can't be written to.
   explicit DataHold(const std::string& folder, std::chrono::milliseconds patience = std::chrono::seconds(2));
   ~DataHold();
   DataHold(const DataHold&) = delete;

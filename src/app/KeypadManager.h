@@ -1,32 +1,33 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// The back key: it closes what is open, else asks whether to leave; pressed quickly several times, it quits.
+/// Handles the back key. It closes the top panel, or asks whether to quit. Pressing it several times quickly quits the
+/// game.
 class KeypadManager : public MarlowFramework::Singleton<KeypadManager> {
  public:
-  /// While it is set the key does nothing.
+  /// While this is true, the back key does nothing.
   PROPERTY static bool IsLock();
   static void SetIsLock(bool value);
 
   void ProcessBackLogic();
   bool CanPressBack() const;
   void ShowExit();
-  /// Without a way to say no.
+  /// Shows the question without a button to cancel.
   void ShowOnlyExit();
 
-  float DelayTime = 1;  // seconds in which presses are counted
+  float DelayTime = 1;  // time in which presses are counted, in seconds
   int QuitTrigger = 3;
 
  protected:
   void OnFrame() override;
 
  private:
-  /// Whether something that is open or running takes the press.
+  /// True if an open panel or a running scene uses the key press.
   bool IsPressTaken();
   Routine CountPresses();
   void AskToLeave();
   Routine crLock();
 
-  int _clickCount = -1;  // while no presses are counted
+  int _clickCount = -1;  // -1 while no presses are counted
   bool _isLocked = false;
 };

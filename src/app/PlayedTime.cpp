@@ -6,7 +6,7 @@
 namespace {
 
 constexpr int64_t Minute = 60 * Clock::TicksPerSecond, Decade = 5'256'000 * Minute;
-constexpr int Digits = 20;  // of the largest number
+constexpr int Digits = 20;  // enough for every int64_t
 constexpr int64_t FirstUpTime = 1000 * Clock::TicksPerSecond;
 
 }  // namespace
@@ -18,9 +18,10 @@ PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
   if (_file) _file->Read(text);
   const std::string noted(text, std::end(text));
   const int64_t reached = std::atoll(noted.substr(0, Digits).c_str());
-  startTicks =
-      reached > asked && reached < asked + Decade ? reached : asked;  // frames never come further: it is damaged
-  startTicks -= startTicks % Clock::TicksPerSecond;                   // levels take their seed from the milliseconds
+  // If the stored time is more than ten years ahead, the file is damaged.
+  startTicks = reached > asked && reached < asked + Decade ? reached : asked;
+  // Whole seconds, because levels use the milliseconds as their random seed.
+  startTicks -= startTicks % Clock::TicksPerSecond;
   _switchedOn = std::atoll(noted.substr(Digits).c_str());
   if (_switchedOn > startTicks || _switchedOn < startTicks - Decade) _switchedOn = startTicks - FirstUpTime;
   startBoot = (startTicks - _switchedOn) / Clock::TicksPerSecond;
@@ -30,15 +31,15 @@ PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
 
 double PlayedTime::InFrame() const { return IsInStep() ? 0 : _device.Real() - _frameBegan; }
 
-/// The next frame begins where it should, however long the last one has taken.
+/// Sets the clock to the exact start of the next frame, however long the last frame really took.
 void PlayedTime::Advance(double seconds) {
   SteppedTime::Advance(seconds);
   _frameBegan = _device.Real();
   if (UtcTicks() >= _kept) KeepAhead();
 }
 
-/// A file that is written each minute, not each frame, names the end of that minute. That takes no memory, which is
-/// counted while the game rests.
+/// Stores the time that the clock will reach in a minute, so that the file is written once a minute and not in each
+/// frame. Allocates no memory, because an idle game should not allocate any.
 void PlayedTime::KeepAhead() {
   _kept = UtcTicks() + Minute;
   char text[2 * Digits + 1];

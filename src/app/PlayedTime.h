@@ -4,12 +4,13 @@
 #include "engine/core/time/Clock.h"
 #include "engine/files/Files.h"
 
-/// The clock of a game that runs as fast as it can: the frames move it. Unless the game is in step, it goes on inside a
-/// frame, too, as a player's does. A player's clock never goes back, so it is kept with his data, and the next start
-/// goes on behind the last one, however that has ended. The phone stays on in between, unless that file is gone.
+/// The clock for a game that runs as fast as possible: each frame advances it by the frame's length. It also advances
+/// inside a frame, unless PlayInStep() is on. The clock is stored with the player's data, so that it never goes back:
+/// the next start continues after the last one, even after a crash. BootSeconds() continues, too, as if the device had
+/// stayed on, unless the file is missing.
 class PlayedTime : public SteppedTime {
  public:
-  /// From that Unix time, 0 for now, or from where the player's clock stands, if that is later.
+  /// Starts at the Unix time `clock`, or now if that is 0. If the stored clock is later, continues from there.
   PlayedTime(const std::string& dataFolder, int clock);
   double Real() const override { return SteppedTime::Real() + InFrame(); }
   void Advance(double seconds) override;
@@ -19,7 +20,7 @@ class PlayedTime : public SteppedTime {
   void KeepAhead();
 
   std::unique_ptr<FileStream> _file;
-  int64_t _kept = 0;  // ticks; the clock has not yet come so far
+  int64_t _kept = 0;  // the stored time, in ticks; always later than the clock
   int64_t _switchedOn = 0;
   DeviceTime _device;
   std::atomic<double> _frameBegan = _device.Real();

@@ -1,15 +1,16 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Brings the player up to date as he takes the game out of his pocket. After a long stay there it begins anew.
+/// Restarts the game when the app is resumed after a long time in the background. After a shorter time, it only updates
+/// the game.
 class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
  public:
   void Init();
   bool isReadyToKillGame() const;
-  /// Waits for the end of a scene switch that is under way.
+  /// Restarts the game. If the scene is being changed, waits until that has ended.
   void KillAndRestartGame();
-  PROPERTY double KillGameTimeLimit() const;  // seconds
-  /// In the first scene, where the player's record may still be another one's.
+  PROPERTY double KillGameTimeLimit() const;  // seconds in the background until the game restarts
+  /// True in the first scene. The save that is loaded there may still belong to another player.
   static bool IsInFirstScene();
 
  protected:

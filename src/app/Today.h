@@ -1,11 +1,12 @@
 #pragma once
 
-/// What another hour, another day, his other devices and the staff have changed. Whoever comes home, or takes the game
-/// out of his pocket, is brought up to date here.
+/// Updates everything that may have changed while the player was away: a new hour or day, progress on another device,
+/// mail and live events. Called when the player returns to the home scene, and when the app is resumed.
 class Today {
  public:
   static void Bring();
-  /// The same after so many seconds elsewhere. Whoever returns again and again asks the server once in a moment. Who is
-  /// at home on another day is greeted as if he came home.
+  /// Updates the game when the app is resumed after `seconds` in the background. Asks the server for news at most once
+  /// in 10 seconds. If the player is in the home scene and a new day has begun, they are greeted as after a return to
+  /// the home scene.
   static void BringAfter(int seconds);
 };

@@ -1,18 +1,19 @@
 #pragma once
 
-/// The addresses of the servers and the paths of their operations. Every base address ends with "/".
+/// The addresses of the servers, and the paths of their operations. Every base address ends with "/".
 class IpConfig {
  public:
   static std::string CombineUrl(const std::string& opName, bool isPayMethod);
-  /// The path that belongs to the name of a request message: "GetActivityStateRequest" gives "getactivitystate".
+  /// Returns the path for the name of a request message: "getactivitystate" for "GetActivityStateRequest".
   static std::string GetRequestRoutine(const std::string& questName);
-  /// One server for game, payments and, below "files/", content, whatever sheet and settings say. Empty: theirs again.
+  /// Uses this server for the game, for payments and for content, which is below "files/". It replaces the servers in
+  /// the sheet and in the settings. An empty address restores those.
   static void UseServer(const std::string& address);
 
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_GAME();
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_PAY();
   PROPERTY static std::string RELEASE_CDN_ROOT();
-  /// Of the content server, whichever game server is chosen.
+  /// The address of the content server. The choice of a game server doesn't change it.
   PROPERTY static std::string CDN_ROOT();
 
   static constexpr const char* OUT_TEST_SERVER_ADDRESS_GAME = "http://tessel.test:8420/";
@@ -20,7 +21,7 @@ class IpConfig {
   static constexpr const char* LOCAL_TEST_SERVER_ADDRESS_GAME = "http://127.0.0.1:8420/";
   static constexpr const char* PELLAM_TEST_SERVER_ADDRESS_GAME = "http://pellam.test:8420/";
 
-  // The servers know these by their exact spelling.
+  // Keep the exact spelling, including errors: the servers use the same names.
   static constexpr const char* OpFetchUserData = "fetchUserData";
   static constexpr const char* OpSaveUserData = "saveUserData";
   static constexpr const char* OpBindSocialAccount = "bindUserData";

@@ -1,9 +1,9 @@
 #pragma once
 
-/// Asked before any work on the network. With the build's network switch off the device counts as offline.
+/// Check this before using the network. If the network is disabled in GameSetting, the device counts as offline.
 class NetworkUtility {
  public:
   static bool IsConnectInternet();
-  /// By Wi-Fi or cable.
+  /// True if the connection is Wi-Fi or cable, not mobile data.
   static bool IsConnectLocalNet();
 };

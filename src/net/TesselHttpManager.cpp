@@ -23,7 +23,8 @@ void TesselHttpManager::Post(const std::string& url, const std::string& postData
   Post(url, Bytes(postData.begin(), postData.end()), std::move(onResponse), std::move(headers), timeOut, false);
 }
 
-/// The bytes of what begins here move in the next frame, so what this one saves is kept before a server hears of it.
+/// Starts new requests. Their data is sent in the next frame, so everything that this frame saves is stored before the
+/// server gets the request.
 void TesselHttpManager::OnFrame() {
   for (Entry& entry : _pendingRequests) {
     entry.request->Send();

@@ -5,12 +5,13 @@
 class CompactShopInfoData;
 class UserInfoForPack;
 
-/// The short list of goods, for who is just short of gold.
+/// The short shop list, which is shown to players who don't have enough gold for something.
 class CompactShopManager : public SimpleSingleton<CompactShopManager> {
  public:
-  /// Reads its sheet ahead.
+  /// Preloads the sheet.
   void InitCompactShopManager();
-  /// The answer comes at once: a table with the products "Packs" and "GoldPacks", both empty when nothing suits.
+  /// Calls `callback` synchronously with a table that contains the product lists "Packs" and "GoldPacks". Both are
+  /// empty if no row of the sheet fits the player.
   void CheckAndShowCompactStore(Callback<void(ScriptTable)> callback);
   bool CheckPlayerStatus(const UserInfoForPack& info, const CompactShopInfoData& config) const;
   void ShowShopPanel(const Shared<const CompactShopInfoData>& shopInfoData, Callback<void(ScriptTable)> callback);

@@ -45,7 +45,7 @@ void DailyRewardAnimatorManager::PlayIdleAnimation(int dayIndex) {
   OnSlotsOf(dayIndex, [this](int slot) { PlayAnimation(slot, Idle); });
 }
 
-/// Each effect comes out once.
+/// Replaces the sparks of all rewards by a burst.
 void DailyRewardAnimatorManager::PlayComeOutAnimation(int) {
   for (const Callback<void()>& comeOut : std::exchange(_comeOutCallbacks, {})) comeOut();
 }

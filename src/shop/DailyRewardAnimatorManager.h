@@ -1,11 +1,12 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// The glow and the sparks on the days of "PanelDailyReward", for its script. It has an object of its own there, for a
-/// second copy destroys its object. Days count from 1, slots from 0; the last day has two slots.
+/// The glow and the sparks in PanelDailyReward, controlled by its script. This singleton needs a scene object of its
+/// own, because a second instance destroys the object that contains it. Days start at 1, slots at 0; the last day has
+/// two slots.
 class DailyRewardAnimatorManager : public MarlowFramework::Singleton<DailyRewardAnimatorManager> {
  public:
-  /// Sparks around the gift, until PlayComeOutAnimation lets them burst.
+  /// Shows sparks around the reward of this day, until PlayComeOutAnimation() replaces them by a burst.
   void AddAnimatorComponent(int dayIndex);
   void AddEffectComponent(int index);
   void PlayComeInAnimation(int) {}

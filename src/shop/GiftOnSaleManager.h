@@ -8,17 +8,18 @@
 
 class GiftTypeInfoData;
 
-/// Offers at a lower price: a support pack for who cannot pay for moves, tools or lives; the packs of gift events; and
-/// special offers, each called up by a condition. Changes of the last raise the script event
-/// "evtOnSpecialOfferDataChange".
+/// Manages packs at a lower price. There are three kinds: support packs, for players who can't pay for moves, tools or
+/// lives; the packs of gift events; and special offers, which appear under certain conditions. A change of the special
+/// offers raises the script event "evtOnSpecialOfferDataChange".
 class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
  public:
   void Init() override;
 
-  // ---- Support packs, by their bonus.
-  /// Draws one for the player; -1 when none may come now.
+  // ---- Support packs. They are identified by their bonus id.
+  /// Chooses a support pack for the player. Returns -1 if none can be offered now.
   int GetPopGift(ActGiftType actGiftType);
-  /// The one that was left unbought, with the seconds that it stays; none and -1 without one.
+  /// Returns the last offered support pack if the player can still buy it, otherwise null. Sets `cd` to the seconds
+  /// until its offer ends, or to -1 if there is no offer.
   Shared<const ShopInfoData> GetStayingPopGift(int& cd);
   void SetPopGiftPurchased(int bonuesKey);
 
@@ -26,19 +27,20 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   Asset<GiftOnSaleActivityData> LoadGiftOnSaleActivityData() const;
   std::optional<SaleActivityData> GetSaleActivityData(const std::string& activityId) const;
   Ref<SceneObject> LoadGiftIconPrefab(const SaleActivityData& data, Ref<Transform> parent) const;
-  /// The products on offer now, bought ones too. None while the event rests.
+  /// Returns the products that the event offers now, including those that the player has bought. Returns nullopt if the
+  /// event isn't running.
   std::optional<std::vector<std::string>> GetActivityGift(const std::string& activityId) const;
 
-  // ---- Special offers. Each opens "PanelSpecialOffer".
-  /// At any time.
+  // ---- Special offers. Each one opens PanelSpecialOffer.
+  /// Opens new special offers as soon as the player is free. Can be called at any time.
   void CheckShowSpecialOfferGift();
-  /// The pop-up check. True when a panel has opened; who closes it goes on with the next.
+  /// A check for PopPanelManager. Returns true if a panel was opened; closing it opens the next pop-up.
   bool CheckPopSpecialOfferGift();
   int GetMaxShowGiftCount() const;
-  /// The player has closed the panel of lives unbought.
+  /// Called when the player has closed the panel for buying lives without a purchase.
   void SetDirectCloseLifeBuyPanelCondition();
   void BuySpecialOfferGift(const std::string& buyId);
-  /// Those that can be bought now.
+  /// Returns the special offers that the player can buy now.
   PROPERTY std::vector<SpecialOfferGiftUserData> ShowIconSpecialOfferGifts();
 
  private:
@@ -49,7 +51,7 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
     if (std::ssize(list) > maxCount) list.erase(list.begin() + maxCount, list.end());
   }
 
-  // Seconds; -1 when the sheet has none.
+  // In seconds; -1 if the sheet has no value.
   static int GetPopCD();
   static int GetStayCD();
   void ReadPops();
@@ -69,13 +71,14 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   void SaveSpecialOfferGiftLocalData() const;
   static void ShowSpecialOfferGiftPanel(const SpecialOfferGiftUserData& data, bool showNextPopPanel);
 
-  // Support packs by their bonus, as the player's record had them when they were read.
-  Table<int, int> _actGiftTime;  // when they came
+  // Support packs by bonus id, as they were last read from the save.
+  Table<int, int> _actGiftTime;  // when they were last offered
   Table<int, bool> _actGiftPurchased;
   std::string _timesText, _purchasedText;
 
   int _maxShowCount = 0;
   std::vector<SpecialOfferGiftUserData> _currentSpecialOfferGiftDatas;  // the oldest first
-  std::vector<int> _hasShownedSpecialOfferGiftIDs;                      // by their bonus, until all have had their turn
-  std::vector<std::pair<Row, Owned<ICondition>>> _specialGiftConditionDict;  // the most urgent first
+  /// Bonus ids of the packs that were already offered. When all packs were offered once, the list starts again.
+  std::vector<int> _hasShownedSpecialOfferGiftIDs;
+  std::vector<std::pair<Row, Owned<ICondition>>> _specialGiftConditionDict;  // the highest priority first
 };

@@ -8,41 +8,41 @@ class MailLangData;
 class UserItem;
 }  // namespace Protocol
 
-/// The player's letters, and the news that greet him at home. They live in memory: the server sends them again until it
-/// knows that they were read.
+/// The player's mail, and the announcements that are shown in the home scene. Both are only kept in memory: the server
+/// sends them again until it knows that they were read.
 class MailManager : public SimpleSingleton<MailManager> {
  public:
   using Mail = Shared<const Protocol::MailData>;
 
   void FetchMail();
   void OnResponseFetchMail(PostResponseType responseType, const Bytes& data);
-  /// Takes only what is neither known nor read, and whose gift can be given.
+  /// Adds mails that are new and unread. Skips those with items that need an update of the game.
   void UpdateMailDataList(const std::vector<Protocol::MailData>& mails);
-  /// For another save, which may have had them.
+  /// Called when another save is loaded, because that save may already have received these mails.
   void Clear();
 
-  /// The server was heard when it was last asked. Else there may be letters that nobody here knows of.
+  /// Returns false if the server hasn't answered the last request. Then there may be mails that the game doesn't know.
   PROPERTY bool IsUpToDate() const { return _isUpToDate; }
-  /// The letters without the news, by id, in the order in which they came.
+  /// Returns the ids of all mails in the order in which they arrived, without announcements.
   PROPERTY const std::vector<int>& MailDataKeys() const { return _mailDataKeys; }
   Mail GetMailById(int mailId) const;
-  /// What it says in the player's language; none when it has no such words.
+  /// Returns the text of the mail in the player's language, or null if there is none.
   Shared<const Protocol::MailLangData> GetMailLanguageData(Mail mail) const;
 
-  /// Gives the gift and takes the letter out of the box.
+  /// Grants the items of the mail and removes it from the list.
   void ReadMail(int mailId, bool onMainInfoChanged);
-  /// The letter stays; its gift is given once.
+  /// Grants the items of the mail once, and keeps it in the list.
   void ReceiveItems(int mailId, bool onMainInfoChanged);
   void ReceiveAllItems();
   void SendSensorsRewardData(const std::vector<Protocol::UserItem>& items);
-  /// False once they were received.
+  /// Returns true if the mail has items that the player hasn't received yet.
   bool HasItemBonus(int mailId) const;
   void ReadNextMail();
-  /// All that are not read.
+  /// Returns all unread announcements.
   std::vector<Mail> Announcements() const;
-  /// None when all news are read.
+  /// Returns the first unread announcement, or null.
   Mail ReadNextAnnouncement() const;
-  /// The same, and whether there is one.
+  /// Sets `mail` to the first unread announcement, or to null. Returns true if there is one.
   bool CheckUpdateVersionRewardMail(Mail& mail) const;
 
   void InitDebugTool();

@@ -1,6 +1,6 @@
 #pragma once
 
-/// How often this device was offered something, by rule and by pack type. Nothing resets it.
+/// Counts how often packs were offered on this device, by rule and by pack type. The counters are never reset.
 struct PackShowRecord {
   static int GetConfigShowCount(const std::string& configName);
   static void IncreaseConfigShowCount(const std::string& configName);

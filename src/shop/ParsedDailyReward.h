@@ -3,7 +3,7 @@
 
 class DailyRewardData;
 
-/// A week's plan of gifts, and for whom it is meant.
+/// A plan for the daily rewards of one week, and the conditions for using it.
 class ParsedDailyReward {
  public:
   using Rewards = std::vector<Shared<const BonusItemInfoData>>;
@@ -11,25 +11,27 @@ class ParsedDailyReward {
   static constexpr int WEEK_DAY_COUNT = 7;
 
   static ParsedDailyReward Parse(const DailyRewardData& row);
-  /// Two lists with commas, paired by position.
+  /// Both texts are lists with commas. Each item belongs to the quantity at the same position.
   static Rewards ParseRewards(const std::string& itemIDStr, const std::string& quantityStr);
 
   bool Check(int lastLoginTime, int currentLevel) const;
   bool CheckNewPlayer(const std::string& typeName, int currentLevel) const;
-  /// Draws a candidate for each slot. No item comes on two days running, where there is another.
+  /// Draws one reward for each slot, and returns their indexes. Avoids the same item on two consecutive days, if
+  /// possible.
   std::vector<int> GetRandomIndex() const;
-  /// For each slot, of which the last may have none. The sheet may have lost candidates since they were drawn: it
-  /// begins anew behind the last.
+  /// Returns the rewards with these indexes. The slot for an additional reward on the last day can be empty. If the
+  /// sheet has fewer rewards now than when the indexes were drawn, they wrap around.
   Rewards GetRewards(const std::vector<int>& indexes) const;
 
   std::string name;
-  std::vector<Rewards> possibleReward;  // a slot for each day, and one for what may come with the last
+  /// One slot for each day, and one for an additional reward on the last day.
+  std::vector<Rewards> possibleReward;
 
  private:
   bool FitsLevel(int level) const { return _levelMin <= level && level < _levelMax; }
 
-  int _lastLoginTimeMin = 0;  // seconds of absence
-  int _lastLoginTimeMax = 0;  // below 1: no bound
+  int _lastLoginTimeMin = 0;  // in seconds since the last login
+  int _lastLoginTimeMax = 0;  // exclusive; below 1: no limit
   int _levelMin = 0;
-  int _levelMax = 0;  // left out
+  int _levelMax = 0;  // exclusive
 };

@@ -8,66 +8,71 @@ class ShopInfoData;
 
 namespace Tessel::Vesmer {
 
-/// Sells the shop's goods through the store. A product is named by its row of the shop sheet (BuyId), unless it is
-/// called the actual one, which is the store's name for it.
+/// Sells the products of the shop through the store. `localProductId` is the BuyId in the shop sheet, `actualProductId`
+/// is the id that the store uses.
 ///
-/// A press, a return, a homecoming and a start take the orders of a product as far as they can go: the store is asked
-/// what is paid for, that is noted and used up there, and who has pressed gets his goods, or is asked to pay. What
-/// nobody has waited for greets him at home. He gets what he has paid for: the goods are written down before, for an
-/// update may sell others, or none, under that name.
+/// The store is asked for paid purchases when the player wants to buy something, returns to the home scene or to the
+/// app, or starts the game. Each paid purchase is stored on the device as an order, then consumed at the store. If the
+/// player is waiting for it, the items are granted immediately, otherwise in the home scene. If nothing is paid yet,
+/// the player is asked to pay. The order contains the items, because an update may change the content of the product or
+/// remove it.
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   void Init() override;
-  /// Opens the store once more, with the products of the sheet.
+  /// Connects to the store again, with the current products of the sheet.
   void InitPurchasing();
 
-  /// Its outcome is the script event "OnPayResult": at any time, perhaps in another scene, perhaps never.
+  /// Starts a purchase. The result is the script event "OnPayResult". It can arrive at any time, even in another scene,
+  /// or never.
   void Pay(const std::string& localProductId);
-  /// Asks for what is paid for and may not be noted, and notes it. The answers come later, so this is asked before a
-  /// home is there.
+  /// Asks the store for paid purchases that may not be stored on this device, and stores them. Call it before the home
+  /// scene is loaded, because the answers take some time.
   void FetchOwned();
-  /// At each homecoming, and when he is back from elsewhere, perhaps from the store's own window: what the store has
-  /// left open is asked for again, and so are its prices.
+  /// Called when the player returns to the home scene or to the app, for example from the store's window. Asks the
+  /// store for unfinished purchases and current prices.
   void RefreshFromStore();
-  /// Whether somebody has pressed it, and may still get an answer. Meanwhile nobody is asked to pay once more.
+  /// Returns true if the player wants to buy the product and the store may still answer. The player isn't asked to pay
+  /// again until then.
   bool IsUnanswered(const std::string& localProductId) const;
-  /// The pop-up check: opens "PanelRebuy" when something is paid for that was never granted.
+  /// A check for PopPanelManager. Opens PanelRebuy if there are orders that are paid but not granted.
   bool CheckUnfinishPurchase();
-  /// The products of those purchases.
+  /// Returns the products of all orders that are paid but not granted.
   std::vector<std::string> GetUnfinishedProducts() const;
-  /// All that they bring, a line for each part.
+  /// Returns the items of all orders that are paid but not granted, one entry for each item.
   std::vector<Shared<const BonusItemInfoData>> GetUnfinishedGoods() const;
-  /// Brings their goods, each with an "OnPayResult" of its own.
+  /// Grants all paid orders. Raises one "OnPayResult" for each of them.
   void FinishPurchases();
 
-  /// In Toman. "Unknown" for a product that the sheet lacks. The script event "OnPrices" tells when the store has named
-  /// its own.
+  /// Returns the price in toman, or "Unknown" if the sheet doesn't contain the product. The script event "OnPrices" is
+  /// raised when the prices of the store have arrived.
   std::string GetProductPriceStr(const std::string& localProductId) const;
-  /// The same as a number; 0 for what the sheet lacks.
+  /// Returns the price in toman as a number, or 0 if the sheet doesn't contain the product.
   double GetProductPrice(const std::string& localProductId) const;
-  /// In cents of a dollar, cut off: 4.99 gives 498.
+  /// Returns the price in US cents. Because of rounding errors it can be 1 too low: 4.99 dollars returns 498.
   static int GetProductAmount(const std::string& actualProductId);
   std::optional<Product> GetProduct(const std::string& localProductId) const;
   std::optional<Product> GetProductById(const std::string& localProductId, std::string& actualProductId,
                                         int& productIndex) const;
 
-  // The sheet's prices are in dollars, the store's in Rial, and players see Toman.
+  // The sheet contains prices in US dollars (USD), the store has them in Iranian rial (IRR), and players see toman.
   PROPERTY static float USD2IRRExchangeRate();
   PROPERTY static float IRR2TomanExchangeRate();
-  PROPERTY static float USDRevision();        // 0.99 becomes a whole dollar
-  PROPERTY static float CafeBazaarTaxRate();  // in no price
+  PROPERTY static float USDRevision();        // added to each price, so that 0.99 becomes 1 dollar
+  PROPERTY static float CafeBazaarTaxRate();  // not used for any price
   PROPERTY static float CafeBazaarTaxRevisionRate();
   static int USD2IRR(float priceUSD);
   static int IRR2Toman(float priceIRR);
   static int USD2Toman(float priceUSD);
 
-  std::string CurrentPayLocalProductId;  // of the newest purchase
+  std::string CurrentPayLocalProductId;  // the product of the last purchase
   int currentChannel = PayResultDataInternal().channel;
 
  private:
   using Order = PayResultDataInternal;
   struct Press : Order {
-    int64_t time = INT32_MIN;  // by the phone's up-time: the game clock moves when the server tells the time
+    /// In seconds since the device was started. Game time can't be used, because it changes when the server sends its
+    /// time.
+    int64_t time = INT32_MIN;
   };
 
   void OnStoreOpened();
@@ -82,9 +87,10 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void Deliver(const Order& order);
   std::optional<int> PriceInToman(const std::string& localProductId) const;
 
-  // By the store's names.
-  Table<std::string, Press> _pressed;  // who waits for an answer
-  std::vector<std::string> _unsure;    // the store has not told since it opened whether it holds a purchase of these
+  // Both fields contain the store's product ids.
+  Table<std::string, Press> _pressed;  // the orders that the player is waiting for
+  /// Products for which the store hasn't said since the start whether there is a paid purchase.
+  std::vector<std::string> _unsure;
 };
 
 }  // namespace Tessel::Vesmer

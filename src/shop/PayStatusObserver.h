@@ -12,20 +12,23 @@ struct UserItemData;
 
 namespace Tessel::Vesmer {
 
-/// What a purchase changes in the game: a moment without presses, then goods, or a word to the player.
+/// What happens in the game during a purchase: the UI is locked for a moment, then the items are granted or the player
+/// gets an error message.
 class PayStatusObserver {
  public:
   static void OnPayStart(const std::string& sku);
-  /// Grants the goods of the purchase, whatever has been pressed since, and ends its note.
+  /// Grants the items of the order and marks it as granted. This can be an older order than the one that the player is
+  /// paying now.
   static void OnPaySuccess(const PayResultData& data);
   static void GetBuyProductReward(const std::string& productId, const std::string& orderId);
-  /// What it brings: the goods that were paid for, or of an older note what the shop sells under its name.
+  /// Returns the items that the player has paid for. Old orders don't contain them; for these, returns the items that
+  /// the shop sells now.
   static std::vector<Shared<const BonusItemInfoData>> GoodsOf(const PayResultDataInternal& order);
-  /// productId: the row of the shop sheet that was pressed.
+  /// `productId`: BuyId in the shop sheet.
   static void InvokePayFailEvent(const std::string& errorMsgKey, const std::string& productId, bool cancelled = false);
   static Protocol::PaymentCallbackRequest GeneratePaymentCallbackRequest(
       const std::string& paymentID, const std::vector<Tessel::Construct::UserItemData>& historicalItems);
-  /// Nothing here depends on the answer.
+  /// Ignores the answer, because the game doesn't need it.
   static void OnResponsePaymentCallBack(PostResponseType, const Bytes&) {}
 
  private:

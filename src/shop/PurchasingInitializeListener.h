@@ -1,7 +1,8 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Notices when both the store and the player's data are ready, each time anew.
+/// Asks the store for paid purchases as soon as both the store and the player's data are initialised. This is repeated
+/// each time that both are initialised again.
 class PurchasingInitializeListener : public MarlowFramework::Singleton<PurchasingInitializeListener> {
  public:
   PROPERTY bool PurchasingInitialized() const { return purchasingInitialized; }
@@ -11,7 +12,6 @@ class PurchasingInitializeListener : public MarlowFramework::Singleton<Purchasin
 
  private:
   void Check();
-  /// What waits for both begins here.
   Routine StartFetch();
 
   bool purchasingInitialized = false, userDataInitialized = false;

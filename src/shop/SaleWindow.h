@@ -3,10 +3,10 @@
 
 class PackPushConfigData;
 
-/// The days between which a pack is offered, on the device's own clock.
+/// The period in which a pack is offered, in the local time of the device.
 struct SaleWindow {
   enum class Now { Before, Within, After };
-  /// None when the rule names no two dates.
+  /// Returns nullopt if the rule has no valid start and end.
   static std::optional<SaleWindow> Of(const PackPushConfigData& rule);
   Now Place() const;
   int EndOnGameClock() const;

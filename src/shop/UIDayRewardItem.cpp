@@ -17,7 +17,7 @@ namespace {
 constexpr const char* Reward = "Reward";
 constexpr const char* Today = "UI_DailyRewardToday";
 constexpr float FadeSeconds = 0.4f, FlySeconds = 1;
-constexpr float SideBySide = 125;  // of two gifts, from the middle
+constexpr float SideBySide = 125;  // distance of two items from the centre
 constexpr float FlyScale = 1.4f;
 
 void ShowCount(Ref<RichText> label, int count) {

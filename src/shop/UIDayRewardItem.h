@@ -9,24 +9,26 @@ class RichText;
 class Sprite;
 }  // namespace engine
 
-/// A day of "PanelDailyReward": a letter whose seal breaks, and from which the gift flies. Days count from 1.
+/// A day in PanelDailyReward, shown as a letter. When it is opened, its seal breaks and the reward flies out. Days
+/// start at 1.
 class UIDayRewardItem : public Component {
  public:
   enum class UIDayRewardStatus { None, NotGetReward, HasGetReward, IsRewarding };
 
   void InitDayRewardItem(int dayIndex, int rewardDayIndex, int itemId, int quantity);
-  /// The second gift, on the last day.
+  /// Adds the second reward of the last day.
   void AddRewardItem(int itemId, int quantity);
-  /// Shows so many times the gift.
+  /// Multiplies the displayed quantities by `intDouble`.
   void ChangeItemNumber(int intDouble);
   void ChangeSealColor(Asset<Sprite> sprite);
   void ShowBorderEffect();
 
-  /// Breaks the seal. Its animation ends with OnPlayRewardAnimFinish.
+  /// Plays the animation in which the seal breaks. It calls OnPlayRewardAnimFinish() at its end.
   void OnPlayRewardAnim();
   void OnPlayRewardAnimFinish();
 
-  // What the letter shows before it is opened, after that, and while its gift flies.
+  // Only one of these objects is visible: the first before the reward is claimed, the third while it flies out, and the
+  // second after that.
   Ref<SceneObject> transNotGetReward;
   Ref<SceneObject> transHasGetReward;
   Ref<SceneObject> transIsRewarding;
@@ -43,7 +45,7 @@ class UIDayRewardItem : public Component {
   int itemNumberB = 0;
   Ref<CanvasGroup> RootCanvasGroup;
   Ref<SceneObject> flyTransParent;
-  Ref<Rectangle> flyPos;  // below it
+  Ref<Rectangle> flyPos;  // the target of the flying reward; a child of flyTransParent
   Ref<Animator> anim;
   Ref<SceneObject> BorderEffect;
 

@@ -5,14 +5,16 @@ namespace engine {
 class HttpTransfer;
 }
 
-/// Shows the news, one at a time, when the player comes home. One whose picture cannot be had lets the others go first.
+/// Shows the announcements one after another when the player returns to the home scene. If a picture can't be loaded,
+/// the other announcements are shown first.
 class UpdateVersionRewardHelper {
  public:
-  /// True when it shows one. What has no picture yet comes as soon as it has.
+  /// Returns true if an announcement is shown. If the picture of an announcement isn't loaded yet, the announcement is
+  /// shown when the picture has arrived.
   static bool CheckShowUpdateVerisonPanel();
-  /// Asks for its picture first.
+  /// Loads the picture first, then shows the announcement.
   static void ShowUpdateVersionRewardPanel(MailManager::Mail mail);
   static void OnGetPhotoResponse(Ref<HttpTransfer> response, const std::string& error, MailManager::Mail mail);
-  /// The next news, or else the pop-ups go on.
+  /// Shows the next announcement. If there is none, continues with the other pop-ups.
   static void CheckReadNextAnnouncement();
 };

@@ -2,7 +2,7 @@
 
 namespace Tessel::Vesmer {
 
-/// What the publisher's platform layer knows of the player.
+/// Player data from the publisher's platform.
 struct VesmerVariable {
   static inline std::string quor_user_id;
 };

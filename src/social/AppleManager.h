@@ -2,7 +2,8 @@
 #include "engine/files/Preferences.h"
 #include "framework/SimpleSingleton.h"
 
-/// Sign in with Apple. This edition has none, but knows what another one has stored.
+/// Sign in with Apple. This edition of the game doesn't support it, and only reads what another edition has stored on
+/// the device.
 class AppleManager : public SimpleSingleton<AppleManager> {
  public:
   static constexpr const char* AppleUserIdKey = "AppleUserId";

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/draw/pictures/Texture.h"
 
-/// Pictures of players, whose addresses come from outside.
+/// Downloads profile pictures from outside services.
 namespace avatar {
 
-/// None when it does not come, is too large, or is no picture.
+/// Calls `onPicture` with the picture. Passes null if the download fails, or if the file is too large or not a picture.
 void Fetch(const std::string& url, Callback<void(Asset<Texture>)> onPicture);
 
 }  // namespace avatar

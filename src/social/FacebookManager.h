@@ -12,8 +12,8 @@ class SharePhotoReq;
 class UserFriendsRequest;
 }  // namespace Protocol
 
-/// The social service: who the player is there, and his friends, with whom he shares lives. No operation here adds or
-/// takes a life.
+/// The social service: the player's account, and their friends, who can give each other lives. These functions never
+/// change the player's own number of lives; the callers do that.
 class FacebookManager : public SimpleSingleton<FacebookManager> {
  public:
   using Ids = std::vector<std::string>;
@@ -21,13 +21,13 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
 
   struct FacebookFriendInfo {
     std::string FriendName;
-    std::string FriendId;  // with the prefix of login ids
+    std::string FriendId;  // with the prefix of login ids, "fb_"
     std::string FriendPictureUrl;
-    int FriendLevel = 0;        // until it is known
-    bool IsLevelKnown = false;  // the server has told it, or that he does not play
+    int FriendLevel = 0;        // 0: unknown, or the friend doesn't play
+    bool IsLevelKnown = false;  // the server has answered the request for the level
     Asset<Texture> FriendPicture;
   };
-  using Friends = Table<std::string, Shared<FacebookFriendInfo>>;  // by FriendId
+  using Friends = Table<std::string, Shared<FacebookFriendInfo>>;  // the keys are FriendIds
 
   void Init() override;
 
@@ -37,19 +37,20 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   inline static const std::vector<std::string> PERMISSIONS = {"public_profile", "email", "user_friends"};
   void FbInit();
   PROPERTY bool IsLoginFBSDK() const { return Social::Token().has_value(); }
-  /// What he has agreed to ends after some weeks, and then the service tells nothing of his friends.
+  /// Returns false if the sign-in has expired, which happens after some weeks. The service returns no friends then.
   PROPERTY bool IsSignInGood() const;
-  /// Asks nothing while that is so.
+  /// Signs in to the service. Doesn't ask the player if the last sign-in is still valid and includes all PERMISSIONS.
   void FbLogin(OnFbLoginSucceed succeed, OnFbLoginFailed failed);
-  /// Whether he has agreed to all of PERMISSIONS.
+  /// Returns true if the player has granted all PERMISSIONS.
   bool CheckTokenPermissions() const;
   void FbLogout();
   PROPERTY bool IsLoginFBing() const { return _isLoginFBing; }
-  /// He has closed the service's last window himself, which is no failure to tell him of.
+  /// Returns true if the player has closed the last window of the service. Callers show no error message then.
   PROPERTY bool WasCancelled() const { return _wasCancelled; }
 
-  // ---- The player himself.
-  /// Without the prefix. After a start the save's login id tells it.
+  // ---- The player's own data.
+  /// Returns the player's id at the service, without the prefix of login ids. Until it is set after a start, it is
+  /// taken from the login id of the save.
   PROPERTY std::string FacebookId() const;
   void SetFacebookId(const std::string& value) { _facebookId = value; }
   PROPERTY Asset<Texture> FacePic();
@@ -57,60 +58,64 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   Asset<Texture> LoadLocalFBPic();
   void GetUserInfo();
   void GetUserPicture();
-  /// Also on the device, where the next to play may be somebody else.
+  /// Deletes the player's name, email and picture, also on the device, because another person may play on it next.
   void ForgetPlayer();
-  /// The bonus for connecting is still to be had.
+  /// Returns true if the bonus for connecting an account is still available.
   PROPERTY bool CanGetBonus() const { return RewardId.empty(); }
-  /// His save has got it, with whichever account.
+  /// Returns true if this save has received the bonus for connecting, with any account.
   PROPERTY bool HadBonus() const;
-  /// He has earned it with the account that he is in, and his save has not got it yet, here or on another phone. A kill
-  /// does not change that.
+  /// Returns true if the player has earned the bonus for connecting with the current account, but this save hasn't
+  /// received it yet. This is stored on the device, so the bonus isn't lost if the game is killed.
   PROPERTY bool IsBonusDue() const;
-  /// False once he gets it.
+  /// Pass true when the player has earned the bonus, and false when it is granted.
   void SetIsBonusDue(bool value);
   std::string FaceId;
   std::string FaceName;
   std::string FaceEmail;
-  std::string RewardId;  // the account for which the bonus for connecting was taken
+  /// The account that has received the bonus for connecting; empty if there is none.
+  std::string RewardId;
 
   // ---- Friends.
   void LoadAllFriendsData();
   void ClearFriendsData();
-  /// Friends' lives and levels, from the game's own server.
+  /// Requests the friends' levels and the lists of lives from the game server.
   void AskForNews();
-  /// What their service has not told yet, of them and himself. Both ask again by themselves until they are answered.
+  /// Requests the friends and the player's own data from the service again, if they are missing. Like AskForNews(), it
+  /// is repeated automatically until there is an answer.
   void TryLoadFriendsDataAgain();
-  /// Their list has come, though it may be empty.
+  /// Returns true if the list of friends is loaded. It may be empty.
   PROPERTY bool HasReadFriends() const { return _isSuccessFBAPILoadFriendsList; }
   void GetFbFriends(Done onFinish = {});
   void GetFriendsPictureAndLevelData(Done onFinish = {});
   void GetFriendsPicture(const Ids& ids, Callback<void()> callback);
   void GetFriendsLevel(const Ids& ids, Callback<void()> callback);
   void UpdateFriendsLevelInfo(const Protocol::CommonUserFriendsInfoResponse& answer);
-  /// A copy of the table; the friends in it are the same.
+  /// Returns a copy of the table. Both tables share the same friend objects.
   Friends GetDictFBFriendInfos() const { return DictFacebookFriendInfos; }
   Shared<FacebookFriendInfo> GetInfoByFacebookId(const std::string& friendId) const;
   Asset<Texture> GetPictureByFacebookId(const std::string& friendId) const;
   std::string GetNameByFacebookId(const std::string& friendId) const;
-  /// False when the service has failed, or he has closed its window.
+  /// Lets the player invite friends. `callback` gets false if the service has failed or the player has closed its
+  /// window.
   void FbAppRequest(Done callback = {});
   Friends DictFacebookFriendInfos;
 
-  // ---- Lives. Each friend can be given one and asked for one a day.
+  // ---- Lives. The player can give each friend one life a day, and ask each friend for one life a day.
   void LoadFriendsSendAndRequestData();
-  /// The callback hears false with the first list and true with the second; without a network false alone. What was
-  /// known stays until an answer takes its place.
+  /// Requests both lists of lives. Calls `callback` twice: with false after the first answer, and with true after the
+  /// second. Without a network, it is called once, with false. The old lists are kept until the new ones arrive.
   void LoadFriendsgiveAndAskLifeList(Done callback);
-  /// Tells the panels of both lists, once they are there.
+  /// If `finish` is true, tells the panels that both lists are loaded.
   void CheckLoadFinish(bool finish);
   void OnFriendSendAndAskListLoadFinish();
-  /// Who gave the player a life, and who asks him for one; with checkFbInfo only known friends.
+  /// GetFriendsgiveList() returns the friends who have given the player a life, GetFriendsRequestList() those who ask
+  /// for one. If `checkFbInfo` is true, the result only contains friends whose data is loaded.
   Ids GetFriendsgiveList(bool checkFbInfo) const;
   Ids GetFriendsRequestList(bool checkFbInfo) const;
   void GiveFriendsLife(const Ids& ids, Done callback);
   void AskFriendsForLife(const Ids& ids, Done callback);
   void AcceptFriendsLife(const Ids& ids, Done callback);
-  /// Notes for today that it has been done.
+  /// Stores that the player has given these friends a life today, or asked them for one.
   void SaveGiveFriendsLifeList(const Ids& ids);
   void SaveAskFriendsForLifeList(const Ids& ids);
   Friends GetFbFriendsCanSendLife() const;
@@ -121,11 +126,11 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   Ids GetFbFriendsListHasAskLife() const;
   void ClearSentAndAskedInfo();
 
-  // ---- Sharing. Nothing here grants the bonus.
+  // ---- Sharing. The callers grant the bonuses.
   void ShareLink(const std::string& address, Done callback);
-  /// The service is set up. It has one window for all modes.
+  /// Call this after the service is set up. `mode` is ignored, because the service has only one window for sharing.
   void CallShareLink(const std::string& address, Done callback, int mode = 0);
-  /// Calls nobody back.
+  /// Never calls the callback.
   void CanShareGetBonus(const Done& = {}) { CanGetShareLastStepBonus = false; }
   void SaveShareGotBonusInfo(Done callback);
   void CanSharePhotoGetBonus(const std::string& photoId, Done callback);
@@ -139,8 +144,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
  private:
   void CheckFbInit(Callback<void()> then = {});
   void CallFbLogin(const OnFbLoginSucceed& succeed, const OnFbLoginFailed& failed);
-  /// Asks the service about the player's account. He gets null when it has failed or cannot be understood, and when the
-  /// player has left that account meanwhile.
+  /// Sends a request about the player's account to the service. Calls `take` with null if the request fails, if the
+  /// answer can't be read, or if the player has left the account meanwhile.
   void Ask(const std::string& path, Callback<void(const Json&)> take);
   bool HasEndedWell(const SocialAnswer& answer);
   void AskAgainLater();
@@ -157,6 +162,6 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   bool _isLoginFBing = false;
   bool _wasCancelled = false;
   Ids _friendsgiveList, _friendsRequestList;
-  int _listsAsked = 0;  // only the answers to the last question count
+  int _listsAsked = 0;  // number of the last request for the lists; answers to earlier requests are ignored
   bool _isSuccessFBAPILoadFriendsList = false;
 };

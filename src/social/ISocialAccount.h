@@ -1,14 +1,16 @@
 #pragma once
 
-/// An account with an outside service, to which the save can be bound. Each callback hears whether it worked.
+/// An account with an outside service, to which the save can be bound. The callbacks get true on success.
 class ISocialAccount {
  public:
   virtual ~ISocialAccount() = default;
   virtual void Login(Callback<void(bool)> onFinish) = 0;
   virtual void Logout(Callback<void(bool)> onFinish) = 0;
-  /// The id of the text that tells why the last of these has not worked. Empty when the player has wanted it so.
+  /// Returns the id of the text that explains why the last Login() or Logout() has failed. Empty if the player has
+  /// cancelled it.
   PROPERTY virtual std::string WhyNot() const = 0;
-  /// Without asking the server: he plays on as a guest, under that name. why: such a text, which he hears at home
-  /// unless he waits for the end of a sign-in.
+  /// Signs out without asking the server. The player continues as a guest with this UDID. `why`: id of a text that
+  /// explains the reason, shown in the home scene. If a Login() or Logout() is in progress, WhyNot() returns it
+  /// instead.
   virtual void Leave(const std::string& udid, const std::string& why) = 0;
 };

@@ -4,7 +4,8 @@
 
 enum class SocialAccountType { Facebook, Twitter, Apple };
 
-/// The server finds a save by its login id: the device's, or a prefix with the player's id at an outside service.
+/// Manages the accounts that a save can be bound to. The server identifies a save by its login id. For a guest this is
+/// the id of the device; for an account, it is a prefix and the player's id at the service, such as "fb_123".
 class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
  public:
   PROPERTY Shared<ISocialAccount> FacebookAccount();
@@ -12,16 +13,16 @@ class SocialAccountManager : public SimpleSingleton<SocialAccountManager> {
 
   static std::string GetPrefix(SocialAccountType type);
   std::string GetSocialAccount(SocialAccountType type, const std::string& id) const;
-  /// The player's id at that service; empty when he is not in by it.
+  /// Returns the player's id at this service. Empty if the login id belongs to a guest or to another service.
   static std::string IdAt(SocialAccountType type, const std::string& loginId);
-  /// The login id of the one that he is in; empty for a guest.
+  /// Returns the login id of the account that the save is bound to; empty for a guest.
   static std::string AccountHere();
   bool IsBindAccount() const;
   bool IsBindFBAccount() const;
   bool IsBindAppleAccount() const;
-  /// False for a guest. See ISocialAccount::Leave.
+  /// Calls ISocialAccount::Leave() for the current account. Returns false for a guest.
   bool LeaveAccount(const std::string& udid, const std::string& why = "");
-  /// A login id is the key to its account, so logs show only its beginning.
+  /// Returns the beginning of a login id, for logs. The whole id would give access to the account.
   static std::string ForLog(const std::string& loginId);
 
  private:

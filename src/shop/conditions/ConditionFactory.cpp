@@ -14,7 +14,7 @@ Condition Make() {
   return std::make_unique<T>();
 }
 
-/// In the order of the kinds.
+/// Functions that create the conditions, in the order of ConditionPrerequisiteType.
 constexpr Condition (*Makers[])() = {&Make<LevelContinuousWin>, &Make<LevelContinuousFail>,
                                      &Make<BuyPlusFiveCount>,   &Make<UseItemTypeCount>,
                                      &Make<UseItemsCount>,      &Make<LevelFailNoLifeAndCloseLifeBuyPanel>,

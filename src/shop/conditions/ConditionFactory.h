@@ -12,14 +12,14 @@ enum class ConditionPrerequisiteType {
   UnLockNewRegion
 };
 
-/// Reads how the sheet writes a condition: kind, operator and parameters.
+/// Creates conditions from the text in the sheet, which contains a type, an operator and parameters:
 ///
 ///   LevelContinuousFail-Ge,3          three lost levels in a row, or more
-///   UseItemsCount-Ge,10001-1,10006-1  a level won with both of these
+///   UseItemsCount-Ge,10001-1,10006-1  a level won with both of these items
 class ConditionFactory {
  public:
-  /// Letter case and blanks do not matter. A kind that is not known is the first one; an operator that is missing never
-  /// lets it hold. None for an empty text.
+  /// Ignores letter case and spaces. If the type is unknown, creates a LevelContinuousWin. Without an operator, all
+  /// comparisons of the condition return false. Returns null for an empty text.
   static Owned<ICondition> CreateCondition(const std::string& prerequisite);
   static Owned<ICondition> CreateCondition(ConditionPrerequisiteType type, AttribOp compareOp,
                                            const std::vector<std::string>& paramList);

@@ -1,20 +1,20 @@
 #pragma once
 #include "events/AttribHelper.h"
 
-/// What must hold for an offer to come. Asking may change its state.
+/// A condition under which a special offer appears. CheckCondition() can reset it.
 class ICondition : public Tracked {
  public:
   virtual void InitCondition(AttribOp compareOp, const std::vector<std::string>& paramList) = 0;
   virtual bool CheckCondition() = 0;
 };
 
-/// With an operator and parameters, as the sheet has them. A parameter that is no number lets nothing hold.
+/// A condition with an operator and parameters from the sheet.
 class ConditionBase : public ICondition {
  public:
   void InitCondition(AttribOp compareOp, const std::vector<std::string>& paramList) override;
 
  protected:
-  /// Against the first parameter.
+  /// Compares the value with the first parameter. Returns false if the parameter is missing or not a number.
   bool Compare(int value) const;
 
   AttribOp _compareOp = AttribOp::Unknown;

@@ -1,7 +1,8 @@
 #pragma once
 #include "shop/conditions/ICondition.h"
 
-// What the last level has left behind. A lost one counts only for the first two.
+// Conditions that check the result of the last level. BuyPlusFiveCount, UseItemTypeCount and UseItemsCount are only
+// true if the player has won the level.
 
 class LevelContinuousWin : public ConditionBase {
  public:
@@ -13,19 +14,20 @@ class LevelContinuousFail : public ConditionBase {
   bool CheckCondition() override;
 };
 
-/// Moves were bought so often.
+/// Checks how often the player has bought more moves.
 class BuyPlusFiveCount : public ConditionBase {
  public:
   bool CheckCondition() override;
 };
 
-/// So many different items were used.
+/// Checks how many different items the player has used.
 class UseItemTypeCount : public ConditionBase {
  public:
   bool CheckCondition() override;
 };
 
-/// Each of its parameters, an item and a count ("10001-2"), fits what was used. Without any, every won level does.
+/// Checks how often certain items were used. Each parameter is an item id and a count, such as "10001-2". Without
+/// parameters, the condition is true after each won level.
 class UseItemsCount : public ConditionBase {
  public:
   bool CheckCondition() override;

@@ -1,7 +1,8 @@
 #pragma once
 #include "shop/conditions/ICondition.h"
 
-/// The player has just left the panel of lives without buying, and has so many. Holds once.
+/// Checks the player's number of lives, but only once after the player has closed the panel for buying lives without a
+/// purchase.
 class LevelFailNoLifeAndCloseLifeBuyPanel : public ConditionBase {
  public:
   bool CheckCondition() override;

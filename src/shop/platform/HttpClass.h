@@ -2,15 +2,15 @@
 
 namespace Tessel::Vesmer {
 
-/// One plain request of the publisher's platform, past the game's queue.
+/// A single HTTP request for the publisher's platform. It bypasses the request queue of the game.
 class HttpClass : public Tracked {
  public:
-  /// Gets the answer's text, or what has failed.
+  /// Called with the text of the answer, or with an error message.
   using CallBackDelegate = Callback<void(std::string)>;
 
   void AddCallBack(CallBackDelegate callback);
   void RemoveCallBack(CallBackDelegate callback);
-  /// Sends nothing while nobody listens. An address that is none is an error.
+  /// Sends nothing if there is no callback. Throws if the URL doesn't start with "http://" or "https://".
   void PostHttpRequest(const std::string& url, const std::string& method);
 
   bool IsCommonRequest = false;

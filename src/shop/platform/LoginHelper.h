@@ -3,7 +3,8 @@
 
 namespace Tessel::Vesmer {
 
-/// The publisher's account. This edition has none: the login ends at once, and the rest does nothing.
+/// The player's account with the publisher. This edition of the game has none, so Login() fails immediately and the
+/// other functions do nothing.
 class LoginHelper {
  public:
   class LoginEndEvent : public MarlowFramework::MarlowGameEvent {
@@ -12,9 +13,9 @@ class LoginHelper {
     bool isSuccess;
   };
 
-  /// Raises LoginEndEvent inside the call.
+  /// Raises LoginEndEvent synchronously.
   static void Login();
-  /// Unix seconds of the device's clock.
+  /// Returns the time of the device in Unix seconds.
   static std::string getTimeSpan();
   static bool HasLogout();
   static void CreateRole();
@@ -26,7 +27,7 @@ class LoginHelper {
   static void TryExit();
   static void ExitGame();
 
-  static inline bool ShouldExit = false;  // the back key's handler quits when it finds this set
+  static inline bool ShouldExit = false;  // if true, the back key quits the game
 };
 
 }  // namespace Tessel::Vesmer

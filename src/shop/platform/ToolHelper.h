@@ -2,7 +2,7 @@
 
 namespace Tessel::Vesmer {
 
-/// What the publisher's platform tells of the device and the game: fixed texts in this edition.
+/// Data about the device and the game for the publisher's platform. This edition returns fixed values.
 class ToolHelper {
  public:
   struct DeviceInfo {
@@ -24,7 +24,7 @@ class ToolHelper {
   static constexpr const char* sUnknown = "Unknown";
 };
 
-/// The platform's object in a scene; it has no work in this edition.
+/// The platform's component in a scene. It does nothing in this edition.
 class VesmerControl : public Component {};
 
 class VesmerTools {
