@@ -1,12 +1,13 @@
 #pragma once
 #include "config/CSVReader.h"
 
-/// Base of every sheet of the game's design data. It is read once, indexed once, and from then on only looked at, from
-/// any thread: a changed file makes a new sheet. One that reads a single table is written as RowSheet.h tells.
+/// Base class of the sheets with the game's design data. After it is loaded, a sheet is read-only, so any thread can
+/// use it. If its file changes, a new sheet object is created. RowSheet.h shows how to write a sheet with one table.
 class BaseCSVSheet {
  public:
   virtual ~BaseCSVSheet() = default;
-  /// Further look-ups over the rows. It may run on a worker, as InitDictionary may: both touch the sheet alone.
+  /// Builds additional indexes of the rows. Init() and InitDictionary() may run on a worker thread, so they must not
+  /// access anything outside the sheet.
   virtual void Init() {}
   virtual void InitDataList() {}
   virtual Task<> InitDataListAsync();
@@ -20,7 +21,7 @@ class BaseCSVSheet {
   static Task<TamberUtils::Rows<Row>> LoadSheetAsync(const std::string& path, int count) {
     return TamberUtils::CSVReader::ParseCsvFileAsync<Row>(path, count);
   }
-  /// Reads and indexes a new sheet. None when it could not be indexed.
+  /// Loads and indexes `sheet`. Returns null if the indexing fails.
   static Task<Shared<BaseCSVSheet>> LoadCsvSheetV2Async(Shared<BaseCSVSheet> sheet);
 
  protected:

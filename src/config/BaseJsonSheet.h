@@ -1,6 +1,6 @@
 #pragma once
 
-/// Base of the sheets whose fields are filled from a JSON document.
+/// Base class of the sheets that are loaded from a JSON document. The members of the JSON have the names of the fields.
 class BaseJsonSheet {
  public:
   virtual ~BaseJsonSheet() = default;

@@ -3,7 +3,8 @@
 
 namespace TamberUtils {
 
-/// Tables whose rows are settings: each sets the static field of its name.
+/// Row of a table with settings. Each row sets a static field of a settings class. Its column "name" contains the name
+/// of the field.
 class CSVVariable : public CSVData {
  public:
   static constexpr const char* HEAD_NAME = "name";

@@ -10,7 +10,8 @@ const std::string* CellOf(std::string_view fieldName, const Texts& headers, cons
   return column < std::min(headers.size(), values.size()) ? &values[column] : nullptr;
 }
 
-// What a cell makes of a value of each kind. One that cannot be converted leaves it as it is.
+// Each Fill() converts the text of a cell to one type. A number or boolean keeps its value if the text can't be
+// converted.
 using Converter = StringConverter;
 void Fill(const std::string& cell, std::string& text) { text = Replace(cell, "\\n", "\n"); }
 void Fill(const std::string& cell, std::optional<std::string>& text) { Fill(cell, text.emplace()); }
@@ -29,7 +30,7 @@ void Fill(const std::string& cell, std::optional<std::vector<bool>>& list) {
   list = Converter::StringToBoolArray(cell, ',', false);
 }
 
-/// One that need not tell whether it is missing.
+/// Reads a std::vector with the Fill() for optional vectors. A missing list becomes an empty one.
 template <class T>
 void Fill(const std::string& cell, std::vector<T>& list) {
   std::optional<std::vector<T>> read;
@@ -37,7 +38,7 @@ void Fill(const std::string& cell, std::vector<T>& list) {
   list = std::move(read).value_or(std::vector<T>());
 }
 
-/// The same for a value that is only known by its description.
+/// A Fill() function together with its type, for callers that only know the TypeInfo of a value.
 struct Filler {
   const TypeInfo& type;
   void (*fill)(const std::string& cell, void* value);

@@ -3,28 +3,29 @@
 
 namespace TamberUtils {
 
-/// Base of every row of a table. Its public fields are its columns: each takes the cell under its own name, and keeps
-/// the value it was made with when that cell is missing, empty or of another kind. A row with a column of another name
-/// or kind reads that one itself, in ParseData.
+/// Base class of the rows of a table. Each public field is read from the column with the same name. It keeps its
+/// default value if the cell is missing, empty or can't be converted. To read a column with another name or format,
+/// override ParseData().
 class CSVData {
  public:
   virtual ~CSVData() = default;
-  /// The index counts from 0 behind the header; the first row of a sheet has 1.
+  /// `index` counts the rows below the header from 0. The first row of a sheet has index 1, because row 0 describes the
+  /// columns.
   virtual void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
                          const std::vector<std::string>& values);
-  /// None for the rows of sheets: those know their key column themselves.
+  /// Returns no value for rows of sheets, because each sheet class defines its own key column.
   virtual std::optional<std::string> GetPrimaryKeyValue() const;
 
-  /// A cell that is not empty, by the description of what it becomes.
+  /// Converts the text of a cell, which must not be empty, to `type` and stores the result in `value`.
   static void ReadCell(const std::string& cell, const TypeInfo& type, void* value);
-  /// The cell as it stands.
+  /// Returns the text of the cell without any conversion, or no value if the column doesn't exist.
   static std::optional<std::string> GetFieldValueWithFieldName(const std::string& fieldName,
                                                                const std::vector<std::string>& headers,
                                                                const std::vector<std::string>& values);
-  /// "\n" stands for a line break.
+  /// Each "\n" in the cell is replaced with a line break.
   static std::string ReadString(const std::string& fieldName, const std::vector<std::string>& headers,
                                 const std::vector<std::string>& values, const std::string& defaultValue = "");
-  /// The same where "no text" and "an empty text" differ.
+  /// Like ReadString(), but returns no value if the cell is missing or empty.
   static std::optional<std::string> ReadText(const std::string& fieldName, const std::vector<std::string>& headers,
                                              const std::vector<std::string>& values);
   static bool ReadBool(const std::string& fieldName, const std::vector<std::string>& headers,
@@ -37,14 +38,15 @@ class CSVData {
                             const std::vector<std::string>& values, uint64_t defaultValue = 0);
   static float ReadFloat(const std::string& fieldName, const std::vector<std::string>& headers,
                          const std::vector<std::string>& values, float defaultValue = 0);
-  /// The member with value 0 when the cell names none.
+  /// Returns the enum value 0 if the cell is missing or doesn't contain a valid name.
   template <class T>
   static T ReadEnum(const std::string& fieldName, const std::vector<std::string>& headers,
                     const std::vector<std::string>& values) {
     return StringConverter::StringToEnum<T>(GetFieldValueWithFieldName(fieldName, headers, values).value_or(""));
   }
 
-  // Lists have commas between. A missing one of texts is empty, one of numbers is none: their users tell them apart.
+  // The elements of a list are separated by commas. If the cell is missing or empty, ReadStringArray() returns an empty
+  // list, but the other functions return no value, because their callers treat "no list" and "empty list" differently.
   static std::vector<std::string> ReadStringArray(const std::string& fieldName, const std::vector<std::string>& headers,
                                                   const std::vector<std::string>& values);
   static std::optional<std::vector<int>> ReadIntArray(const std::string& fieldName,

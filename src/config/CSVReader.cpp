@@ -15,7 +15,8 @@ AnyRows CSVReader::ReadFile(const std::string& path, int count, RowMaker make) {
 Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int count, RowMaker make) {
   Asset<TextAsset> table = co_await GetTextContextForCsvAsync(path);
   if (!table) {
-    // On an empty table prizes pay nothing, until the next start. The first question reads it again.
+    // The file exists but can't be read. Throw, because an empty table would be cached, and rewards would be empty
+    // until the game is restarted. After an exception, the next access loads the table again.
     if (GameAssetManager::Instance()->HasAsset<TextAsset>(path))
       throw std::runtime_error("it is there, but unreadable");
     Log::Error("ParseCsvFileAsync  GetTextContextForCsvAsync Null at {}", path);
@@ -28,7 +29,7 @@ Task<AnyRows> CSVReader::ReadFileAsync(std::string path, int count, RowMaker mak
 std::optional<std::string> CSVReader::GetTextReaderForCSV(const std::string& csvPath) {
   if (csvPath.empty()) return std::nullopt;
   if (Asset<TextAsset> table = GameAssetManager::Instance()->LoadAsset<TextAsset>(csvPath)) {
-    GameAssetManager::Instance()->RemoveCache(csvPath);  // nobody reads it twice, unless it was replaced
+    GameAssetManager::Instance()->RemoveCache(csvPath);  // not needed again: the parsed sheet is cached
     return TextOf(table->Data());
   }
   if (std::optional<Bytes> file = Files::Read(csvPath + (useEncrypted ? ".bytes" : ".csv"))) return TextOf(*file);
@@ -49,7 +50,7 @@ std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScrip
 AnyRows CSVReader::ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make) {
   AnyRows rows;
   Csv csv(content);
-  if (!csv.Skip()) return rows;  // the record for people
+  if (!csv.Skip()) return rows;  // skip the row that describes the columns
   rows.reserve(count);
   int fieldCount = static_cast<int>(csv.Header().size());
   while (csv.Next()) {

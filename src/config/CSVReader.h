@@ -4,24 +4,24 @@
 
 namespace TamberUtils {
 
-/// Rows are shared and never change: who holds one keeps it, also when its sheet has been replaced.
+/// Rows are shared and read-only. A row stays valid as long as somebody uses it, even if its sheet is loaded again.
 template <class Row>
 using Rows = std::vector<Shared<const Row>>;
 
-/// Rows whose class only their maker knows. What is written for these is compiled once, not for each sheet.
+/// Rows of any class. The functions that use this type are compiled once, not once for each row class.
 using AnyRows = std::vector<Shared<CSVData>>;
 using RowMaker = Shared<CSVData> (*)();
 
-/// Turns tables into rows. The first record names the columns, the second is for people and is dropped, and so is, with
-/// a log line, a record whose first cell is empty. A damaged table is an error as a whole.
+/// Converts CSV tables to rows. The first row of a table contains the names of the columns. The second row describes
+/// the columns and is skipped. A row with an empty first cell is logged and skipped. Throws if the table is damaged.
 class CSVReader {
  public:
-  /// The count is how many rows to expect. A table that cannot be found has none.
+  /// `count` is the expected number of rows. Returns no rows if the table doesn't exist.
   template <class Row>
   static Rows<Row> ParseCSVFile(const std::string& path, int count) {
     return RowsOf<Row>(ReadFile(path, count, &Make<Row>));
   }
-  /// Reads, deciphers and parses without holding up a frame.
+  /// Loads, decrypts and parses the table without blocking the main thread.
   template <class Row>
   static Task<Rows<Row>> ParseCsvFileAsync(std::string path, int count) {
     co_return RowsOf<Row>(co_await ReadFileAsync(std::move(path), count, &Make<Row>));
@@ -30,7 +30,7 @@ class CSVReader {
   static Rows<Row> ParseCSVFileWithContent(const std::string& content, int count, const std::string& pathForLog) {
     return RowsOf<Row>(ParseCSVFileInternal(content, count, pathForLog, &Make<Row>));
   }
-  /// An enciphered table.
+  /// Parses an encrypted table.
   template <class Row>
   static Rows<Row> ParseCSVFileWithContent(const Bytes& bytesContent) {
     return ParseCSVFileWithContent<Row>(Decipher(bytesContent), DefaultCapacity, "");
@@ -42,7 +42,7 @@ class CSVReader {
   static Shared<CSVData> Make() {
     return std::make_shared<Row>();
   }
-  /// They must all be of that class.
+  /// Casts the rows to their class. All of them must be of class Row.
   template <class Row>
   static Rows<Row> RowsOf(AnyRows made) {
     Rows<Row> rows;
@@ -52,7 +52,7 @@ class CSVReader {
   }
 
   static std::optional<std::string> GetTextReaderForCSV(const std::string& csvPath);
-  /// As it is stored: workers decipher it when they parse it.
+  /// Returns the encrypted file. A worker thread decrypts it later, when it parses the table.
   static Task<Asset<TextAsset>> GetTextContextForCsvAsync(std::string csvPath);
 
   static inline bool useEncrypted = true;

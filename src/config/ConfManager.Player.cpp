@@ -18,7 +18,7 @@
 #include "config/sheets/shop/PayerLevelSheet.h"
 #include "config/sheets/shop/ShopInfoSheet.h"
 
-// ---- The player.
+// ---- Sheets about the player.
 Shared<const MailSenderBaseInfoSheet> ConfManager::LoadMailSenderBaseInfoSheet() {
   return LoadCSVSheet<MailSenderBaseInfoSheet>();
 }
@@ -26,7 +26,7 @@ Shared<const NotificationSheet> ConfManager::LoadNotificationSheet() { return Lo
 Shared<const PackBaseInfoSheet> ConfManager::LoadPackBaseInfoSheet() { return LoadCSVSheet<PackBaseInfoSheet>(); }
 Shared<const ProfileInfoSheet> ConfManager::LoadProfileInfoSheet() { return LoadCSVSheet<ProfileInfoSheet>(); }
 
-// ---- Items and rewards.
+// ---- Sheets of items and rewards.
 Shared<const BonusGroupInfoSheet> ConfManager::LoadBonusGroupInfoSheet() { return LoadCSVSheet<BonusGroupInfoSheet>(); }
 Shared<const BonusInfoSheet> ConfManager::LoadBonusInfoSheet() { return LoadCSVSheet<BonusInfoSheet>(); }
 Shared<const BonusItemInfoSheet> ConfManager::LoadBonusItemInfoSheet() { return LoadCSVSheet<BonusItemInfoSheet>(); }
@@ -36,7 +36,7 @@ Shared<const ItemBaseInfoSheet> ConfManager::LoadItemBaseInfoSheet() { return Lo
 Shared<const PurchaseInfoSheet> ConfManager::LoadPurchaseInfoSheet() { return LoadCSVSheet<PurchaseInfoSheet>(); }
 Shared<const SuperItemInfoSheet> ConfManager::LoadSuperItemInfoSheet() { return LoadCSVSheet<SuperItemInfoSheet>(); }
 
-// ---- The shop.
+// ---- Sheets of the shop.
 Shared<const ActGoldCoinBaseInfoSheet> ConfManager::LoadActGoldCoinBaseInfoSheet() {
   return LoadCSVSheet<ActGoldCoinBaseInfoSheet>();
 }

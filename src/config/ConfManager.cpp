@@ -9,7 +9,7 @@
 
 namespace {
 
-/// What everybody needs is read at the start, in this order.
+/// Sheets that PreloadConfig() loads, in this order.
 constexpr const char* PreloadedSheets[] = {"ComicBaseInfo",
                                            "ComicContentInfo",
                                            "QuestBaseInfo",
@@ -59,7 +59,7 @@ constexpr const char* PreloadedSheets[] = {"ComicBaseInfo",
                                            "PocketKeyValueInfo",
                                            "ActivityForceLocalInfo"};
 
-/// Where PreloadConfigInRaw goes another way.
+/// PreloadConfigInRaw() loads these sheets first, and skips the sheets in NotInRaw.
 constexpr const char* FirstInRaw[] = {"TextTranslateInfoConfig", "ComicBaseInfo",    "ShopInfo",
                                       "BonusItemInfo",           "RepairBaseInfoEx", "QuestBaseInfo"};
 constexpr std::string_view NotInRaw[] = {"ComicContentInfo", "ActivityForceLocalInfo"};
@@ -93,8 +93,8 @@ Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(const TypeInfo& type) {
   try {
     int began = _removals;
     Shared<BaseCSVSheet> sheet = co_await BaseCSVSheet::LoadCsvSheetV2Async(MakeNew<BaseCSVSheet>(type));
-    Ref<ConfManager> manager = Instance();  // this one may be gone
-    // What was read may come from a file that has been replaced since.
+    Ref<ConfManager> manager = Instance();  // `this` may have been destroyed in the meantime
+    // If a sheet was removed in the meantime, its file may have changed, so load it again.
     if (manager->_removals != began) co_return co_await manager->LoadAsync(type);
     if (sheet) {
       manager->_csvSheetDict.Set(key, sheet);
@@ -121,9 +121,10 @@ void ConfManager::LoadJsonAsync(const std::string& path, Parser parse, Callback<
   auto sheet = std::make_shared<Shared<BaseJsonSheet>>();
   auto work = [=, content = std::move(content)] { *sheet = parse(content); };
   MultiThreadAsyncLoader::Instance()->StartWork(work, [=, began = _removals](bool) {
-    if (Instance()->_removals != began) return Instance()->LoadJsonAsync(path, parse, callback);  // its file may be new
+    // If a sheet was removed in the meantime, its file may have changed, so load it again.
+    if (Instance()->_removals != began) return Instance()->LoadJsonAsync(path, parse, callback);
     auto& known = Instance()->_sheetDict;
-    if (*sheet) known.Add(path, *sheet);  // unless somebody was faster
+    if (*sheet) known.Add(path, *sheet);  // does nothing if another call has already added it
     callback(known.Get(path));
   });
 }
@@ -169,7 +170,8 @@ Routine ConfManager::PreloadConfig() {
   std::vector<Operation> sheets;
   for (const char* key : PreloadedSheets) sheets.push_back(LoadAsync(ClassOf(key)));
   for (const Operation& sheet : sheets) co_await sheet;
-  // The texts of the loading screen were read ahead of them, and would be held twice.
+  // While the sheets were loading, the loading screen may have loaded its own copy of the texts. Release it to save
+  // memory.
   if (TranslateManager::HasInstance()) TranslateManager::Instance()->ClearCache();
   Ref<ConfManager> manager = Instance();
   if (manager->_csvSheetDict.Has("KeyValueInfo")) manager->LoadKeyValueInfoSheet()->CheckRequired();

@@ -71,11 +71,11 @@ class SuperItemInfoSheet;
 class TextOpeningInfoSheet;
 class TextTranslateInfoConfigSheet;
 
-/// The door to the game's design data. A sheet is read at the first question, or with all others at the start, and
-/// stays until its file was replaced; who holds one keeps it.
+/// Gives access to the sheets with the game's design data. A sheet is loaded when it is first used, or by
+/// PreloadConfig(), and stays cached until its file is replaced. Sheets that callers still use stay valid.
 class ConfManager : public SimpleSingleton<ConfManager> {
  public:
-  // ---- The sheets.
+  // ---- Getters for each sheet. They load the sheet if it isn't cached.
   Shared<const KeyValueInfoSheet> LoadKeyValueInfoSheet();
   Shared<const LanguageConfigSheet> LoadLanguageSheet();
   Shared<const MatchDifficultControlSheet> LoadMatchDifficultControlConfigSheet();
@@ -85,7 +85,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<TextTranslateInfoConfigSheet> LoadTextTranslateInfoSheet();
   Shared<TextTranslateInfoConfigSheet> ReloadTextConf();
 
-  // The story.
+  // Sheets of the story.
   Shared<const ChapterBaseInfoSheet> LoadChapterBaseInfoSheet();
   Shared<const ComicBaseInfoSheet> LoadComicBaseInfoSheet();
   Shared<const ComicContentInfoSheet> LoadComicContentInfoSheet();
@@ -98,7 +98,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const QuestOperationInfoSheet> LoadQuestOperationInfoSheet();
   Shared<const ReactionBaseInfoSheet> LoadReactionBaseInfoSheet();
 
-  // The home.
+  // Sheets of the home scene.
   Shared<const AnimationKeyFrameSheet> LoadAnimationKeyFrameSheet();
   Shared<const AnimationStateInfoSheet> LoadAnimationStateInfoSheet();
   Shared<const DrawableResInfoSheet> LoadDrawableResInfoSheet();
@@ -112,13 +112,13 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const RepairBaseInfoExSheet> LoadRepairBaseInfoExSheet();
   Shared<const RepairGroupInfoSheet> LoadRepairGroupInfoSheet();
 
-  // The player.
+  // Sheets about the player.
   Shared<const MailSenderBaseInfoSheet> LoadMailSenderBaseInfoSheet();
   Shared<const NotificationSheet> LoadNotificationSheet();
   Shared<const PackBaseInfoSheet> LoadPackBaseInfoSheet();
   Shared<const ProfileInfoSheet> LoadProfileInfoSheet();
 
-  // Items and rewards.
+  // Sheets of items and rewards.
   Shared<const BonusGroupInfoSheet> LoadBonusGroupInfoSheet();
   Shared<const BonusInfoSheet> LoadBonusInfoSheet();
   Shared<const BonusItemInfoSheet> LoadBonusItemInfoSheet();
@@ -128,7 +128,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const PurchaseInfoSheet> LoadPurchaseInfoSheet();
   Shared<const SuperItemInfoSheet> LoadSuperItemInfoSheet();
 
-  // The shop.
+  // Sheets of the shop.
   Shared<const ActGoldCoinBaseInfoSheet> LoadActGoldCoinBaseInfoSheet();
   Shared<const CompactShopInfoSheet> LoadCompactShopInfoSheet();
   Shared<const GiftTypeInfoSheet> LoadGiftTypeInfoSheet();
@@ -136,7 +136,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const PayerLevelSheet> LoadPayerLevelSheet();
   Shared<const ShopInfoSheet> LoadShopInfoSheet();
 
-  // Live events.
+  // Sheets of the live events.
   Shared<const ActivityBaseInfoSheet> LoadActivityBaseInfoSheet();
   Shared<const ActivityContentInfoSheet> LoadActivityContentInfoSheet();
   Shared<const ActivityCurrencyInfoSheet> LoadActivityCurrencyInfoSheet();
@@ -156,7 +156,8 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<const PocketStInfoSheet> LoadPocketStInfoSheet();
   Shared<const SafeboxInfoSheet> LoadSafeboxInfoSheet();
 
-  // ---- Any sheet by its class. Its key is the name of the class without "Sheet". None when another class has the key.
+  // ---- Getters for any sheet by its class. The key in the cache is the class name without "Sheet". They return null
+  // if another class uses the same key.
   template <class T>
   Shared<T> LoadCSVSheet() {
     return std::dynamic_pointer_cast<T>(Load(KeyOf(TypeOf<T>()), TypeOf<T>()));
@@ -165,30 +166,30 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   Shared<T> LoadCSVSheet(const std::string& path) {
     return std::dynamic_pointer_cast<T>(Load(path, TypeOf<T>()));
   }
-  /// None, with a log line, when it cannot be read.
+  /// Returns null and logs an error if the sheet can't be loaded.
   template <class T>
   Task<Shared<T>> LoadSheetAsync() {
     co_return std::dynamic_pointer_cast<T>(co_await LoadAsync(TypeOf<T>()));
   }
   static std::string GetStandardCachePath(const TypeInfo& type);
 
-  // ---- Sheets of JSON.
+  // ---- Sheets in JSON format.
   template <class T>
   Shared<T> LoadSheet(const std::string& path) {
     const Shared<BaseJsonSheet>* known = _sheetDict.Find(path);
     return known ? std::dynamic_pointer_cast<T>(*known) : ParseJsonToSheet<T>(path, GetSheetContent(path));
   }
-  /// None, with a log line, when it cannot be read.
+  /// Passes null to the callback and logs an error if the sheet can't be loaded.
   template <class T>
   void LoadSheetAsync(const std::string& path, Callback<void(Shared<T>)> callback) {
     LoadJsonAsync(path, &Parse<T>, [callback = std::move(callback)](Shared<BaseJsonSheet> sheet) {
       callback(std::dynamic_pointer_cast<T>(sheet));
     });
   }
-  /// The same for scripts, which name the class.
+  /// For scripts: the class of the sheet is given by its name.
   void LoadSheetAsync(const std::string& className, const std::string& path,
                       Callback<void(Shared<BaseJsonSheet>)> callback);
-  /// A key that has a sheet already is an error.
+  /// Parses `content` and caches the sheet. Throws if `path` already has a sheet.
   template <class T>
   Shared<T> ParseJsonToSheet(const std::string& path, const std::string& content) {
     Shared<BaseJsonSheet> sheet = Parse<T>(content);
@@ -197,13 +198,14 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   }
   std::string GetSheetContent(const std::string& path);
 
-  // ---- What is kept.
-  /// The next question reads it anew.
+  // ---- The cache.
+  /// Removes a sheet from the cache. The next access loads it again.
   void RemoveCSVSheet(const std::string& path);
   void ClearCache();
-  /// Reads the sheets that everybody needs, over several frames. One that fails is read again at its first question.
+  /// Clears the cache and loads the sheets that are always needed, over several frames. If one fails, it is loaded
+  /// again when it is first used.
   Routine PreloadConfig();
-  /// For scripts: the same at once, but for two of them, and in an order of its own.
+  /// For scripts: loads the same sheets except two, in another order and all in one frame.
   Routine PreloadConfigInRaw();
 
  private:

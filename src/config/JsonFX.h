@@ -5,7 +5,8 @@ namespace TamberUtils {
 
 class JsonFX {
  public:
-  /// Fills the public fields of a new T from the members of the same names. Text that does not fit is an error.
+  /// Creates a T and fills its public fields from the JSON members with the same names. Throws if the text isn't valid
+  /// JSON or doesn't match T.
   template <class T>
   static T Deserialize(const std::string& json) {
     return Json::Parse(json).To<T>();

@@ -1,12 +1,12 @@
 #pragma once
 
-/// The cipher of the game's content: sheets, scripts and tests. Free on every thread. What it did not encipher is an
-/// error.
+/// Encrypts and decrypts the game's content: sheets, scripts and tests. Can be used by any thread. Decrypt() throws if
+/// the data wasn't encrypted with Encrypt().
 class LuaScriptCrypto {
  public:
   static Bytes Decrypt(const Bytes& data);
   static Bytes Encrypt(const Bytes& data);
-  /// Turns a text of the build's settings into key material.
+  /// Converts a text of the build settings to a key: shifts each character by `offset` and swaps upper and lower case.
   static std::string ConvertKey(const std::string& str, int offset);
   PROPERTY static Bytes keyCode();
   PROPERTY static Bytes IVCode();

@@ -66,5 +66,5 @@ std::vector<float> StringConverter::StringToFloatArray(const std::string& str, c
 void StringConverter::ReadEnum(const std::string& str, const TypeInfo& type, void* to) {
   int64_t value = CombineMembers(str, type);
   type.setInteger(to, value);
-  if (type.getInteger(to) != value) type.setInteger(to, 0);  // too large for it
+  if (type.getInteger(to) != value) type.setInteger(to, 0);  // the value is too large for the enum's type
 }

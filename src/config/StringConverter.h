@@ -1,20 +1,20 @@
 #pragma once
 #include "engine/files/text/Text.h"
 
-/// Reads the cells of tables. What is empty or of another kind gives the default; a list has one element more than it
-/// has separators. Free on every thread.
+/// Converts the text in table cells to values. Returns the default value if the text is empty or can't be converted. In
+/// lists, the default value replaces single elements. Can be used by any thread.
 class StringConverter {
  public:
   static bool StringToBool(const std::string& str, bool defaultValue);
   static int StringToInt(const std::string& str, int defaultValue);
-  /// FFFFFFFF is -1.
+  /// Reads hexadecimal digits. "FFFFFFFF" is -1.
   static int StringToHexInt(const std::string& str, int defaultValue);
   static uint64_t StringToULong(const std::string& str, uint64_t defaultValue);
   static float StringToFloat(const std::string& str, float defaultValue);
-  /// Red, green and blue by two digits each, never transparent.
+  /// Reads a colour in the format "RRGGBB". The result is always opaque.
   static Colour StringToColor(const std::string& str, const Colour& defaultValue);
-  /// A member's name in any letter case, a whole number, or several names with commas between. The zero value for
-  /// anything else.
+  /// Accepts the name of an enum value in any letter case, an integer, or several names separated by commas, which are
+  /// combined as flags. Returns the enum value 0 for any other text.
   template <class T>
   static T StringToEnum(const std::string& str) {
     T value{};
@@ -22,7 +22,7 @@ class StringConverter {
     return value;
   }
 
-  /// No piece needs the default.
+  /// Any text is a valid element, so the default value is never used.
   static std::vector<std::string> StringToStringArray(const std::string& str, char splitChar,
                                                       const std::string& defaultValue = {});
   static std::vector<int> StringToIntArray(const std::string& str, char splitChar, int defaultValue);
@@ -30,6 +30,6 @@ class StringConverter {
   static std::vector<bool> StringToBoolArray(const std::string& str, char splitChar, bool defaultValue);
   static std::vector<float> StringToFloatArray(const std::string& str, char splitChar, float defaultValue);
 
-  /// StringToEnum for an enumeration that is only known by its description.
+  /// Like StringToEnum(), for an enum whose type is only known at run time.
   static void ReadEnum(const std::string& str, const TypeInfo& type, void* to);
 };

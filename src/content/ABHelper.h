@@ -4,7 +4,8 @@ namespace MarlowFramework {
 
 class ABHelper {
  public:
-  /// Whether an update's path is a test variant of the resource: "…abtest…=name".
+  /// Returns true if a path in a patch is an A/B test variant of this resource. Such a path contains "abtest" and ends
+  /// with "=" and the resource's name.
   static bool IsAbTestData(const std::string& patchDataPath, const std::string& resourceName);
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/files/text/Xml.h"
 
-/// One file of a pack.
+/// A file of a pack: an asset bundle or a sound package.
 class AssetBundleInfo {
  public:
   void LoadInfo(XmlNode node);
@@ -10,7 +10,7 @@ class AssetBundleInfo {
   std::string Name;
   std::string Md5;
   int64_t Size = 0;
-  bool IsWwise = false;    // a sound package, else an asset bundle
-  bool IsDirty = false;    // still to be fetched; never stored
-  bool IsDamaged = false;  // on this device: of the right length, but with other bytes
+  bool IsWwise = false;    // true: a sound package; false: an asset bundle
+  bool IsDirty = false;    // must still be downloaded; never stored
+  bool IsDamaged = false;  // the file on this device has the right length, but damaged content
 };

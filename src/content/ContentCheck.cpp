@@ -8,14 +8,15 @@
 
 namespace {
 
-constexpr float SecondsToSettle = 20;  // the home reads files of its own when it begins
+constexpr float SecondsToSettle = 20;  // the home scene itself reads many files when it starts
 
 }  // namespace
 
 Routine ContentCheck::AtHome() {
   co_await Until([] { return Scenes::Active() == "ConstructGame"; });
   co_await Seconds(SecondsToSettle);
-  co_await Until([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); });  // a late one writes there
+  // A content update that is still running writes to the same files.
+  co_await Until([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); });
   co_await SplitPackManager::Instance()->FindDamage();
   co_await Workers::Run(&InstalledPatches::FindDamage);
 }

@@ -1,7 +1,8 @@
 #pragma once
 
-/// Finds files of packs and updates whose bytes have changed on the disk, but not their length. No start could wait for
-/// that, so they are read once in a run, while the player is at home. The next loading fetches what was found.
+/// Finds downloaded files that are damaged although their length is right. This takes too long for the loading screen,
+/// so it runs once per session while the player is in the home scene. The next loading downloads the damaged files
+/// again.
 struct ContentCheck {
   static Routine AtHome();
 };

@@ -3,10 +3,10 @@
 class FileHelper {
  public:
   static bool CopyFile(const std::string& oldPath, const std::string& newPath, bool overwrite);
-  /// Gives its whole path.
+  /// Returns the path of the created folder.
   static std::string CreateFolder(const std::string& path, const std::string& FolderName);
-  /// Never over another file.
+  /// Returns false if a file with the new name exists.
   static bool RenameFile(const std::string& oldpath, const std::string& newpath);
-  /// On the phone such a file lies inside the package.
+  /// Reads a file that was installed with the game. On Android such a file is inside the app package.
   static std::optional<Bytes> ReadFromStreamingAsset(const std::string& path);
 };

@@ -11,9 +11,9 @@
 
 namespace {
 
-/// Every report and every request names the version, so its file is read once.
+/// Caches the version, because every report and every request contains it.
 struct RecordedVersion : SimpleSingleton<RecordedVersion> {
-  std::string file, app;  // of which it holds
+  std::string file, app;  // the version file and the app version that `inForce` was read for
   std::optional<GameVersion> inForce;
   std::optional<GameVersion> ofThisRun;
 };
@@ -24,7 +24,7 @@ GameVersion::GameVersion(int mainVersion, int minorVersion, int updateVersion)
     : MainVersion(mainVersion), MinorVersion(minorVersion), UpdateVersion(updateVersion) {}
 
 GameVersion GameVersion::Parse(const std::string& str) {
-  static const Pattern Three(R"((\d+).(\d+).(\d+))"), Two(R"((\d+).(\d+))");  // any character separates
+  static const Pattern Three(R"((\d+).(\d+).(\d+))"), Two(R"((\d+).(\d+))");  // any separator
   auto number = [](const std::string& digits) { return TryParse<int>(digits).value_or(0); };
   if (auto found = Three.Find(str)) return {number(found->Group(1)), number(found->Group(2)), number(found->Group(3))};
   if (auto found = Two.Find(str)) return {number(found->Group(1)), number(found->Group(2)), 0};

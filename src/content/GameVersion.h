@@ -1,25 +1,29 @@
 #pragma once
 
-/// Three numbers, a.b.c. "No version" is an empty std::optional, which compares with a version as it should.
+/// A version number with three parts, such as 1.4.2. "No version" is an empty std::optional, which can be compared with
+/// a GameVersion.
 class GameVersion {
  public:
   GameVersion() = default;
   GameVersion(int mainVersion, int minorVersion, int updateVersion);
-  /// The first version in the text; 0.0.0 when there is none.
+  /// Returns the first version in the text, or 0.0.0 if there is none.
   static GameVersion Parse(const std::string& str);
-  /// The one in force: the newer of the build's own and the one that the content updates on the device lead to.
+  /// Returns the version of the content that the game uses: that of the newest installed patch, or of the app itself if
+  /// that is newer.
   static GameVersion InitFromUserData();
-  /// Of what this run plays, whatever is recorded meanwhile. None for what is recorded.
+  /// Makes InitFromUserData() return this version until the game is closed, even if patches are installed in the
+  /// meantime. If `version` is nullopt, InitFromUserData() returns the installed version again.
   static void SetInForce(std::optional<GameVersion> version);
-  /// The updates on the device are others now.
+  /// Must be called when the installed patches have changed.
   static void ReadAnew();
-  /// The version that the package was built as.
+  /// Returns the version of the app itself, without patches.
   static GameVersion ProjectVersion();
-  /// Records it on the device.
+  /// Stores this version on the device.
   void Save() const;
   std::string GetPatchFolder() const;
   std::string ToString() const;
-  /// The third number counts the updates of a release, which bring no new program.
+  /// Returns true if both versions belong to the same release of the app. The third number counts the patches of a
+  /// release.
   bool IsOfOneRelease(const GameVersion& other) const;
   int GetHashCode() const;
   auto operator<=>(const GameVersion& other) const = default;

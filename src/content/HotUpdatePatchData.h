@@ -1,7 +1,7 @@
 #pragma once
 #include "config/CSVData.h"
 
-/// A resource that a bundle carries, in a content update or in a pack.
+/// A resource that a patch or a pack provides. AssetBundleName is empty if the resource is a plain file.
 class HotUpdatePatchData : public TamberUtils::CSVData {
  public:
   void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
@@ -14,7 +14,7 @@ class HotUpdatePatchData : public TamberUtils::CSVData {
   std::vector<std::string> DependendABName;
 };
 
-/// The same with the folder of the update that brought it.
+/// A resource of a patch, with the folder of that patch.
 class HotUpdateVersionPatchData {
  public:
   std::string ToString() const;

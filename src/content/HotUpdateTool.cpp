@@ -8,13 +8,13 @@
 
 namespace {
 
-/// An update may replace only what lies in its folder.
+/// Returns true if the entry names only files inside the patch's folder.
 bool IsSafe(const HotUpdatePatchData& row, const std::string& manifest) {
   auto safe = [&manifest](const std::string& name) { return SafeName::Check(name, manifest); };
   return safe(row.AssetBundleName) && std::all_of(row.DependendABName.begin(), row.DependendABName.end(), safe);
 }
 
-/// The game must start also with an update that was cut off.
+/// Returns no rows if the manifest is missing or damaged, because the game must start anyway.
 TamberUtils::Rows<HotUpdatePatchData> ReadManifest(const std::string& manifest) {
   std::string text = Files::ReadText(manifest).value_or("");
   if (text.empty()) return {};

@@ -3,6 +3,6 @@
 
 class HotUpdateTool {
  public:
-  /// What the update in this folder replaces, in the order of its "manifest".
+  /// Returns the resources that the patch in this folder provides, in the order of its "manifest".
   static std::vector<HotUpdateVersionPatchData> BuildPatchList(const std::string& patchFolder);
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-/// Sends some players to other assets than the ones that the game names.
+/// Replaces assets with other ones for some players, for example in an A/B test.
 class IAssetReplaceHandler {
  public:
   virtual ~IAssetReplaceHandler() = default;
-  /// What to load in place of a path; the path itself when nothing is. Who begins to answer differently tells
-  /// GameAssetManager::ForgetKeys.
+  /// Returns the path to load instead of `path`, or `path` itself. When the answers change, the implementation must
+  /// call GameAssetManager::ForgetKeys().
   virtual std::string GetAssetPath(const std::string& path) = 0;
-  /// The path that another one stands for; an empty text when there is none.
+  /// Returns the original path if `path` is a replacement, or an empty string.
   virtual std::string GetOriginPath(const std::string& path) = 0;
 };

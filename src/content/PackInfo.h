@@ -1,16 +1,16 @@
 #pragma once
 #include "content/AssetBundleInfo.h"
 
-/// Files that are downloaded together. A name stands once in the list and in the table, for the same file.
+/// A pack: files that are downloaded together. Each file name exists only once in a pack.
 class PackInfo {
  public:
-  /// In place of one of the same name, behind the others.
+  /// Adds a file at the end. Replaces a file of the same name.
   void AddBundle(Shared<AssetBundleInfo> bundle);
-  /// Whether it has a file of that name and digest.
+  /// Returns true if the pack contains a file with the same name and digest.
   bool Holds(const AssetBundleInfo& bundle) const;
   void ClearBundleList();
   void LoadInfo(XmlNode node);
-  /// Brings order, digest and size up to date first.
+  /// Also sorts the files and calculates the pack's digest and size.
   void SaveInfo(XmlNode element);
   void GeneratePackMd5Digest();
   void CalcPackTotalSize();
@@ -18,8 +18,8 @@ class PackInfo {
   std::string Name;
   std::string Md5;
   int64_t Size = 0;
-  bool IsBlock = false;  // the player waits for it; never stored
-  bool IsWhole = false;  // on this device: all of it has come once, and serves until something newer has
+  bool IsBlock = false;  // the player must wait for this pack; never stored
+  bool IsWhole = false;  // all files were downloaded to this device at least once, so the pack is usable
   std::vector<Shared<AssetBundleInfo>> BundleInfoList;
   Table<std::string, Shared<AssetBundleInfo>> BundleInfoDict;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
-/// Names that lists from outside bring, before they are joined to a folder of ours.
+/// Checks file names from downloaded lists before they are appended to a local folder.
 struct SafeName {
-  /// Whether a file of this name lies below any folder that it is joined to. One that does not leaves a log line,
-  /// which tells the list it came from.
+  /// Returns true if a file of this name is always inside the folder that the name is appended to. Otherwise logs an
+  /// error, which names `list` as the source.
   static bool Check(const std::string& name, const std::string& list);
 };

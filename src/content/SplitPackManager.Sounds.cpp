@@ -19,7 +19,7 @@ std::vector<std::string> InstalledPackages() {
   return names;
 }
 
-/// In pieces: every start asks, and the packages are large.
+/// Reads the files in pieces, because sound packages are large and are compared at every start.
 bool AreEqual(const std::string& path, const std::string& otherPath) {
   if (!Files::Exists(otherPath) || Files::Size(path) != Files::Size(otherPath)) return false;
   auto file = FileStream::Open(path, FileStream::Mode::Read),
@@ -35,10 +35,11 @@ bool AreEqual(const std::string& path, const std::string& otherPath) {
 void CopyToDevice(const std::string& file, const std::string& folder) {
   const std::string installed = Paths::Shipped("LocalWwisePacks" + file), copy = folder + file;
   if (Files::Exists(installed) && !AreEqual(installed, copy) && Files::Size(installed) <= Files::Room(folder))
-    Files::Copy(installed, copy);  // beside the old one, which may be playing
+    Files::Copy(installed, copy);  // replaces the old file atomically, because it may be playing
 }
 
-/// All by one worker: each answer takes frames, for which a slow phone's loading waits.
+/// Copies all files in a single worker task. The loading waits for the copies, and each additional task would take some
+/// frames.
 Routine CopyToDevice(std::vector<std::string> packages) {
   const std::string folder = SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW();
   Files::MakeFolder(folder);

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/core/objects/Component.h"
 
-/// Base of the views of a puzzle scene.
+/// Base class of the views in a puzzle scene.
 class CompBehaviourEx : public Component {
  public:
-  // Only a debugged game heard them.
+  // These do nothing: their output was only meant for debugging.
   void Assert(bool) {}
   void FrameLog(const std::string&) {}
   bool IsAndroidHomePressed();

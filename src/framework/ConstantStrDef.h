@@ -1,5 +1,5 @@
 #pragma once
 
 struct ConstantStrDef {
-  static constexpr const char* IOSAPPID = "0000000000";  // until the store has given the game its number
+  static constexpr const char* IOSAPPID = "0000000000";  // placeholder until the store assigns an app id
 };

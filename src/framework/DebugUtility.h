@@ -3,12 +3,13 @@
 
 class FrameEngineObjectExtention {
  public:
-  /// Also when it was destroyed.
+  /// Also returns true if the object was destroyed.
   static bool IsNull(Ref<Tracked> o);
 };
 
 class DebugUtility {
  public:
-  /// The components of a type on an object and all below it, inactive ones too; without a type its transforms.
+  /// Counts the components of a type on an object and all its descendants, including inactive ones. Without a type, it
+  /// counts the objects themselves (their transforms).
   static int CountObjectChildren(Ref<SceneObject> obj, const std::string& type = "");
 };

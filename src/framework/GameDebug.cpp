@@ -9,9 +9,9 @@
 
 namespace MarlowFramework {
 
-/// One line a call, the innermost first.
+/// Returns one line per call, the innermost call first.
 static std::string CallStack() {
-  constexpr int Most = 64, Own = 1;  // this function
+  constexpr int Most = 64, Own = 1;  // Own: innermost calls to skip, which is this function
   void* calls[Most];
   int count = backtrace(calls, Most);
   std::string text;

@@ -3,7 +3,6 @@
 
 namespace MarlowFramework {
 
-/// The game's log, for code and scripts.
 class GameDebug {
  public:
   static void Log(const AnyText& log);
@@ -14,11 +13,11 @@ class GameDebug {
   static void LogErrorWithContext(const AnyText& log, Ref<Tracked> context);
   static void LogErrorInEditor(const AnyText& log);
   static void LogErrorWithDialog(const AnyText& log);
-  /// Shows it for some seconds, in scenes that have an on-screen log.
+  /// Shows the text for `showTime` seconds, in scenes that have an on-screen log.
   static void LogToScreen(const AnyText& log, float showTime);
   static void LogWarning(const AnyText& log);
 
-  // These write only when the condition does not hold, the asserts with the call stack.
+  // Assert() and Warning() only log if the condition is false. Assert() also logs the call stack.
   static void Assert(bool cond);
   static void Assert(bool cond, const std::string& log);
   template <class... A>
@@ -26,7 +25,7 @@ class GameDebug {
   static void Assert(bool cond, const std::string& format, const A&... args) {
     if (!cond) Assert(cond, Format(format, args...));
   }
-  /// The same for scripts.
+  /// Assert() with a format string, for scripts.
   static void Assert(bool cond, const std::string& format, const AnyText& first, const AnyText& second = {},
                      const AnyText& third = {}, const AnyText& fourth = {});
   static void AssertWithDialog(bool cond, const std::string& log, bool needTrace);

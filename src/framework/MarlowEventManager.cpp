@@ -8,7 +8,7 @@ void MarlowEventManager::Clear() { delegates.Clear(); }
 
 void MarlowEventManager::RaiseAs(Topic topic, const MarlowGameEvent& e) {
   if (auto* found = delegates.Find(topic)) {
-    auto list = *found;  // a listener may subscribe or leave meanwhile
+    auto list = *found;  // keeps the list alive: a listener may subscribe or unsubscribe during the call
     list->Raise(e);
   }
 }

@@ -2,7 +2,7 @@
 
 namespace MarlowFramework {
 
-/// Base of every event of the bus; the class of an event is its topic.
+/// Base class of all events on the event bus. Listeners subscribe to the class of an event.
 class MarlowGameEvent {
  public:
   virtual ~MarlowGameEvent() = default;

@@ -2,7 +2,8 @@
 #include "engine/core/objects/Component.h"
 #include "engine/core/objects/SceneObject.h"
 
-/// Base of components that the authors place in a scene, one of a kind. None while no scene holds one.
+/// Base class of components that exist once and are placed in a scene file. Instance() returns null if no loaded scene
+/// contains one.
 template <class T>
 class RuntimeSingleton : public Component {
  public:

@@ -3,12 +3,12 @@
 #include "engine/core/time/Running.h"
 #include "engine/ui/Gui.h"
 
-/// A log on the screen, for scenes that hold one. It goes on when the other log is switched off.
+/// Shows log lines on the screen, in scenes that contain this component. Works even if the normal log is off.
 class ScreenLogShow : public Component {
  public:
   struct ScreenLog {
     std::string Log;
-    float EndShowTime;  // real seconds since the start
+    float EndShowTime;  // in real seconds since the game started
   };
 
   PROPERTY static Ref<ScreenLogShow> Instance() { return _instance; }

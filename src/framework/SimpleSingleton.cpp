@@ -6,19 +6,19 @@ namespace {
 
 struct Managers {
   ~Managers() {
-    while (!live.empty()) live.pop_back();  // the newest first
+    while (!live.empty()) live.pop_back();  // in reverse order of creation
   }
   std::vector<std::unique_ptr<Tracked>> live, destroyed;
 };
 
-/// A step of the frame holds them, and so they end with the application.
+/// The managers are owned by a step of the frame loop, so they are destroyed when the application ends.
 std::shared_ptr<Managers> Current() {
   static std::weak_ptr<Managers> running;
   std::shared_ptr<Managers> managers = running.lock();
   if (managers) return managers;
   running = managers = std::make_shared<Managers>();
   Application::AddStep(FramePhase::Destructions, "destroyed managers", [managers] {
-    auto leaving = std::exchange(managers->destroyed, {});  // one may destroy others on its way out
+    auto leaving = std::exchange(managers->destroyed, {});  // moved out first: a destructor may destroy other managers
   });
   return managers;
 }
@@ -32,7 +32,7 @@ void PlainManagers::Destroy(Tracked* manager) {
   auto found =
       std::find_if(managers->live.begin(), managers->live.end(), [&](auto& one) { return one.get() == manager; });
   if (found == managers->live.end()) return;
-  manager->Forget();  // its listeners hear nothing more, though another may be made in this very frame
+  manager->Forget();  // disables its event listeners now, because a new instance may be created in this frame
   managers->destroyed.push_back(std::move(*found));
   managers->live.erase(found);
 }

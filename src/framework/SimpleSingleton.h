@@ -1,14 +1,15 @@
 #pragma once
 
-/// Owns the managers that are plain objects, until the application ends.
+/// Owns all managers that are plain objects, until the application ends.
 class PlainManagers {
  public:
   static void Keep(std::unique_ptr<Tracked> manager);
-  /// It goes when the next frame begins, for whoever destroys it may still stand inside it.
+  /// Destroys the manager at the beginning of the next frame, because the caller may be one of its own functions.
   static void Destroy(Tracked* manager);
 };
 
-/// Base of managers that are plain objects: made at the first question, gone after Destroy, then made afresh.
+/// Base class of managers that are plain objects. The first call of Instance() creates the manager. After Destroy(),
+/// the next call creates a new one.
 template <class T>
 class SimpleSingleton : public Tracked {
  public:
@@ -18,11 +19,11 @@ class SimpleSingleton : public Tracked {
     return _instance;
   }
   static bool HasInstance() { return static_cast<bool>(_instance); }
-  /// Calling it on Instance brings a manager into being at a chosen moment.
+  /// Does nothing. `Instance()->Touch()` creates the manager at a chosen moment.
   void Touch() {}
-  /// The manager's own set-up. The instance is stored after it, so it does not ask for Instance.
+  /// Called once after construction. Must not call Instance(), because the instance is only stored afterwards.
   virtual void Init() {}
-  /// The next question for the instance makes a new one. A manager that releases something itself runs this too.
+  /// After this, Instance() creates a new manager. An override must also call this function.
   virtual void Destroy() {
     if (_instance != static_cast<T*>(this)) return;
     _instance = nullptr;

@@ -6,26 +6,27 @@
 
 namespace MarlowFramework {
 
-/// Base of managers that stand on a scene object and outlive every scene. The one live instance is found in the scenes
-/// or made at the first question; a second copy destroys itself on waking. A manager with a wake step of its own runs
-/// this one first and returns at once when IsDuplicate is set.
+/// Base class of managers that are components. Their object survives scene changes. Instance() finds the manager in the
+/// loaded scenes or creates it; a second copy destroys itself in OnWake(). A manager that overrides OnWake() must call
+/// this one first, and return at once if IsDuplicate is true.
 template <class T>
 class Singleton : public Component {
  public:
-  /// None only once the application quits: then nothing is made any more, and a manager is gone after its quit step.
+  /// Returns null only while the application quits: no manager is created then, and each one is gone after its
+  /// OnQuit().
   PROPERTY static Ref<T> Instance() {
     if (_instance) [[likely]]
       return _instance;
     return FindOrMake();
   }
   PROPERTY static Ref<T> EditorInstance() { return Instance(); }
-  /// Makes none.
+  /// Doesn't create the manager.
   PROPERTY static bool IsInstanceExist() {
     if (!_instance && !Application::Quitting()) _instance = FindFirst<T>();
     return static_cast<bool>(_instance);
   }
   static void ClearInstance() {}
-  /// Calling it on Instance brings a manager into being at a chosen moment.
+  /// Does nothing. `Instance()->Touch()` creates the manager at a chosen moment.
   void Touch() {}
   static void Log(const std::string& log) {
     if (sIsDebug) engine::Log::Warning("[Singleton] : {0}", log);
@@ -38,7 +39,7 @@ class Singleton : public Component {
   void OnWake() override {
     IsDuplicate = false;
     if (!_instance) _instance = FindFirst<T>();
-    Ref<SceneObject> object = Object();  // none when another manager on it was a second copy
+    Ref<SceneObject> object = Object();  // null if another manager on the same object was a duplicate
     if (!object || (_instance && _instance->Object() != object)) {
       Log("Duplicate SingleTon : " + TypeOf<T>().name);
       if (object) object->Destroy();

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Texts as Base64 and back; what cannot be turned gives an empty text.
+/// Converts text to Base64 and back. Base64ToCommonString() returns an empty string if the text is not valid.
 class StringUtil {
  public:
   static std::string ToBase64String(const std::string& str);

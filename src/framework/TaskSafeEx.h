@@ -3,7 +3,7 @@
 
 class TaskSafeEx {
  public:
-  /// For work whose outcome does not matter, a failure included.
+  /// Runs a task and ignores its result and its exceptions.
   template <class T>
   static void FireAndForget(Task<T> task) {
     Forget(std::move(task));

@@ -3,7 +3,7 @@
 
 class TypeUtility {
  public:
-  /// The member of that name; no number and no blank is taken. The zero value when there is none.
+  /// Returns the enum value with this name, or 0 if there is none. Doesn't accept numbers or surrounding spaces.
   template <class T>
   static T GetEnumFromString(const std::string& s, bool isCaseSensitive) {
     return static_cast<T>(Find(TypeOf<T>(), s, isCaseSensitive));

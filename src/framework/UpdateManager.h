@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Ticks the home's effects, and hosts the routines that must outlive a change of scene.
+/// Updates the effects of the home scene, and runs coroutines that must survive a scene change.
 class UpdateManager : public MarlowFramework::Singleton<UpdateManager> {
  public:
   static void CheckInstanceExist();

@@ -2,8 +2,9 @@
 #include "engine/files/text/Text.h"
 #include "engine/files/text/Xml.h"
 
-/// Values in XML: each is a child element of its name with an attribute "value", and a list is an element of such
-/// children. What is missing, the node too, or cannot be read gives the default.
+/// Reads and writes values in XML. A value is a child element with the name `key` and an attribute "value". A list is
+/// an element that contains such children. If a value or its node is missing or can't be parsed, the default is
+/// returned.
 class XmlUtility {
  public:
   static std::string GetStringAttribute(std::optional<XmlNode> node, const std::string& key,
@@ -30,7 +31,7 @@ class XmlUtility {
   static void AppendList(XmlNode parentNode, const std::string& key, const std::vector<float>& list);
   static void AppendList(XmlNode parentNode, const std::string& key, const std::vector<bool>& list);
 
-  /// Empties the list first. Throws when there is no such element.
+  /// Replaces the content of `list`. Throws if the element doesn't exist.
   static void ReadList(XmlNode parentNode, const std::string& key, std::vector<std::string>& list);
   static void ReadList(XmlNode parentNode, const std::string& key, std::vector<int>& list);
   static void ReadList(XmlNode parentNode, const std::string& key, std::vector<float>& list);

@@ -10,7 +10,7 @@ namespace {
 
 std::string NameOf(const std::string& path) {
   std::filesystem::path whole(path);
-  return (whole.has_filename() ? whole : whole.parent_path()).filename().string();  // a folder may end in a slash
+  return (whole.has_filename() ? whole : whole.parent_path()).filename().string();  // the path may end in "/"
 }
 
 Bytes ReadFile(const std::string& path) {
@@ -26,7 +26,7 @@ void ZipHelper::UnZip(const Bytes& data, const std::string& ZipedFolder) {
     ZipReader(data).Unpack(ZipedFolder);
   } catch (const ZipNotSupported& error) {
     if (FirebaseManager::firebaseInitialized()) FirebaseManager::UploadMsgStatic(error.what());
-    throw;  // a folder unpacked by half is no success
+    throw;  // the folder is incomplete, so the caller must know
   }
 }
 

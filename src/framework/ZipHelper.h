@@ -1,20 +1,20 @@
 #pragma once
 #include "engine/files/Zip.h"
 
-/// Archives of whole files and folders. An entry bears the name of its file, without the folders above it.
+/// Packs and unpacks ZIP archives. Names of entries don't contain the folders above the packed file or folder.
 class ZipHelper {
  public:
-  /// Files in the folder that the archive does not name stay. Free on every thread.
+  /// Keeps files that are in the folder but not in the archive. May be called on any thread.
   static void UnZip(const Bytes& data, const std::string& ZipedFolder);
-  /// Does nothing when there is no such archive.
+  /// Does nothing if the archive doesn't exist.
   static void UnZip(const std::string& FileToUpZip, const std::string& ZipedFolder);
 
-  /// A folder or a file; false when it is neither, or when something went wrong.
+  /// Packs a file or a folder. Returns false if it doesn't exist or an error occurs.
   static bool Zip(const std::string& FileToZip, const std::string& ZipedFile, int level);
   static bool ZipFileDictory(const std::string& FolderToZip, const std::string& ZipedFile, int level);
   static bool ZipFileDictory(const std::string& FolderToZip, ZipWriter& s, const std::string& ParentFolderName);
-  /// Throws when there is no such file.
+  /// Throws if the file doesn't exist.
   static bool ZipFile(const std::string& FileToZip, const std::string& ZipedFile, int level);
-  /// Files that are missing are left out, with a log line.
+  /// Skips missing files and logs an error for each.
   static void ZipFiles(const std::string& destFile, const std::vector<std::string>& srcFiles);
 };

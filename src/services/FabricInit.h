@@ -3,7 +3,7 @@
 
 namespace Fabric::Internal {
 
-/// Starts the crash reports with the scene that holds it.
+/// Starts the crash reports when its scene is loaded.
 class FabricInit : public Component {
  protected:
   void OnWake() override;

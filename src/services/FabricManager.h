@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Through this the game tells the crash reports who plays and what went wrong.
+/// Gives the player's ids and the errors of the game to the crash-report service.
 class FabricManager : public MarlowFramework::Singleton<FabricManager> {
  public:
   void Init();
@@ -9,9 +9,9 @@ class FabricManager : public MarlowFramework::Singleton<FabricManager> {
   void RefreshUDID();
   void SetDeviceId();
   void SetKeyValue(const std::string& key, const std::string& value);
-  /// One line of the service's log.
+  /// Adds an entry to the service's log.
   void RecordCustomException(const std::string& name, const std::string& reason, const std::string& stackTraceString);
-  /// A record of its own.
+  /// Creates a separate error report.
   void RecordCustomException(std::exception_ptr e);
   void SendCrashAndNonFatalMsg();
 };

@@ -25,7 +25,8 @@ void FirebaseManager::OnDependenciesChecked(std::string status) {
   InitUserData();
 }
 
-/// Ready means for the rest of the run: copies that remove themselves change nothing.
+/// `_ready` is only reset here, when the game quits. A second copy of this manager destroys itself, and must not reset
+/// it.
 void FirebaseManager::OnQuit() {
   Singleton::OnQuit();
   _ready = false;

@@ -1,23 +1,23 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// The crash-report service: started here, and passed on to only while it is ready. What is set before is lost.
+/// Starts the crash-report service and sends data to it. Data that is sent before the service is ready is lost.
 class FirebaseManager : public MarlowFramework::Singleton<FirebaseManager> {
  public:
-  /// Free on every thread.
+  /// Can be called on every thread.
   PROPERTY static bool firebaseInitialized() { return _ready; }
-  static inline int maxLogSize = 16382;  // UTF-16 units
+  static inline int maxLogSize = 16382;  // in UTF-16 code units
 
   void InitFirebase();
   void InitUserData();
-  /// Adds the debug panel's buttons, once.
+  /// Adds test buttons to the debug window. Only the first call has an effect.
   void InitCheatTools();
 
   void SetCustomKey(const std::string& key, const std::string& value);
   void SetUDID(const std::string& udid);
   void SetDeviceId(const std::string& deviceId);
   void UploadData(const std::string& message);
-  /// Cut to the service's greatest length. Free on every thread.
+  /// Messages that are too long for the service are cut. Can be called on every thread.
   static void UploadMsgStatic(const std::string& message);
   void UploadException(std::exception_ptr e);
 

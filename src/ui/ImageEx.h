@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Image.h"
 
-/// An image whose corners have colours of their own. Look-ups by kind keep it apart.
+/// Used for images whose corners have different colours. It has no code of its own, but allows other code to search for
+/// these images by type.
 class ImageEx : public Image {};

@@ -1,11 +1,11 @@
 #pragma once
 
-/// The look of a text: its letters, the line around them and the shadow below. Lengths are the designers' own;
-/// TranslateManager turns them into those of the shader.
+/// A text style: the colour and size of the letters, of their outline and of their shadow (underlay). Lengths are in
+/// the designers' units; TranslateManager converts them to the shader's units.
 class LanguageMatData {
  public:
-  /// Every look that a font starts with. A text takes the first whose name its material's name contains, so a longer
-  /// name stands before one that it begins with.
+  /// Returns all text styles of a font. A text uses the first style whose name is part of the name of the text's
+  /// material. So if one style's name is the beginning of another's, the longer name must come first.
   static std::vector<LanguageMatData> CreateAll();
 
   static LanguageMatData CreateFaceWhite(float faceDilate);

@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/LanguageMatData.h"
 
-/// The looks that texts in one font can have.
+/// The text styles of one font.
 class LanguageSDFMats {
  public:
   LanguageSDFMats() = default;
@@ -11,7 +11,7 @@ class LanguageSDFMats {
   std::vector<LanguageMatData> LanguageMatDatas;
 };
 
-/// The looks of every font. An asset file may change them.
+/// The text styles of all fonts. An asset file can override the default values.
 class LanguageSDFConfig : public DataAsset {
  public:
   LanguageSDFMats BalooThambi_Regular01_SDF{"BalooThambi-Regular01 SDF"};

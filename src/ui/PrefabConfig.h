@@ -1,6 +1,6 @@
 #pragma once
 
-/// One template that an authored skeleton animation belongs to.
+/// A prefab that uses a skeleton animation.
 struct PrefabConfig {
   enum class ESkelType { Normal, Plot, Select, CAnim, OCAnim };
 

@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/ui/Image.h"
 
-/// An area that takes presses and shows nothing. Below a button it keeps its size while the button shrinks.
+/// An invisible area that receives presses. As a child of a button, it keeps its size while the button shrinks.
 class RaycastEx : public ClickArea {};

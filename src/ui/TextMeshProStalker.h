@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/TextGraphic.h"
 
-/// Says what another text says, a frame later: a shadow or a second layer of it.
+/// Copies the text of another label one frame later. Used for shadows and for a second layer of a text.
 class TextMeshProStalker : public Component {
  public:
   Ref<TextGraphic> stalkingTarget;

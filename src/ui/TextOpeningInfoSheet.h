@@ -4,12 +4,12 @@
 class TextOpeningInfoData : public TamberUtils::CSVData {
  public:
   std::string TextId;
-  std::string MainText;  // the id of what is shown
-  float StartTime = 0;   // seconds from the beginning of the opening
+  std::string MainText;  // text id of the caption
+  float StartTime = 0;   // seconds since the start of the opening scene
   float EndTime = 0;
 };
 
-/// The captions of the opening.
+/// The captions of the opening scene.
 class TextOpeningInfoSheet : public KeyedSheet<TextOpeningInfoData, &TextOpeningInfoData::TextId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Text/TextOpeningInfo";

@@ -5,10 +5,10 @@
 class TextTranslateInfoConfig : public TamberUtils::CSVData {
  public:
   std::optional<std::string> TextId;
-  std::optional<std::string> Translation;  // none shows nothing; English does not step in for it
+  std::optional<std::string> Translation;  // nullopt: shows an empty text, not the English one
 };
 
-/// What the game says, in English and in the player's language: the words of its panels and those of its story.
+/// All texts of the game, in English and in the current language: texts of the UI, and texts of the story (plot).
 class TextTranslateInfoConfigSheet : public BaseCSVSheet {
  public:
   using Rows = TamberUtils::Rows<TextTranslateInfoConfig>;
@@ -22,11 +22,12 @@ class TextTranslateInfoConfigSheet : public BaseCSVSheet {
   Task<> InitDataListAsync() override;
   void InitDictionary() override;
 
-  /// In place of the language's table. Of two rows with one id the later one holds.
+  /// Replaces all texts of a language. If two rows have the same id, the later row is used.
   void AddToDic(LanguageCode language, const Rows& rows);
-  /// Follows a change of the current language. English is never dropped.
+  /// Call this after the current language has changed. Loads its texts if necessary. If `needDelPrev` is set, drops the
+  /// texts of the previous language, unless that was English.
   void SwitchToCurDic(bool needDelPrev);
-  /// In the current language, else in English, else none.
+  /// Returns the text in the current language, otherwise in English, otherwise null.
   Shared<const TextTranslateInfoConfig> GetTextTranslateInfoData(const std::string& textID) const;
 
  private:
@@ -34,7 +35,7 @@ class TextTranslateInfoConfigSheet : public BaseCSVSheet {
   bool Lacks(LanguageCode language) const;
 
   Table<LanguageCode, Texts> _allConfigs;
-  Rows _configTranslateInfo;  // what the last load read
+  Rows _configTranslateInfo;  // rows that the last load has read, for the current language
   Rows _configDefaultTranslateInfo;
   LanguageCode _curLangCode = DEFAULT_LANG;
 };

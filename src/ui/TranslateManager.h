@@ -11,49 +11,50 @@ class TextGraphic;
 }  // namespace engine
 class TextTranslateInfoConfigSheet;
 
-/// Turns ids into the words of the player's language, and gives texts its font and looks.
+/// Translates text ids to the player's language, and sets the font and the text style of labels.
 class TranslateManager : public SimpleSingleton<TranslateManager> {
  public:
   void Init() override;
 
   PROPERTY static LanguageCode CurrentLanguage();
-  /// This edition speaks Persian, whatever is asked for.
+  /// Does nothing: this edition of the game is always in Persian.
   static void SetCurrentLanguage(LanguageCode value);
-  /// Its name, as it stands in paths.
+  /// Returns the current language as it is written in file paths, for example "FA".
   PROPERTY std::string CurrentLanguagePrefix() const;
-  /// Of its font; none when the language has no row.
+  /// Returns the path of the current language's font, or nullopt if the language sheet has no row for the language.
   PROPERTY std::optional<std::string> CurrentLanguageAssetsPath() const;
-  /// Reads the new language's texts and font, and raises LanguageChangeEvent.
+  /// Loads the texts and the font of the new language, and raises LanguageChangeEvent.
   void ChangeLanguage(LanguageCode newLanguageCode);
 
-  /// In the current language, else in English; the id itself when nobody has words for it.
+  /// Returns the text in the current language, otherwise in English. Returns the id itself if there is no translation.
   std::string Translate(const std::string& textID);
-  /// The next question takes the texts from the sheets anew.
+  /// Forgets the text sheet. The next Translate() gets it from ConfManager again.
   void ClearCache();
 
-  /// Gives a text the font and the line spacing of the language, and the look that its material's name, or the given
-  /// one, asks for. With an id it says that, too.
+  /// Sets a label's font and line spacing for the current language, and its text style. The style is chosen by
+  /// `matName`, or by the name of the label's material if `matName` is empty. If `textID` isn't empty, also sets the
+  /// translated text.
   void InitTextMeshProComponent(Ref<TextGraphic> text, const std::string& textID = "", const std::string& matName = "");
-  /// The look whose name this one contains; none when there is no such look.
+  /// Returns the text style whose name is part of `matName`, or null.
   Asset<Material> GetMaterial(const std::string& matName) const;
   PROPERTY Asset<FontAsset> CurrentFontAsset();
   PROPERTY Asset<LanguageSDFConfig> LanguageSDFConfigAssets() const;
   PROPERTY const Table<LanguageCode, LanguageSDFMats>& LanguageFontSDFDict();
   LanguageSDFMats GetLanguageSDFMats();
-  /// Makes the looks of the language's font.
+  /// Creates the materials of all text styles, for the font of the current language.
   void InitCurrentLanguageMats();
   void SetLanguageTextMaterialProperty(Asset<Material> material, const LanguageMatData& matData);
 
-  /// A picture with words in it: that of the language, else the English one, else none.
+  /// Returns a picture that contains text: in the current language, otherwise in English, otherwise null.
   Asset<Sprite> TranslateSprite(const std::string& spriteName) const;
-  /// An image keeps its picture when there is none.
+  /// Sets the translated picture. If there is none, the image keeps its present picture.
   void TranslateSprite(Ref<Image> image, const std::string& spriteName, bool setNativeSize) const;
 
  private:
   static constexpr const char* _MultiLanguageAtlasPath = "AssetsMultilingual/Multilingual";
   static constexpr const char* _LanguageMatConfigPath = "Font/LanguageConfig/LanguageSDFConfig";
 
-  std::vector<Asset<Material>> _languagesMaterials;  // each named like its look
+  std::vector<Asset<Material>> _languagesMaterials;  // one material for each text style, with the name of the style
   Shared<TextTranslateInfoConfigSheet> _transSheet;
   Table<LanguageCode, LanguageSDFMats> _languageFontSDFDict;
   Asset<FontAsset> _currentFontAsset;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A text by its id, with what it said when it was last asked.
+/// A text id (`content`) with its last translation (`transContent`).
 class TranslateString {
  public:
   explicit TranslateString(std::string textId);

@@ -4,28 +4,30 @@ namespace engine {
 class Sprite;
 }
 
-/// Small jobs on texts and images. Each takes the first one on or below its node, and does nothing without one.
+/// Helpers for texts and images. They change the first text or image on the given node or below it, and do nothing if
+/// there is none.
 class UIUtility {
  public:
-  /// Below 0 when the first comes first.
+  /// Returns a number below 0 if the first object comes before the second one.
   using Comparer = Callback<int(Ref<Transform>, Ref<Transform>)>;
 
-  /// Both ends included.
+  /// Sorts the part of the list from `left` to `right`, including both.
   static void QuickSort(std::vector<Ref<Transform>>& list, int left, int right, Comparer comparer);
   static void QuickSortHierarchy(Ref<SceneObject> parent, Comparer comparer);
 
   static void SetText(Ref<SceneObject> node, const std::string& text);
-  /// Additive: its GrowingNumber counts up to it.
+  /// If `additive` is set, the node's GrowingNumber counts up to the number.
   static void SetText(Ref<SceneObject> node, int number, bool additive);
   static void SetTextInChild(Ref<SceneObject> node, const std::string& childName, const std::string& text);
   static void SetTextInChild(Ref<SceneObject> node, int childIndex, const std::string& text);
-  /// "2/3"; the first may be red when it is the greater one, or the smaller one.
+  /// Returns text like "2/3". If `canFirstRed` is set, the first number is red if it is greater than the second one
+  /// (`isFirstGreater` is true) or smaller (`isFirstGreater` is false).
   static std::string GetFractionText(int num1, int num2, bool canFirstRed, bool isFirstGreater);
   static std::string GetPercentText(float number);  // "12.50%"
   static std::string GetTimeText(int seconds);      // "01:02:05"
 
   static Asset<Sprite> GetSprite(const std::string& path);
   static void SetImage(Ref<SceneObject> node, Asset<Sprite> sprite, bool fitSize);
-  /// One for each child; images that are left over are hidden.
+  /// Gives each child's image one of the sprites, in order. Hides the images that are left over.
   static void SetChildrenImage(Ref<SceneObject> node, const std::vector<Asset<Sprite>>& sprites);
 };

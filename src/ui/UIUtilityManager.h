@@ -9,13 +9,13 @@ class TextInput;
 
 class UIUtilityManager {
  public:
-  /// Empty for a target without a picture.
+  /// Returns an empty path if the target has no picture.
   static std::string GetTargetPicPath(GameTargetType type);
-  /// None, and logged once, for a target without a picture.
+  /// Returns null if the target has no picture, and logs this once.
   static Asset<Sprite> GetTargetSprite(GameTargetType type);
-  /// Of the first image in the template.
+  /// Returns the sprite of the first image in a prefab.
   static Asset<Sprite> GetTemplateSprite(const std::string& path);
-  /// None but for the few pictures that need one of their own.
+  /// Returns the special material that a few pictures need, and null for all other pictures.
   static Asset<Material> GetTargetMaterial(Asset<Sprite> sprite);
   static void ShowKeyboard(Ref<TextInput> input);
   static void CopyString(const std::string& text);

@@ -8,7 +8,7 @@ struct Default {
   bool IsWhole = true;
 };
 
-/// What the game cannot do without.
+/// Default values of the settings that the game can't do without.
 constexpr Default Required[] = {
     {"LifeMax", 5},
     {"InitialLife", 5},

@@ -7,8 +7,8 @@ class KeyValueInfoData : public TamberUtils::CSVData {
   std::string ValueStr;
 };
 
-/// The loose values of the design: limits, prices, addresses. A value that is not of the kind asked for is none, with a
-/// log line.
+/// Single settings of the game design, such as limits, prices and web addresses. A getter returns no value and logs an
+/// error if the text can't be converted to its type.
 class KeyValueInfoSheet : public KeyedSheet<KeyValueInfoData, &KeyValueInfoData::Key> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/KeyValue/KeyValueInfo";
@@ -20,9 +20,9 @@ class KeyValueInfoSheet : public KeyedSheet<KeyValueInfoData, &KeyValueInfoData:
   std::optional<float> GetFloat(const std::string& key) const;
   std::optional<bool> GetBool(const std::string& key) const;
 
-  // What the game cannot do without has a default of its own.
+  // For settings that the game can't do without. If the sheet has no valid value, a built-in default value is returned.
   int GetRequiredInt(const std::string& key) const;
   float GetRequiredFloat(const std::string& key) const;
-  /// Logs what is missing or unreadable.
+  /// Logs an error for each required setting that is missing or can't be converted.
   void CheckRequired() const;
 };

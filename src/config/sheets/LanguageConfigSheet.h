@@ -4,8 +4,8 @@
 
 class LanguageConfigData : public TamberUtils::CSVData {
  public:
-  std::string LanguageId;  // a LanguageCode by name
-  std::string TextAsset;   // the path of its font
+  std::string LanguageId;  // name of a LanguageCode
+  std::string TextAsset;   // path of the font
   float LineSpacing = 0;
 };
 

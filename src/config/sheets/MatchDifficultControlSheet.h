@@ -13,7 +13,8 @@ class MatchDifficultControlData : public TamberUtils::CSVData {
   int CrossProb = 0;
 };
 
-/// How likely a level helps out with special pieces, by the type of the player and the attempts that failed.
+/// Chances that a level helps the player with special pieces. They depend on the player's type and on the number of
+/// failed attempts.
 class MatchDifficultControlSheet
     : public KeyedSheet<MatchDifficultControlData,
                         JoinedKey<&MatchDifficultControlData::PlayType, &MatchDifficultControlData::FailTime>> {
@@ -21,8 +22,9 @@ class MatchDifficultControlSheet
   static constexpr const char* CONFIG_PATH = "Config/Match/MatchDifficultControl";
   MatchDifficultControlSheet() : KeyedSheet(CONFIG_PATH, 4) {}
 
-  /// Exactly this row.
+  /// Returns the row with exactly these values, or null.
   Shared<const MatchDifficultControlData> GetMatchDifficultControlData(int PlayType, int FailTime) const;
-  /// The row to play by: a number of failures without one of its own takes that of the most failures.
+  /// Returns the row for this number of failed attempts. If there is none, returns the player type's row with the
+  /// highest number.
   Shared<const MatchDifficultControlData> GetDifficultControlConfig(int playerType, int failTime) const;
 };

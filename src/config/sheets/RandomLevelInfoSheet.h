@@ -5,11 +5,11 @@ class RandomLevelInfoData : public TamberUtils::CSVData {
  public:
   std::string LevelGroup;
   int LevelID = 0;
-  std::string DifficultyArea;  // lowest and highest, such as "2-5"
-  std::string ExceptTarget;    // targets by name, with "|" between
+  std::string DifficultyArea;  // lowest and highest difficulty, for example "2-5"
+  std::string ExceptTarget;    // targets that the level must not have, separated by "|"
 };
 
-/// What the levels of a group are drawn from.
+/// Rules for drawing the random levels of a live event. Each row describes one level of a group.
 class RandomLevelInfoSheet : public GroupedSheet<RandomLevelInfoData, &RandomLevelInfoData::LevelGroup> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/Levels/RandomLevelInfo";

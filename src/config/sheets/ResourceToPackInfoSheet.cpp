@@ -1,7 +1,7 @@
 #include "config/sheets/ResourceToPackInfoSheet.h"
 
 void ResourceToPackInfoSheet::InitDictionary() {
-  std::erase(DataArray, nullptr);  // JSON may say null
+  std::erase(DataArray, nullptr);  // the JSON list may contain null
   for (const auto& row : DataArray) DataDict.Set(row->ResourcePath, row);
 }
 

@@ -5,14 +5,14 @@
 class ResourceToPackInfoData : public TamberUtils::CSVData {
  public:
   std::string ResourcePath;
-  std::string AbPath;                     // the bundle that holds it
-  std::string PackName;                   // the pack that holds the bundle
-  std::vector<std::string> AbDependence;  // other bundles that this one needs
-  std::string AssetPath;                  // inside of the bundle
+  std::string AbPath;                     // bundle that contains the resource
+  std::string PackName;                   // pack that contains the bundle
+  std::vector<std::string> AbDependence;  // other bundles that this bundle needs
+  std::string AssetPath;                  // path inside the bundle
   bool IsWwiseAudio = false;
 };
 
-/// Where a resource lies that is not installed with the game.
+/// Tells which bundle contains a resource that is downloaded, not installed with the game.
 class ResourceToPackInfoSheet : public BaseJsonSheet {
  public:
   void InitDictionary() override;

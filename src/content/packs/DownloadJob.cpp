@@ -11,7 +11,8 @@ namespace {
 
 constexpr int Whole = 200, Part = 206;
 
-/// Once the disk has all of it: no record may outlive what it tells of. Empty when it cannot be read.
+/// Returns the digest of a file, or an empty string if the file can't be read. Flushes the file to disk first, because
+/// it is recorded as complete afterwards.
 std::string Md5OnDisk(const std::string& path) {
   const auto file = FileStream::Open(path, FileStream::Mode::Read);
   return file && file->Sync() ? DigestUtility::MD5OfFile(path) : "";
@@ -26,7 +27,7 @@ EStatus StatusAfter(const JobError& error) {
 
 }  // namespace
 
-// ---- What the owner does.
+// ---- Functions for the owner.
 
 Ref<DownloadJob> DownloadJob::Create(const std::string& url, const std::string& fileName,
                                      const std::string& downloadFolderName, const std::string& targetMd5,
@@ -87,9 +88,10 @@ std::string DownloadJob::filePath() const { return DownloadPath() + "/" + fileNa
 
 std::string DownloadJob::baseJobName() const { return "job[" + downloadFolderName + "<=" + fileName + "]"; }
 
-// ---- The steps. Each leaves a status that tells what comes next.
+// ---- The steps of a download. Each step sets the status, which decides on the next step.
 
-/// All of it may be there from an earlier start: then nobody has to be online.
+/// Runs all steps of the download. If an earlier session has already downloaded the whole file, it is only checked,
+/// which needs no network.
 Routine DownloadJob::StartDownload() {
   const bool isWhole = expectedLength > 0 && Files::Size(semiFilePath()) == expectedLength;
   if (isWhole && !targetMd5.empty() && SafeName::Check(fileName, "a download")) SetJobStatus(EStatus::Finished);
@@ -110,7 +112,7 @@ Routine DownloadJob::StatusCheck() {
   if (isError()) {
     const bool wasCutByPause = !error->isOtherError() && std::exchange(_mayBeCutByPause, false);
     SetJobStatus(wasCutByPause ? EStatus::ErrHandled : EStatus::ErrHandling);
-    constexpr float WakeUp = 5;  // seconds: a phone's Wi-Fi comes back later than its player
+    constexpr float WakeUp = 5;  // in seconds; after the app is resumed, a phone's Wi-Fi needs some time to reconnect
     co_await Until([=, this] { return wasCutByPause ? Clock::Real() - _movedAt >= WakeUp : !isErrHandling(); });
     SetJobStatus(StatusAfter(*error));
   }
@@ -156,11 +158,12 @@ Routine DownloadJob::DoDownloadRequest() {
                         Format("bytes={0}-{1}", currentPosition, CalcDownloadRange(currentPosition, totalLength)));
   _isBodyAccepted = false;
   currentRequest = std::make_unique<HttpTransfer>(std::move(request));
-  co_await WatchRequest(IsSupportRanges);  // without ranges a new attempt would lose all that has come
+  co_await WatchRequest(IsSupportRanges);  // no timeout without range support, because a retry would start from zero
   if (!isError()) EndGet();
 }
 
-/// The end is that of a range, so it names one byte more than a part has. Servers cut it at the file's end.
+/// Returns the last byte of the next range. HTTP ranges include their last byte, so a part is one byte longer than
+/// DownloadBufferSize. At the end of the file, servers shorten the range.
 int64_t DownloadJob::CalcDownloadRange(int64_t currentLength, int64_t total) {
   return std::min(total, (currentLength / DownloadBufferSize + 1) * DownloadBufferSize);
 }
@@ -184,7 +187,8 @@ void DownloadJob::HandleData(Bytes chunk) {
   currentPosition += std::ssize(chunk);
 }
 
-/// A public network answers with a page of its own, and some servers send all in answer to a range.
+/// Returns false if the answer is not the requested file, but for example the login page of a public Wi-Fi. Some
+/// servers ignore the range and send the whole file. Then the download starts again from zero.
 bool DownloadJob::AcceptBody() {
   if (currentRequest->Status() == Part)
     return currentRequest->Header("Content-Range").starts_with(Format("bytes {0}-", currentPosition));
@@ -198,7 +202,9 @@ void DownloadJob::EndGet() {
   if (currentRequest->Kind() != Failure::None) return FailRequest(true);
   if (currentPosition >= totalLength) return SetJobStatus(EStatus::Finished);
   if (_isBodyAccepted && currentRequest->Status() == Part) return SetJobStatus(EStatus::ReGetRequest);
-  if (_isBodyAccepted) _semiFile->SetLength(currentPosition = 0);  // whole and too short: it was something else
+  // The answer is complete, but shorter than the file. So it was something else, and the download starts again from
+  // zero.
+  if (_isBodyAccepted) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::NetworkError("Download Error: the answer is too short", true));
 }
 
@@ -242,7 +248,7 @@ void DownloadJob::FailRequest(bool isGet) {
                                                : JobError::NetworkError(message, isGet));
 }
 
-/// What has come stays for the next attempt, unless the disk is so full that the player's saves need the room.
+/// Keeps the partial file for the next attempt, unless the disk is full: then saves need the space.
 void DownloadJob::FailOnFile() {
   if (_semiFile && Files::Room(DownloadPath()) == 0) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::OtherError("File Write Error!"));

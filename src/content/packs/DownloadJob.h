@@ -14,7 +14,7 @@ enum class EStatus {
   Error = 8,
   ReGetRequest = 16,
   ReHeadRequest = 32,
-  Finished = 64,  // every byte is there, but not checked yet
+  Finished = 64,  // all bytes are downloaded, but not checked yet
   Stopping = 128,
   Stopped = 256,
   ErrHandling = 512,
@@ -24,18 +24,20 @@ enum class EStatus {
   Done = 8192
 };
 
-/// Fetches one file into a folder of the player's data. What has come lies in a partial file, from whose end any later
-/// job goes on. At an error it waits for its owner, who lets it try again or stops it, and who destroys it in the end.
+/// Downloads one file into a folder of the player's data. The data is collected in a partial file, which later jobs can
+/// continue. After an error, the job waits until its owner calls SetErrHandled() to retry, or Stop(). The owner must
+/// destroy the job.
 class DownloadJob : public Component {
  public:
-  /// Without a digest or a length that one is not checked.
+  /// An empty digest or a length of 0 is not checked.
   static Ref<DownloadJob> Create(const std::string& url, const std::string& fileName,
                                  const std::string& downloadFolderName = "", const std::string& targetMd5 = "",
                                  int64_t expectedLength = 0);
-  /// Before the launch: has what a job with that file's name has left of the same content.
+  /// Continues the download of another job that has loaded the same content to another file name. Call this before
+  /// Launch().
   void TakeOver(const std::string& otherFileName) const;
   void Launch();
-  /// Takes two frames.
+  /// isStopped() returns true two frames later.
   void Stop();
   void SetErrHandled();
   void Destroy();
@@ -47,7 +49,7 @@ class DownloadJob : public Component {
   PROPERTY bool isErrHandling() const { return jobStatus == EStatus::ErrHandling; }
   PROPERTY bool shouldReHead() const { return jobStatus == EStatus::ReHeadRequest; }
   PROPERTY bool shouldReGet() const { return jobStatus == EStatus::ReGetRequest; }
-  /// Until the job goes on.
+  /// Returns the last error until the job continues.
   PROPERTY std::optional<JobError> JobErr() const { return error; }
   PROPERTY int64_t TotalLength() const { return totalLength; }
   PROPERTY int64_t CurrentPosition() const { return currentPosition; }
@@ -57,8 +59,8 @@ class DownloadJob : public Component {
   PROPERTY std::string filePath() const;
   PROPERTY std::string baseJobName() const;
 
-  static constexpr int64_t DownloadBufferSize = 16 << 20;  // what one request asks for
-  static constexpr float ZeroTickTimeout = 30;             // real seconds without a new byte
+  static constexpr int64_t DownloadBufferSize = 16 << 20;  // bytes per request
+  static constexpr float ZeroTickTimeout = 30;             // real seconds without new data until a request is aborted
   static constexpr const char* SemiFileExt = ".download";
   bool ForceWifi = false;
   bool IsSupportRanges = true;
@@ -74,12 +76,12 @@ class DownloadJob : public Component {
   Routine Download();
   Routine DoDownloadRequest();
   void HandleData(Bytes chunk);
-  /// Whether the body that begins now belongs at the file's end.
+  /// Returns true if the received data belongs to the file. Sets currentPosition to where the data starts.
   bool AcceptBody();
   void EndGet();
   Routine CheckAndRename();
   Routine StatusCheck();
-  /// Aborts the request when it stands still for too long.
+  /// Waits for the end of the request. If mayTimeOut is true, aborts it when no data has arrived for too long.
   Routine WatchRequest(bool mayTimeOut);
 
   bool NetCheck(bool isGet);
@@ -102,11 +104,11 @@ class DownloadJob : public Component {
   int64_t totalLength = 0;
   int64_t currentPosition = 0;
   bool _isBodyAccepted = false;
-  double _movedAt = 0;            // the latest new byte; nothing comes while the player is away
-  bool _mayBeCutByPause = false;  // phones close the lines of a game that rests: that is tried again unasked, once
+  double _movedAt = 0;            // when the last data arrived, or the app was paused or resumed
+  bool _mayBeCutByPause = false;  // the OS closes connections of apps in the background, so retry once automatically
 };
 
-/// A job that ends with whoever waits for it. What it has fetched stays for the next.
+/// Owns a DownloadJob and destroys it at the end of the scope. The next job can continue the partial file.
 class OwnJob {
  public:
   explicit OwnJob(Ref<DownloadJob> job) : _job(job) {}

@@ -2,7 +2,7 @@
 
 namespace Tessel::Network {
 
-/// Reports carry these numbers.
+/// Reports contain these numbers, so don't change them.
 enum class EError {
   None,
   DisconnectedHead,
@@ -19,7 +19,7 @@ enum class EError {
   Other
 };
 
-/// Why a download stands still.
+/// The reason why a download has stopped.
 class JobError {
  public:
   static JobError HttpError(int64_t code, const std::string& message, bool isGet);

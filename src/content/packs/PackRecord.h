@@ -1,12 +1,14 @@
 #pragma once
 #include "engine/files/text/Xml.h"
 
-/// The form that the list of packs and the device's two records share: "Pack" elements below "root".
+/// Reads and writes the XML format of three lists: all packs, the installed packs, and the files from SilentDownloader.
+/// Each is a "root" element with "Pack" elements.
 struct PackRecord {
-  /// None for a text that is no such document.
+  /// Returns nullopt if the text has another format.
   static std::optional<XmlDocument> Parse(const std::string& text);
-  /// A file that is missing or damaged has no entries.
+  /// Calls readPack for each entry. Does nothing if the file is missing or damaged.
   static void Load(const std::string& path, const std::function<void(XmlNode)>& readPack);
-  /// In one step: whenever the program is killed or the device goes off, the file is the old record or the new one.
+  /// Replaces the file atomically. If the game is killed or the device turns off, the file contains either the old
+  /// record or the new one.
   static void Save(const std::string& path, const std::function<void(XmlNode)>& fillRoot);
 };

@@ -3,7 +3,7 @@
 #include "engine/draw/pictures/Sprite.h"
 #include "engine/motion/Curve.h"
 
-// What a template hands to the script of a behaviour, by name.
+// Named values that a prefab passes to the script of a LuaBehaviour.
 namespace Tessel::Lua {
 
 struct Injection {

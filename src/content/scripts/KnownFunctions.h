@@ -4,12 +4,12 @@
 
 namespace Tessel::Lua {
 
-/// The global script functions that code calls, each looked for until it is found and kept from then on.
+/// Finds the global script functions that C++ code calls, and caches them.
 class KnownFunctions : public SimpleSingleton<KnownFunctions> {
  public:
-  /// None while no script has defined it.
+  /// Returns an empty function if no script has defined it yet.
   ScriptFunction Find(std::string_view dotted);
-  /// An error then.
+  /// Throws if no script has defined the function yet.
   ScriptFunction Demand(std::string_view dotted);
 
  private:

@@ -3,7 +3,7 @@
 
 namespace Tessel::Lua {
 
-/// Hands a text that a template names to the scripts.
+/// Gives scripts access to a text asset of a prefab.
 class LuaAsset : public Component {
  public:
   PROPERTY std::optional<std::string> text() const;

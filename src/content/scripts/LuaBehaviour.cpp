@@ -25,7 +25,7 @@ void Inject(ScriptTable& env, const char* prefix, const std::vector<Ref<T>>& com
   for (const Ref<T>& component : components) env.Set(prefix + component->Object()->Name(), component);
 }
 
-/// A name that the environment has already keeps its meaning.
+/// Adds the entries to the table `group` in the environment. Skips names that the environment already contains.
 template <class Entry, class Value>
 void InjectGroup(ScriptTable& env, const char* group, const std::vector<Entry>& entries, Value Entry::* value) {
   if (entries.empty()) return;
@@ -116,7 +116,7 @@ void LuaBehaviour::Collect(const SceneObject& object) {
     if (Ref<SceneObject> child = object.Child(i)) Collect(*child);
 }
 
-/// Under one key the later kind wins.
+/// If two components have the same key, the later one replaces the first.
 void LuaBehaviour::InjectComponents() {
   Inject(scriptEnv, "Image_", ImageInjection);
   Inject(scriptEnv, "Image_", ImageExInjection);

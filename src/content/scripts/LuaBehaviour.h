@@ -15,8 +15,8 @@ class ImageEx;
 
 namespace Tessel::Lua {
 
-/// A component whose logic is a script's table. The script gets an environment with the controls, objects and
-/// parameters of the template, and hears the steps for which it has a function.
+/// A component whose logic is written in Lua. The script gets a table with the controls, objects and parameters of the
+/// prefab. Its functions, such as Awake() and Update(), are called if they exist.
 class LuaBehaviour : public Component {
  public:
   virtual void InitWithData(const ScriptTable& data);
@@ -24,7 +24,7 @@ class LuaBehaviour : public Component {
   void WarmUp();
 
   ScriptTable GetLuaInstance() const;
-  /// That of the host, whatever is set.
+  /// Returns the global environment. SetLuaEnv() has no effect.
   PROPERTY ScriptTable luaEnv() const;
   void SetLuaEnv(const ScriptTable&) {}
   Ref<SceneObject> GetGameObject(const std::string& name) const;
@@ -38,7 +38,8 @@ class LuaBehaviour : public Component {
   }
   std::vector<Ref<Transform>> GetChildren() const;
   std::vector<Ref<Transform>> GetChildrenOf(Ref<Transform> parent) const;
-  /// The path from below this object down to the transform; from the root for one that lies elsewhere.
+  /// Returns the path from this object to the transform, without this object's name. If the transform is not below this
+  /// object, the path starts at the root.
   std::string FindHierarchy(Ref<Transform> transform) const;
   void AutoFillScriptName();
 
@@ -46,8 +47,9 @@ class LuaBehaviour : public Component {
   std::string className;
   std::vector<Injection> injections;
 
-  /// Fills these lists from the tree and hands them over as "Button_Close", "Text_Title" and so on. Objects whose name
-  /// begins with "_" are left out; transforms and rectangles are taken from "Trans…" and "RectTrans…" only.
+  /// If true, the lists below are filled with the components of this object and all objects below it. Scripts get them
+  /// as "Button_Close", "Text_Title" and so on. Objects whose name starts with "_" are skipped. Transforms and
+  /// rectangles are only taken from objects whose name starts with "Trans" or "RectTrans".
   bool IsAutoInjection = false;
   std::vector<Ref<Image>> ImageInjection;
   std::vector<Ref<ImageEx>> ImageExInjection;
@@ -59,12 +61,12 @@ class LuaBehaviour : public Component {
   std::vector<Ref<Rectangle>> RectTransformInjection;
   std::vector<Ref<TextInput>> TextMeshInputInjection;
 
-  std::vector<StringInjection> stringParams;         // the table "ps"
-  std::vector<IntInjection> intParams;               // "pi"
-  std::vector<BooleanInjection> booleanParams;       // "pb"
-  std::vector<DoubleInjection> doubleParams;         // "pd"
-  std::vector<AnimationCurveInjection> curveParams;  // "pc"
-  std::vector<SpriteInjection> spriteParams;         // "psp", and their materials "psm"
+  std::vector<StringInjection> stringParams;         // the table "ps" in scripts
+  std::vector<IntInjection> intParams;               // the table "pi" in scripts
+  std::vector<BooleanInjection> booleanParams;       // the table "pb" in scripts
+  std::vector<DoubleInjection> doubleParams;         // the table "pd" in scripts
+  std::vector<AnimationCurveInjection> curveParams;  // the table "pc" in scripts
+  std::vector<SpriteInjection> spriteParams;         // the table "psp" in scripts; their materials are in "psm"
 
  protected:
   void OnWake() override;

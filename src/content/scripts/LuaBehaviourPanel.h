@@ -3,7 +3,8 @@
 
 namespace Tessel::Lua {
 
-/// The behaviour of a panel. The scripts' UI manager calls these around its transitions.
+/// The script component of a panel. The UI manager of the scripts calls these functions when the panel opens and
+/// closes.
 class LuaBehaviourPanel : public LuaBehaviour {
  public:
   virtual void OnEnterStart();

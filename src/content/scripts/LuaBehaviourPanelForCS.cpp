@@ -30,7 +30,7 @@ void LuaBehaviourPanelForCS::InitWithData(const ScriptTable& data) {
   if (_pPanelCs) _pPanelCs->UiInitWithData(data);
 }
 
-/// An error here closes the panel; one of its waking has only been logged.
+/// Throws if OnWake() has failed. That error was only logged, but an error here closes the panel.
 void LuaBehaviourPanelForCS::OnEnterStart() {
   if (!_isReady) throw std::runtime_error(Object()->Name() + " could not be set up");
   LuaBehaviourPanel::OnEnterStart();

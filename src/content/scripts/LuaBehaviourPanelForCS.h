@@ -5,8 +5,9 @@ class PopPanelPureCSBase;
 
 namespace Tessel::Lua {
 
-/// Drives the compiled panel on its object, which hears each moment after the script instance. It collects nothing by
-/// itself: the template lists the components that the panel asks for.
+/// The script component of a panel that is written in C++. Each call goes to the script first, then to the
+/// PopPanelPureCSBase on the same object. Doesn't pass components to the script: the prefab lists those that the C++
+/// panel needs.
 class LuaBehaviourPanelForCS : public LuaBehaviourPanel {
  public:
   void InitWithData(const ScriptTable& data) override;
@@ -22,7 +23,7 @@ class LuaBehaviourPanelForCS : public LuaBehaviourPanel {
   void InjectEnv() override;
 
  private:
-  Ref<PopPanelPureCSBase> _pPanelCs;  // none once it has left
+  Ref<PopPanelPureCSBase> _pPanelCs;  // null after the panel was closed
   bool _isReady = false;
 };
 

@@ -3,15 +3,15 @@
 
 namespace Tessel::Lua {
 
-/// The root of all panels; its script instance is the scripts' UI manager. The first one stays. One that a later scene
-/// brings only puts that scene's node under the first, and goes.
+/// The root of all panels. Its script instance is the UI manager of the scripts. Only the first instance stays. When a
+/// later scene contains another one, that instance adds the scene's own UI to the first, and is then destroyed.
 class LuaBehaviourUIManager : public LuaBehaviour {
  public:
   PROPERTY static Ref<LuaBehaviourUIManager> Instance();
   void DestroyPreSceneNode();
 
   std::string presceneNodeName;
-  bool neverRoot = false;  // its scene also runs without scripts, and has no node then
+  bool neverRoot = false;  // true if the scene must also run without scripts; then this is never the first instance
   Ref<SceneObject> PreSceneNodeInstance;
 
  protected:

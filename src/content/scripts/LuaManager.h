@@ -6,44 +6,46 @@ namespace Tessel::Lua {
 
 enum class LuaScriptMode { PlainText, DESCrypto };
 
-/// Hosts the game's scripts, and is the door through which code reaches their panels and events. The static calls need
-/// no host: while no script has defined the function behind one, it does nothing and gives false or none. A function
-/// that was found once stays, so a patch replaces what it calls, not the function itself.
+/// Runs the game's scripts, and gives C++ code access to their panels and events. The static functions work without an
+/// instance. While the script function behind them is not defined, most of them do nothing and return false or null.
+/// Script functions are cached when they are first found. So a hot fix can't replace them, only the functions that they
+/// call.
 class LuaManager : public Component {
  public:
   enum class EProcessParentPanelType { None, ReShow, Destroy };
 
-  /// The first question makes it, and runs "basic".
+  /// The first call creates the instance and runs the script "basic".
   PROPERTY static Ref<LuaManager> Instance();
-  /// Forgets every script, and the host with them: the next question begins anew.
+  /// Unloads all scripts and destroys the instance. The next call of Instance() starts again.
   static void Forget();
   PROPERTY static ScriptTable Global();
-  /// In Lua an environment is the table of its globals.
+  /// Returns the same table as Global(), because in Lua the environment is the table of the global variables.
   PROPERTY static ScriptTable EnvInstance();
   PROPERTY std::string EnvPath() const;
 
   // ---- Running scripts.
-  /// Comes through the asset manager, so that patches reach it. A script that nobody has is an error.
+  /// Loads the script with GameAssetManager, so that content updates can replace it. Throws if the script doesn't
+  /// exist.
   ScriptResults DoFile(const std::string& fileName, ScriptTable env = {});
   ScriptResults DoString(const std::string& text, const std::string& chunkName = "chunk", ScriptTable env = {});
-  /// For scripts: an error in the step is logged and reported, and the caller goes on.
+  /// Lets scripts call `step` safely: an error is logged and reported, and the caller continues.
   static void RunGuarded(Callback<void()> step);
-  /// The scripts that wait for the content update.
+  /// Runs the scripts that must wait for the content update.
   void DoPatchDone();
-  /// What finds modules among the assets. The ending is part of it.
+  /// These return a loader that finds Lua modules among the assets. fileExtension is ignored.
   Callback<std::optional<Bytes>(std::string)> GenPlainTextLuaLoader(const std::string& fileExtension);
   Callback<std::optional<Bytes>(std::string)> GenCustomLoader(const std::string& fileExtension);
-  /// There is none: the asset manager keeps what was read.
+  /// Does nothing: GameAssetManager caches the scripts.
   void ClearScriptCache() {}
   void GetRealPath(std::string& fileName, const std::string& fileExtension) const;
-  /// The globals stand behind it either way.
+  /// Returns a new table from which scripts can also read the global variables. setGlobalEnv is ignored.
   static ScriptTable NewTable(bool setGlobalEnv = false);
   static void SafeDisposeLuaTable(ScriptTable& table);
 
   // ---- Events and panels.
   static void FireLuaEvent(const std::string& eventName, const ScriptTable& data = {});
   static Ref<Transform> OpenLuaPanel(const std::string& panelType, const ScriptTable& data = {});
-  /// An error before the scripts are there.
+  /// Throws if the scripts are not loaded yet.
   static std::string GetUIPrefabPath(const std::string& panelType);
   static void WarmUpLuaPanel(const std::string& panelType, const ScriptTable& data = {});
   static bool IsPanelExist(const std::string& panelType);
@@ -53,19 +55,19 @@ class LuaManager : public Component {
   static void LockUI(const std::string& lockName = "");
   static void UnLockUI(const std::string& lockName = "");
   static bool CanClick();
-  /// Whether a panel was closed.
+  /// Closes the top panel. Returns true if a panel was closed.
   static bool PopTopPanel();
   static bool HaveTopPanel();
-  /// An error before the scripts are there.
+  /// Throws if the scripts are not loaded yet.
   static void SetBarStatusAccordingToUIAppearance(bool lockUIAppearance, bool moveLock);
   static bool GetUIAppearance();
 
-  // ---- Into a panel's own table; an error when it lacks the function.
+  // ---- Functions of a panel's script. They throw if the script doesn't have the function.
   static void OpenSubPopPanel(const ScriptTable& luaSelf, const std::string& panelType, const ScriptTable& panelData,
                               bool isHideSelf);
   static void ProcessParentPopPanel(const ScriptTable& luaSelf, EProcessParentPanelType processParentPanelType);
 
-  /// table:name(arguments). An error when the table or its function is missing.
+  /// Calls table:name(arguments). Throws if the table or the function doesn't exist.
   template <class... A>
   static ScriptResults CallMethod(const ScriptTable& table, const char* name, const A&... arguments) {
     return MethodOf(table, name).Call(table, arguments...);
@@ -89,7 +91,7 @@ class LuaManager : public Component {
 
   static constexpr float GC_INTERNAL = 1;
   static inline Ref<LuaManager> _instance;
-  static inline OrderedSet<std::string> _modules;  // that were asked for and found
+  static inline OrderedSet<std::string> _modules;  // names of all loaded modules
   float lastGCTime = 0;
 };
 

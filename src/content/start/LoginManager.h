@@ -5,7 +5,8 @@ namespace Protocol {
 class LoginResponse;
 }
 
-/// The login step of the loading, which waits until IsDownloading is false again: with an answer or without.
+/// Logs the player in while the game is loading. The loading waits until IsDownloading is false again, which also
+/// happens if the server doesn't answer.
 class LoginManager : public SimpleSingleton<LoginManager> {
  public:
   void Login();

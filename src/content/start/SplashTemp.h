@@ -1,7 +1,7 @@
 #pragma once
 #include "shop/platform/LoginHelper.h"
 
-/// Stands in the first scene, and leaves it when the platform's login has ended, however that went.
+/// Starts the platform's login in the first scene. Loads the next scene when the login has ended, even if it failed.
 class SplashTemp : public Component {
  public:
   void LoginEndResult(const Tessel::Vesmer::LoginHelper::LoginEndEvent& e);

@@ -3,7 +3,7 @@
 
 namespace MarlowFramework {
 
-/// A resource under test, with the path that each group loads in its place.
+/// A resource in an A/B test, and the path that each group loads instead.
 class ABTestConfigData : public TamberUtils::CSVData {
  public:
   void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
@@ -13,7 +13,7 @@ class ABTestConfigData : public TamberUtils::CSVData {
 
   std::string OriginPath;
   int ABTestId = 0;
-  std::string UserPath;  // "1-Config/ShopB;2-"
+  std::string UserPath;  // "1-Config/ShopB;2-": group 1 loads Config/ShopB, group 2 the original
   Table<int, std::string> UserABPathDict;
 };
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "content/HotUpdatePatchData.h"
 
-/// Brings into force the updates that earlier runs have left on the device.
+/// Applies the patches that earlier sessions have installed.
 class BasicAssetHotUpdate {
  public:
-  /// The oldest first, so that the newest wins.
+  /// Applies the oldest patch first, so that newer ones replace its resources.
   void StartBasicAssetHotUpdate();
   void SetPatchData(const std::vector<HotUpdateVersionPatchData>& patchData);
 };

@@ -7,17 +7,18 @@ class CheckGameVersionRequest;
 enum UpdateSuggestion : int;
 }  // namespace Protocol
 
-/// Asks the game server whether the store has a newer version, and keeps its advice on the device.
+/// Asks the game server whether the store has a newer version of the game, and stores the answer on the device.
 class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
  public:
   using Action = Callback<void(Protocol::UpdateSuggestion)>;
 
-  /// The action comes exactly once, perhaps inside this call. When the server gives no advice the last one holds, but a
-  /// mere suggestion is not repeated before its cool-down has passed.
+  /// Calls the action exactly once, possibly before this function returns. If the server doesn't answer, uses the
+  /// stored answer. If that was only a suggestion, it is not repeated until its cool-down has ended.
   void FetchGameVersion(Action fetchOverAction);
-  /// Opens the store's page. isQuitGame: the game cannot go on, and says goodbye in place of running the action.
+  /// Opens the game's page in the store. If isQuitGame is true, shows a last message and quits the game instead of
+  /// calling the action.
   void ClickUpdate(bool isQuitGame, Callback<void()> action);
-  /// "Na", "Suggest" or "Force", as scripts know them.
+  /// Returns "Na", "Suggest" or "Force", the names that scripts use.
   static std::string NameOf(Protocol::UpdateSuggestion suggestion);
   void InitDebugTool();
 
@@ -34,7 +35,7 @@ class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
   void SetLocalSuggestion(Protocol::UpdateSuggestion value);
   PROPERTY std::string LatestGameVersion() const;
   void SetLatestGameVersion(const std::string& value);
-  /// The game time at which the cool-down ends.
+  /// Returns the game time at which the cool-down ends.
   PROPERTY int FetchVersionColdTimeStamp() const;
   void SetFetchVersionColdTimeStamp(int value);
 };

@@ -36,7 +36,7 @@ void HotUpdateFSM::Init() {
 }
 
 void HotUpdateFSM::Keep(std::unique_ptr<HotUpdateFSMBase> state) {
-  _states.push_back(std::move(state));  // first, or a step that fails would leave the machine with a state that is gone
+  _states.push_back(std::move(state));  // first: if AddState() throws, the machine must not refer to a destroyed state
   AddState(_states.back().get());
   mTranstions.emplace_back(_states.back()->GetUniqueId());
 }

@@ -7,7 +7,7 @@ namespace MarlowFramework {
 
 class HotUpdateFSMBase;
 
-/// Reports carry these names.
+/// The steps of a content update. Reports contain these names, so don't change them.
 enum class EUpdateStep {
   UPDATE_STEP_INIT,
   UPDATE_STEP_DOWN_VERSION_FILE,
@@ -17,15 +17,16 @@ enum class EUpdateStep {
   UPDATE_STEP_FAIL
 };
 
-/// What the states of one update share.
+/// Data that the states of one update share.
 struct HotUpdateBlackBoard {
-  std::vector<HotUpdateVersionFileData> TargetPatchInfoQueue;  // the chain that was chosen
-  GameVersion HotUpdateEndVersion;                             // what the last patch that was unpacked leads to
-  float Progress = 0;                                          // of the archive that is under way
-  bool IsUpToDate = false;                                     // all that the list offers is installed
+  std::vector<HotUpdateVersionFileData> TargetPatchInfoQueue;  // the patches to install, in this order
+  GameVersion HotUpdateEndVersion;                             // version of the last unpacked patch
+  float Progress = 0;                                          // of the current archive, from 0 to 1
+  bool IsUpToDate = false;                                     // all patches in the server's list are installed
 };
 
-/// Fetches the list, then the patches one by one, and hands them over. Whatever fails, it reaches its end.
+/// Downloads the list of patches, installs them one by one, and passes them to the controller. Reaches its last state
+/// even after an error.
 class HotUpdateFSM : public FSMSystem {
  public:
   HotUpdateFSM();
@@ -35,7 +36,8 @@ class HotUpdateFSM : public FSMSystem {
   void Update();
   void AddTransition(EUpdateStep from, EUpdateStep to);
   const FSMTransition& GetTransition(int id) const;
-  /// At once, also from inside a state's entry. Nothing happens where no transition leads.
+  /// Switches the state immediately, even inside a state's DoBeforeEntering(). Does nothing if there is no such
+  /// transition.
   void TransitionTo(EUpdateStep step);
   bool IsInState(EUpdateStep step) const;
 
@@ -44,7 +46,7 @@ class HotUpdateFSM : public FSMSystem {
  private:
   void Keep(std::unique_ptr<HotUpdateFSMBase> state);
 
-  // Both by step.
+  // Both are indexed by EUpdateStep.
   std::vector<std::unique_ptr<HotUpdateFSMBase>> _states;
   std::vector<FSMTransition> mTranstions;
 };

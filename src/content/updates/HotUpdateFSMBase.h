@@ -3,7 +3,8 @@
 
 namespace MarlowFramework {
 
-/// A state of the update. Entering it is reported, and moves the loading screen's bar.
+/// Base class of the states of an update. Entering a state sends a report and moves the progress bar of the loading
+/// screen.
 class HotUpdateFSMBase : public FSMState, public Tracked {
  public:
   HotUpdateFSMBase(HotUpdateFSM& machine, EUpdateStep step, int progress);
@@ -13,9 +14,9 @@ class HotUpdateFSMBase : public FSMState, public Tracked {
 
  protected:
   void Fail(const std::string& reason);
-  /// Fails when it is not.
+  /// Returns true if there is a network. Otherwise the update fails.
   bool IsOnline();
-  /// That of the last patch that was unpacked: from here on it is in force at every start.
+  /// Stores the version of the last unpacked patch, so that every start uses that patch from now on.
   void RecordVersion();
 
   HotUpdateFSM* mFSM;
@@ -37,7 +38,7 @@ class HotUpdateFSM_OverrideVersion : public HotUpdateFSMBase {
   void Reason(IFSMHost* host) override;
 };
 
-/// Hands over the patches of the chain that have come.
+/// Passes the installed patches to the controller.
 class HotUpdateFSM_Finish : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_Finish(HotUpdateFSM& machine);

@@ -4,14 +4,14 @@
 
 namespace MarlowFramework {
 
-/// Fetches, checks and unpacks the patches of the chain, one after the other. What has come of an archive stays for the
-/// next start: on a slow line one start is not enough.
+/// Downloads, checks and unpacks the patches one after the other. A partial download is continued at the next start,
+/// because on a slow connection one session may not be enough.
 class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
  public:
   explicit HotUpdateFSM_DownResources(HotUpdateFSM& machine);
   void DoBeforeEntering(IFSMHost* host) override;
   void Reason(IFSMHost* host) override;
-  /// Of what earlier starts have left.
+  /// Deletes the downloads of earlier sessions, except archives of this chain.
   static void DeleteDownloadsBut(const std::vector<HotUpdateVersionFileData>& chain);
 
  private:
@@ -22,9 +22,9 @@ class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
   void OnArchive();
   void OnUnpacked(bool succeeded);
 
-  std::optional<Tessel::Network::OwnJob> _job;  // until the archive is there
-  int64_t _come = 0;                            // bytes of it at the last error
-  size_t _unpacked = 0;                         // patches of the chain
+  std::optional<Tessel::Network::OwnJob> _job;  // set while an archive is being downloaded
+  int64_t _come = 0;                            // downloaded bytes at the last error; -1 after the network was lost
+  size_t _unpacked = 0;                         // number of unpacked patches
 };
 
 }  // namespace MarlowFramework

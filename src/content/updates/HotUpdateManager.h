@@ -8,7 +8,7 @@ namespace MarlowFramework {
 
 class HotUpdateFSM;
 
-/// Hosts the content update, from the start of the loading until its controller destroys it.
+/// Runs the content update. Exists from the start of the loading until HotUpdateController destroys it.
 class HotUpdateManager : public Singleton<HotUpdateManager> {
  public:
   HotUpdateManager();
@@ -18,12 +18,12 @@ class HotUpdateManager : public Singleton<HotUpdateManager> {
   void StartFSM();
   void OnDownLoadPatchProgress(int progress);
   bool AwaitsList() const;
-  /// The list was read, and all that it offers is installed.
+  /// Returns true if the list was read and all patches in it are installed.
   bool IsUpToDate() const;
-  /// From 0 to 1, of the archive that is under way.
+  /// Returns the progress of the current archive, from 0 to 1.
   float Progress() const;
 
-  GameVersion currentVersion;  // of the content in force
+  GameVersion currentVersion;  // version of the installed content
   Ref<IHotUpdateController> Controller;
   Ref<IHotUpdateObserver> Observer;
 

@@ -2,7 +2,7 @@
 #include "config/CSVData.h"
 #include "content/GameVersion.h"
 
-/// A row of the content server's list: one patch, which leads from a version to another.
+/// A row of the content server's list: a patch that leads from one version to another.
 class HotUpdateVersionFileData : public TamberUtils::CSVData {
  public:
   void ParseData(int64_t index, int fieldCount, const std::vector<std::string>& headers,
@@ -11,7 +11,7 @@ class HotUpdateVersionFileData : public TamberUtils::CSVData {
 
   GameVersion baseVersion;
   GameVersion newVersion;
-  int requirement = 0;  // the lowest player level that gets it
-  std::string path;     // of its archive
+  int requirement = 0;  // the minimum level of the player
+  std::string path;     // of the patch's archive on the server
   std::string md5;
 };

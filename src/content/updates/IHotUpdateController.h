@@ -5,15 +5,15 @@ class HotUpdateVersionFileData;
 
 namespace MarlowFramework {
 
-/// Whom an update asks, and hands what it has fetched.
+/// Callbacks of a content update: decides which patches are needed, and receives those that were installed.
 class IHotUpdateController {
  public:
   virtual ~IHotUpdateController() = default;
   virtual bool NeedPatch(const HotUpdateVersionFileData& patch) = 0;
-  /// The end of every update, also of one that failed.
+  /// Called at the end of every update, even if it has failed.
   virtual void OnPatchDone() = 0;
   virtual void AddPatchData(const std::vector<HotUpdateVersionPatchData>& patchData) = 0;
-  /// There is something to fetch.
+  /// Called if there are patches to download.
   virtual void OnGetVersionInfoDone() = 0;
 };
 

@@ -5,39 +5,44 @@ class HotUpdateVersionFileData;
 
 struct InstalledPatch {
   std::string base;
-  std::string archive;  // its digest; none of an update from before it was recorded
+  std::string archive;  // digest of the archive; empty if an earlier version of the game has installed the patch
   Table<std::string, int64_t> files;
-  Table<std::string, std::string> digests;  // likewise
-  bool isDamaged = false;                   // it is fetched again
+  Table<std::string, std::string> digests;  // by file; empty if an earlier version of the game has installed the patch
+  bool isDamaged = false;                   // will be downloaded again
 };
 
-/// What each update on the device consists of, and what it stands on. One that has lost or spoilt a file serves with
-/// the rest until it is fetched again: without a network it is better than none.
+/// The record of the installed patches: the files of each patch, and the version that it is based on. If files are
+/// missing or damaged, the rest of the patch is used until it is downloaded again, because the player may have no
+/// network.
 struct InstalledPatches {
-  /// The lowest version that is offered this archive, which so needs nothing that the updates between have brought. An
-  /// archive that nobody is offered has its own.
+  /// Returns the lowest version on which the archive can be installed, according to the server's list. The patch
+  /// doesn't need the content of any patches in between. Returns `version` itself if the list doesn't contain the
+  /// archive.
   static GameVersion BaseOf(const GameVersion& version, const std::string& archive,
                             const std::vector<HotUpdateVersionFileData>& offered);
-  /// The folder to unpack it into.
+  /// Returns the folder into which the patch is unpacked before it is installed.
   static std::string DraftOf(const GameVersion& version);
-  /// All of it lies there. For any thread.
+  /// Marks an unpacked patch as complete. May be called on any thread.
   static bool CompleteDraft(const GameVersion& version, const GameVersion& base, const std::string& archive);
-  /// Takes a complete draft over, in place of what the game must not be using. Whenever that is cut off, the next start
-  /// goes on with it.
+  /// Installs a patch that CompleteDraft() has marked. If this version is installed already, it is replaced, so the
+  /// game must not be using it. If the game is killed during the installation, the next start completes it.
   static bool PutInPlace(const GameVersion& version);
-  /// While no update is in use: those that were put off, or cut off.
+  /// Installs all patches that were unpacked completely, but not installed yet. Call this while no patch is in use.
   static void PutAllInPlace();
-  /// At the start, when none is in use yet: deletes what that version does not consist of. A later update or a new
-  /// program has brought it, too, or the server has led past one that was damaged.
+  /// Deletes the patches that are not part of this version. Their content is also in a later patch or in a new version
+  /// of the app, or the server has offered a replacement for a damaged patch. Call this at the start, before any patch
+  /// is in use.
   static void KeepWayTo(const GameVersion& version);
-  /// The updates that this version consists of, the oldest first.
+  /// Returns the patches that this version consists of, the oldest first.
   static std::vector<GameVersion> WayTo(const GameVersion& version);
-  /// That version, or the one below the first update on the way that cannot be read any more.
+  /// Returns `version` if all its patches can be read. Otherwise returns the version before the first unreadable patch.
   static GameVersion ReadableUpTo(const GameVersion& version);
-  /// What the list tells of those on the device: on what they stand, and whether another has taken a number since.
+  /// Updates the record from the server's list: the version that each installed patch is based on, and whether the list
+  /// has a different archive for its version. In that case the patch counts as damaged.
   static void CompareWith(const std::vector<HotUpdateVersionFileData>& offered);
-  /// That version, or the one below the first update on the way that is not as it was. From there the next are fetched.
+  /// Returns `version` if all its patches are undamaged. Otherwise returns the version before the first damaged patch,
+  /// and the update continues from there.
   static GameVersion SoundUpTo(const GameVersion& version);
-  /// Reads every file of them. For any thread.
+  /// Checks the digests of all installed files. May be called on any thread.
   static void FindDamage();
 };

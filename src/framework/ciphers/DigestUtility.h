@@ -2,8 +2,8 @@
 
 class DigestUtility {
  public:
-  /// 32 lower-case hexadecimal digits.
+  /// Returns 32 lower-case hexadecimal digits.
   static std::string MD5(const Bytes& content);
-  /// In pieces, for any thread. Empty when it cannot be read.
+  /// Reads the file in pieces. May be called on any thread. Returns an empty string if the file can't be read.
   static std::string MD5OfFile(const std::string& path);
 };

@@ -1,7 +1,8 @@
 #pragma once
 
-/// AES under a password. The byte forms take the password as it stands, the text forms its digest, so each must be
-/// undone by its own counterpart. Without a password the build's own serves. A wrong password or damaged data throws.
+/// AES encryption with a password. The functions for bytes use the password as it is, those for text use its SHA-256
+/// digest. So data must be decrypted with the counterpart of the function that encrypted it. Without a password, they
+/// use the one that is built into the game. A wrong password or damaged data throws.
 class EncryptUtility {
  public:
   static Bytes AES_Encrypt(const Bytes& bytesToBeEncrypted, const Bytes& passwordBytes);

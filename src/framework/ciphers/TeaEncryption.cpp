@@ -19,7 +19,7 @@ void ReadKey(const Bytes& key, std::array<uint32_t, 4>& words) {
   for (int word = 0; word < 4; ++word) words[word] = ReadWord(key, word * 4);
 }
 
-/// The deciphered bytes of a frame, one after the other.
+/// Decrypts a frame and returns its bytes one by one.
 class FrameReader {
  public:
   FrameReader(TeaDecryptBuffer& buffer, const Bytes& input, int length, const Bytes& key)
@@ -29,7 +29,7 @@ class FrameReader {
     std::copy_n(_input.begin(), Block, _buffer.dec_iv_cur.begin());
   }
   int PadCount() const { return _buffer.dec_dest_buff[0] & 7; }
-  /// False at the end of the input.
+  /// Returns false at the end of the input.
   bool Skip(int count) {
     for (_at += count; _at >= Block; _at -= Block)
       if (!NextBlock()) return false;

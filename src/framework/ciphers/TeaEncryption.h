@@ -2,15 +2,15 @@
 
 namespace TamberUtils {
 
-/// Working room for enciphering: kept by the caller and used again, one call at a time.
+/// Temporary buffers for Encrypt(). The caller owns and reuses them, but not for two calls at the same time.
 struct TeaEncryptBuffer {
   Bytes enc_src_buf = Bytes(8);
-  Bytes enc_iv_plain = Bytes(8);  // the last block as it went into the cipher
-  Bytes enc_iv_crypt = Bytes(8);  // the last enciphered block
+  Bytes enc_iv_plain = Bytes(8);  // input of the last call of TeaEncryptECB()
+  Bytes enc_iv_crypt = Bytes(8);  // last encrypted block
   std::array<uint32_t, 4> enc_k{};
 };
 
-/// The same for deciphering.
+/// Temporary buffers for Decrypt(), used like those for Encrypt().
 struct TeaDecryptBuffer {
   Bytes dec_dest_buff = Bytes(8);
   Bytes dec_zero_buff = Bytes(8);
@@ -19,8 +19,9 @@ struct TeaDecryptBuffer {
   std::array<uint32_t, 4> dec_k{};
 };
 
-/// The TEA cipher with 16 rounds, over blocks that are chained both ways. The data lies in a frame: a count of padding
-/// bytes, the padding, two bytes of salt, the data, and seven zeros by which a wrong key is noticed.
+/// The TEA cipher with 16 rounds. Each block is combined with the block before it, both in plain and in encrypted form.
+/// Format of the encrypted data: number of padding bytes, padding, two bytes of salt, the data, and seven zeros that
+/// reveal a wrong key.
 class TeaEncryption {
  public:
   static constexpr int SALT_LEN = 2;
@@ -30,14 +31,15 @@ class TeaEncryption {
   static constexpr int LOG_ROUNDS = 4;
 
   static int GetEncryptLength(int nInBufLen);
-  /// pOutBufLen receives the length written, which is GetEncryptLength.
+  /// pOutBufLen receives the number of bytes written, which is GetEncryptLength().
   static void Encrypt(TeaEncryptBuffer& encryptBuffer, const Bytes& pInBuf, int nInBufLen, const Bytes& pKey,
                       Bytes& pOutBuf, int& pOutBufLen);
-  /// pOutBufLen: the room there is, then the length written. False when it is no frame of this key.
+  /// Before the call, set pOutBufLen to the size of pOutBuf. It receives the number of bytes written. Returns false if
+  /// the key is wrong, the data is damaged, or pOutBuf is too small.
   static bool Decrypt(TeaDecryptBuffer& decryptBuffer, const Bytes& pInBuf, int nInBufLen, const Bytes& pKey,
                       Bytes& pOutBuf, int& pOutBufLen);
 
-  // One block; both may be the same array.
+  // These process one block of 8 bytes. Input and output may be the same array.
   static void TeaEncryptECB(TeaEncryptBuffer& encryptBuffer, const Bytes& pInBuf, const Bytes& pKey, Bytes& pOutBuf,
                             int outBufIndex);
   static void TeaDecryptECB(TeaDecryptBuffer& decryptBuffer, const Bytes& pInBuf, const Bytes& pKey, Bytes& pOutBuf,

@@ -1,10 +1,11 @@
 #pragma once
 #include "framework/clock/TimeUtility.h"
 
-/// Tells when a countdown must be shown anew. Game time is no measure for that: it falls behind on a slow phone.
+/// Tells when the text of a countdown must be refreshed: once per second of server time. Game time is unsuitable,
+/// because it falls behind on slow phones.
 class SecondHand {
  public:
-  /// Whether it has moved since the last question. The first answer is yes.
+  /// Returns true if a new second has begun since the last call. The first call returns true.
   bool HasMoved() {
     const int last = std::exchange(_second, TimeUtility::GetTimeStamp());
     return last != _second;

@@ -27,10 +27,11 @@ Date TimeUtility::START_TIME() { return Date::LocalFromUnix(0); }
 
 Date TimeUtility::UTC_START_TIME() { return Date::UtcFromUnix(0); }
 
-// ---- Now.
+// ---- Current time.
 
 int TimeUtility::GetTimeStamp() {
-  Ref<UnbiasedTime> clock = UnbiasedTime::Instance();  // a new one reads the offset and forgets the cached time
+  // Get the clock first: its Init() reads CHEAT_TIME_OFFSET and clears the cached time.
+  Ref<UnbiasedTime> clock = UnbiasedTime::Instance();
   if (_cachedTimeStamp == 0 || _curFrameCount != Clock::Frame()) {
     _cachedTimeStamp = static_cast<int>(clock->GetUnbiasedTimeNow());
     _curFrameCount = Clock::Frame();
@@ -151,7 +152,7 @@ Date TimeUtility::SafeParseDateTime(const std::string& str, Date defaultValue) {
   return date.value_or(defaultValue);
 }
 
-// ---- Texts.
+// ---- Formatting.
 
 std::string TimeUtility::TimeStampToStr_Date(int time) { return Date::UtcFromUnix(time).Text(); }
 

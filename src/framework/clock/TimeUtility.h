@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/files/text/Date.h"
 
-/// The game clock. A time stamp counts Unix seconds; a shifted one has the device's zone added, in whole hours.
+/// The game clock. Time stamps are Unix seconds. A "local time stamp" also includes the offset of the device's time
+/// zone, in whole hours.
 class TimeUtility {
  public:
   static constexpr int MIN_TO_SECOND = 60;
@@ -10,45 +11,46 @@ class TimeUtility {
   static constexpr int DAY_TO_SECOND = 86400;
   static constexpr int TICK_TO_SECOND = 10'000'000;
   static constexpr int64_t STAMP_1970_1_1 = 62'135'596'800;
-  /// The Unix epoch in local time, and in UTC.
+  /// The Unix epoch as a local date, and as a UTC date.
   PROPERTY static Date START_TIME();
   PROPERTY static Date UTC_START_TIME();
 
-  // ---- Now.
-  /// By the server's clock, with the testers' offset. The same all through a frame.
+  // ---- Current time.
+  /// Returns the server's time plus CHEAT_TIME_OFFSET. The result is the same during a whole frame.
   static int GetTimeStamp();
   static void ResetCachedTimeStamp();
-  /// Shifted.
+  /// Returns the current local time stamp.
   static int GetTimeNow();
   static Date GetDateTimeNow();
-  /// The device's own clock, which the player can set.
+  /// Returns the time of the device's own clock, which the player can change.
   static int64_t GetSystemUTCTime();
-  /// Found once and kept on the device, so that changing the zone gains nobody a day.
+  /// Returns the device's time zone in hours. It is determined once and then stored, so that players can't gain a day
+  /// by changing the zone.
   static int GetTimeZone();
 
-  // ---- The testers' offset, in seconds. It is kept on the device.
+  // ---- A time offset for testers, in seconds. It is stored on the device.
   static inline int CHEAT_TIME_OFFSET = 0;
   static void InitTimeOffset();
   static void SaveTimeOffset(int time);
   static void SaveMinuteOffset(int min);
 
-  // ---- Days, weeks and months. Weeks run from Monday; week days count from Sunday, 0.
+  // ---- Days, weeks and months. Weeks start on Monday, but GetWeekDay() returns 0 for Sunday.
   static int DayToTimeStampUnit();
-  /// Today's local midnight, shifted: the form in which saved data names a day.
+  /// Returns today's local midnight as a local time stamp. Saved data uses this value to identify a day.
   static int GetTimeStampDayStart();
-  /// The local midnight before it, not shifted.
+  /// Returns the local midnight before `timeStamp` as a normal time stamp, not a local one.
   static int GetTimeStampDayStart(int timeStamp);
   static int GetTimeStampUtcDayStart(int timeStamp);
-  /// Seconds since the local midnight.
+  /// Returns the seconds since local midnight.
   static int GetTimeStampOfDay();
   static int GetDayStartTimeUTC(int timestamp);
   static int GetDayTimeUTC(int hour, int minute, int timeNow);
   static bool IsNewDayUTC(int lastTimeStamp, int timestamp);
-  /// Whole spans of 24 hours.
+  /// Returns the number of full 24-hour periods since the time stamp.
   static int GetDaysSinceTimeStamp(int timestamp);
-  /// That day and time of the week that lies offsetWeek weeks after the one of timeNow.
+  /// Returns the time stamp of a weekday and time in UTC. The week is `offsetWeek` weeks after the week of `timeNow`.
   static int GetTimeSinceMondayUTC(int offsetWeek, int dayOfWeek, int hour, int minute, int timeNow);
-  /// Whole weeks since the base date, within the period unless that is 0.
+  /// Returns the number of full weeks since the base date. If `period` is not 0, returns that number modulo `period`.
   static int GetWeekOffset(int period, Date baseDateTime, int timeNow);
   static int GetTimeSinceThisMonthUTC(int dayOfMonth, int hour, int minute, int timeNow);
 
@@ -61,28 +63,29 @@ class TimeUtility {
   static int GetDayHourMinute(int timestamp);
   static int GetDayHourMinuteUTC(int timestamp);
 
-  // ---- Dates; local ones unless the name says otherwise.
+  // ---- Dates. They are local, unless the name says UTC.
   static Date ConvertTimeSpanToDateTime(int64_t unixTimeStamp);
   static std::string ConvertStringToDateTime(int64_t unixTimeStamp);
   static int GetTimeStampFromDateTime(Date dt);
   static int GetTimeStampFromDateTimeUTC(Date dt);
-  /// So many days after the date, and one more when that is past.
+  /// Returns the time stamp of `dt` plus `day` days, or one day later if that time has passed.
   static int GetNextGivenTimeStamp(int day, Date dt);
-  /// The date's time of day on the day that follows timeStamp.
+  /// Returns the first time after `timeStamp` with the same time of day as `dt`. `timeStamp` must not be before `dt` +
+  /// `day` days.
   static int GetNextGivenTimeStampByGivenTime(int timeStamp, int day, Date dt);
   static Date SafeParseDateTime(const std::string& str, Date defaultValue);
 
-  // ---- Texts.
+  // ---- Formatting.
   static std::string TimeStampToStr_Date(int time);
   static std::string TimeStampToStr_HourMin(int timeMin);     // "1h5min"
   static std::string TimeStampToStr_HourMinSec(int time);     // "26:05:09"
-  static std::string TimeStampToStr_MinSec(int timeStamp);    // "5:09", without the hours
-  static std::string TimeStampToStr_SecMicro(int timeStamp);  // of milliseconds: "9:25"
+  static std::string TimeStampToStr_MinSec(int timeStamp);    // "5:09"; full hours are dropped
+  static std::string TimeStampToStr_SecMicro(int timeStamp);  // "9:25" for 9250 ms
   static std::string FormatActivityRecTime(int time);         // "2d", "01:05:09", "05:09"
   static std::string FormatActivityRecTimeV2(int time);       // "2d", "1h05m", "5m09s", "9s"
 
  private:
-  static inline int _cachedTimeStamp = 0;  // 0: none
+  static inline int _cachedTimeStamp = 0;  // 0: not cached
   static inline int _curFrameCount = -1;
 };
 

@@ -11,16 +11,17 @@ using TamberUtils::TamberPlayerPref;
 namespace {
 
 constexpr const char* OffsetKey = "USER_OffsetNetTimeWithSysTime";
-constexpr const char* MeasuredKey = "USER_OffsetMeasuredAt";  // by the server's clock
+constexpr const char* MeasuredKey = "USER_OffsetMeasuredAt";  // server time of the last measurement
 constexpr int64_t UnknownOffset = INT64_MIN;
-constexpr int64_t OlderThanTheGame = 1'704'067'200;  // 2024-01-01
+constexpr int64_t OlderThanTheGame = 1'704'067'200;  // 2024-01-01, before the game was released
 constexpr float PauseAfterBadAnswer = 30;
 
-/// Time stamps have 32 bits.
+/// Returns true if the time is plausible: not before the game existed, and not too large for a 32-bit time stamp.
 bool CanBeTrue(int64_t time) { return time >= OlderThanTheGame && time < INT32_MAX; }
 
-/// What was measured while the device had lost its clock is wrong once it has found it. Then the device alone tells a
-/// time that can be, and the correction leads back before that answer, or further ahead than anybody sets a clock.
+/// Returns true if the stored offset between server and device is no longer right. It may have been measured while the
+/// device's clock was reset, for example after the battery was empty. When the clock is right again, such an offset
+/// leads to a time before the measurement, or more than a day ahead of the device.
 bool IsOutdated(int64_t offset, int64_t deviceTime) {
   const int64_t measured = TamberPlayerPref::GetLong("", MeasuredKey, INT64_MAX);
   const int64_t corrected = deviceTime + offset;
@@ -74,7 +75,8 @@ Protocol::GetServerUTCTimeRequest UnbiasedTime::GenerateGetServerUTCTimeRequest(
   return request;
 }
 
-/// An answer may have lain in the device for hours, while that was asleep.
+/// If the app was in the background since the request, the answer is ignored and the request repeated: the answer may
+/// have waited for hours on the sleeping device.
 void UnbiasedTime::GetServerUTCTime() {
   const auto onAnswer = [self = Ref(this), asked = _returns](PostResponseType type, const Bytes& data) {
     if (!self) return;
@@ -89,7 +91,8 @@ void UnbiasedTime::OnResponseGetNetTime(PostResponseType repsonsetype, const Byt
   if (repsonsetype != PostResponseType::Success) return;
   _askingAgain.Stop();
   auto answer = ReadAnswer<Protocol::GetServerUTCTimeResponse>(repsonsetype, data);
-  if (answer && CanBeTrue(answer->serverutctimestamp()))  // whatever the server says of the player
+  // The time is valid even if the answer reports an error for this player.
+  if (answer && CanBeTrue(answer->serverutctimestamp()))
     Adjust(answer->serverutctimestamp());
   else
     _askingAgain = NetworkManager::Instance()->StartRoutine(AskLater(this));

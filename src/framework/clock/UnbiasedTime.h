@@ -7,7 +7,7 @@ namespace Protocol {
 class GetServerUTCTimeRequest;
 }
 
-/// The server has set the clock. Both game times hold the testers' offset.
+/// Raised when the game clock was set to the server's time. Both game times include CHEAT_TIME_OFFSET.
 class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
  public:
   int64_t oldGameTime = 0;
@@ -15,34 +15,39 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
   int64_t oldServerWithSystemOffsetTime = 0;
   int64_t currentServerWithSystemOffsetTime = 0;
   int64_t currentServerTime = 0;
-  /// Nothing was known of the device's clock before. So it may have run ahead without anybody's doing.
+  /// True if the offset between server and device was not known before. The old game time may then be wrong although
+  /// nobody has changed the device's clock.
   bool isFirst = false;
-  /// The game time at which the clock that was set began to run. Times noted since then are as wrong as it was.
+  /// The game time when the previous anchor was set (see UnbiasedTime). Times that were stored between then and
+  /// `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
   int64_t clockBegan = 0;
 };
 
-/// Unix seconds that setting the device's date does not move: the device's up-time, counted from an anchor. The anchor
-/// is the server's last answer; before one, the device's clock at the start with the difference that was last measured,
-/// unless the device had lost its clock then. The up-time includes sleep, so a pause changes nothing.
+/// A clock in Unix seconds that doesn't change when the player sets the device's date. Its time is an anchor plus the
+/// device's uptime since then. The anchor is the server's last answer. Before the first answer, it is the device's time
+/// at the start plus the stored offset to the server, unless that offset is outdated. The uptime includes sleep, so the
+/// clock also runs while the app is in the background.
 class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
  public:
   void Init() override;
   int64_t GetUnbiasedTimeNow() const;
   int64_t GetUnbiasedTimeNow(int64_t systemClockPassTime) const;
-  /// In this run. Before that, the time may be any that the player has set.
+  /// Returns true if the server has sent its time since the game was started. Before that, the time may be wrong if the
+  /// player has changed the device's clock.
   bool IsFromServer() const { return _isFromServer; }
-  /// Seconds since the anchor.
+  /// Returns the seconds since the anchor.
   int64_t GetSystemClockPassTime() const;
   int64_t GetSystemClockUpTime() const;
   int64_t GetSystemClockUpTimeAndroid() const;
   int64_t GetSystemClockUpTimeAndroidDirect() const;
-  /// What the device's clock at the start says for so many seconds later, whatever the server has answered since.
+  /// Returns the device's time at the start of the game, plus the offset to the server, plus `systemClockPassTime`
+  /// seconds.
   int64_t GetCurrentSystemTime(int64_t systemClockPassTime) const;
-  /// Asks until the server has told a time that can be true.
+  /// Requests the server's time. Repeats the request until the answer is plausible.
   void GetServerUTCTime();
   Protocol::GetServerUTCTimeRequest GenerateGetServerUTCTimeRequest() const;
   void OnResponseGetNetTime(PostResponseType repsonsetype, const Bytes& data);
-  /// Server minus device; kept on the device.
+  /// Server time minus device time, in seconds. Stored on the device.
   PROPERTY int64_t OffsetNetTimeWithSysTime() const { return _offsetNetTimeWithSysTime; }
   void SetOffsetNetTimeWithSysTime(int64_t value);
   void OnPause();
@@ -54,7 +59,7 @@ class UnbiasedTime : public SimpleSingleton<UnbiasedTime> {
 
   int64_t _startSysTime = 0;
   int64_t _anchorTime = 0;
-  int64_t _startSysClockTime = 0;  // the up-time at the anchor
+  int64_t _startSysClockTime = 0;  // uptime at the anchor
   int64_t _offsetNetTimeWithSysTime = 0;
   bool _isOffsetKnown = false;
   bool _isFromServer = false;

@@ -1,19 +1,18 @@
 #pragma once
 #include "framework/collections/ListUtility.h"
 
-/// More searches, and filling and sizing of lists.
 class ArrayExtend {
  public:
   template <class L>
   static bool IsNullOrEmpty(const L& array) {
     return array.size() == 0;
   }
-  /// Every element becomes the value, then more are appended up to the length; a longer list keeps its count.
+  /// Sets all elements to `value`. A list that is shorter than `length` grows to that length.
   template <class T>
   static void SetAll(std::vector<T>& list, const T& value, int length) {
     list.assign(std::max<int>(length, list.size()), T(value));
   }
-  /// The first of the highest ones, or -1.
+  /// Returns the index of the first largest element, or -1 if the list is empty.
   template <class L>
   static int FindMaxValueIndex(const L& array) {
     auto highest = std::max_element(array.begin(), array.end());
@@ -27,7 +26,7 @@ class ArrayExtend {
   static int FindIndex(const L& array, P pred) {
     return ListUtility::Find(array, pred);
   }
-  /// Keeps what fits; each new place gets a value of its own.
+  /// Returns the array with exactly `length` elements. New elements are created with constructFunc().
   template <class T, class F>
   static std::vector<T> SetLength(std::vector<T> array, int length, F constructFunc) {
     if (length < 0) throw std::invalid_argument("a list cannot have fewer than no elements");

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The first element that passes, where none passes before it and all behind it do; -1 when none does.
+/// Returns the index of the first element that satisfies `pred`, or -1. All elements after it must satisfy `pred`, too.
 template <class List, class Test>
 int BSFirstSatisfied(const List& array, Test pred) {
   auto found = std::ranges::partition_point(array, [&](const auto& element) { return !pred(element); });

@@ -2,7 +2,7 @@
 
 class DictionaryExtension {
  public:
-  /// Gives these keys one value; those that the table does not have yet only with isAddKeyValue.
+  /// Sets the value of all these keys. If isAddKeyValue is false, skips keys that the table doesn't contain.
   template <class K, class V>
   static void SetKeysDefaultValue(Table<K, V>& dict, const std::vector<K>& keys, const V& defaultValue,
                                   bool isAddKeyValue) {

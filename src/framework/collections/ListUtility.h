@@ -3,14 +3,14 @@
 #include "engine/core/time/Clock.h"
 #include "framework/timers/DelayedSequence.h"
 
-/// Loops over lists that the game would write again and again. A list is anything with size() and [], a sequence
-/// anything that can be walked. Lists are walked by position, so what a callback appends is visited too.
+/// Common loops over containers. A parameter of type L (a list) needs size() and []. A parameter of type S (a sequence)
+/// only needs begin() and end(). Lists are read by index, so elements that a callback appends are visited, too.
 class ListUtility {
   template <class L>
   using Element = std::remove_cvref_t<decltype(*std::declval<const L&>().begin())>;
 
  public:
-  /// start to end - 1.
+  /// Returns the numbers from start to end - 1.
   static std::vector<int> CreateIntList(int start, int end) {
     std::vector<int> list(Count(start, end));
     for (int& number : list) number = start++;
@@ -34,7 +34,7 @@ class ListUtility {
   template <class L, class F>
   static void ForEach(L&& list, F handler) {
     for (size_t at = 0; at < list.size(); ++at) {
-      Element<std::remove_cvref_t<L>> item = list[at];  // the handler may let the list grow
+      Element<std::remove_cvref_t<L>> item = list[at];  // a copy, because the handler may append to the list
       handler(item);
     }
   }
@@ -54,7 +54,7 @@ class ListUtility {
   static void AddElementsToList(std::vector<T>& listDst, const L& listSrc) {
     listDst.insert(listDst.end(), listSrc.begin(), listSrc.end());
   }
-  /// What was destroyed but is still referred to stays.
+  /// Removes null entries. References to destroyed objects stay in the list.
   template <class T>
   static void RemoveAllNull(std::vector<T>& list) {
     std::erase_if(list, [](const T& item) {
@@ -67,7 +67,7 @@ class ListUtility {
     });
   }
 
-  /// The results in a new list; a handler without a result is only called.
+  /// Returns the results of the handler as a new list. If the handler returns void, only calls it for each element.
   template <class L, class F>
   static auto MapList(L&& list, F handler) {
     using U = std::remove_cvref_t<decltype(handler(list[0]))>;
@@ -87,7 +87,7 @@ class ListUtility {
       if (pred(list[at])) passed.push_back(list[at]);
     return passed;
   }
-  /// Begins with the first element.
+  /// Uses the first element as the initial value. Returns a default value if the list is empty.
   template <class L, class F>
   static Element<L> FoldList(const L& list, F func) {
     if (list.size() == 0) return {};
@@ -101,7 +101,7 @@ class ListUtility {
     return acc;
   }
 
-  /// The position of the first one that passes, or -1.
+  /// Returns the index of the first element that satisfies `pred`, or -1.
   template <class L, class P>
   static int Find(const L& list, P pred) {
     for (size_t at = 0; at < list.size(); ++at)
@@ -125,7 +125,7 @@ class ListUtility {
       if (pred(item)) return item;
     return {};
   }
-  /// Of all that pass, or that equal a given element.
+  /// `pred` is a function that returns bool, or a value to compare with.
   template <class L, class P>
   static std::vector<int> FindAllIndexes(const L& list, P pred) {
     std::vector<int> found;
@@ -133,7 +133,8 @@ class ListUtility {
       if (Passes(pred, list[at])) found.push_back(static_cast<int>(at));
     return found;
   }
-  /// The first of those that the comparison (below, equal, above 0) ranks highest.
+  /// Returns the largest element, or a default value if the list is empty. `comparison` returns a number below, equal
+  /// to or above 0. If several elements are equal, returns the first.
   template <class L, class F>
   static Element<L> FindMaxItem(const L& list, F comparison) {
     return FindBest(list, [&](auto& best, auto& item) { return comparison(best, item) < 0; });
@@ -161,7 +162,7 @@ class ListUtility {
       if (pred(item)) return true;
     return false;
   }
-  /// False for an empty list.
+  /// Returns false for an empty list.
   template <class L>
   static bool IsAllElementsSame(const L& list) {
     return list.size() > 0 && IsAllElementsSatisfied(list, [&](const auto& item) { return item == list[0]; });
@@ -188,7 +189,7 @@ class ListUtility {
   static int GetElementCount(const S& list) {
     return GetElementCount(list, [](const auto&) { return true; });
   }
-  /// Of all that pass, or that equal a given element.
+  /// `pred` is a function that returns bool, or a value to compare with.
   template <class S, class P>
   static int GetElementCount(const S& list, P pred) {
     int count = 0;
@@ -209,12 +210,14 @@ class ListUtility {
     std::erase_if(superList, [&](const T& item) { return !IsContainElement(subList, item); });
   }
 
-  /// Any element of a list that is not empty. The draw never replays and leaves the game's generators alone.
+  /// Returns a random element of a list that must not be empty. Uses its own generator, seeded with the current time,
+  /// so it doesn't affect replays.
   template <class L>
   static Element<L> RandomOne(const L& list) {
     return list.at(RandomIndex(list));
   }
-  /// The next one when the draw meets the one to avoid; that one is not tested again.
+  /// Returns a random element. If that equals `avoid`, returns the next element, even if it also equals `avoid`.
+  /// Returns `fallback` if the list is empty.
   template <class L>
   static Element<L> RandomOneAvoid(const L& list, const Element<L>& avoid, const Element<L>& fallback) {
     if (list.size() == 0) return fallback;
@@ -222,8 +225,8 @@ class ListUtility {
     return list[at] == avoid ? list[(at + 1) % list.size()] : list[at];
   }
 
-  // The rest works only while the result is walked, and anew in each walk. A source given by name is read in place and
-  // must outlive the result.
+  // The functions below return lazy sequences: they do their work during iteration, and again in each loop. If `list`
+  // is a variable, the result refers to it, so the variable must outlive the result.
 
   template <class S, class P>
   static auto FilterDelay(S&& list, P pred) {
@@ -255,7 +258,7 @@ class ListUtility {
       for (const auto& item : std::get<0>(source)) co_yield handler(item);
     });
   }
-  /// The elements of all the sequences that the selector gives, one after the other.
+  /// Returns the elements of all sequences that `selector` returns, one after the other.
   template <class S, class F>
   static auto SelectManyCustom(S&& list, F selector) {
     using U = Element<std::remove_cvref_t<std::invoke_result_t<F, const Element<S>&>>>;
@@ -296,7 +299,7 @@ class ListUtility {
   static DelayedSequence<T, Open> Delay(Open open) {
     return DelayedSequence<T, Open>(std::move(open));
   }
-  /// A source given by name by reference, a passing one itself.
+  /// If `list` is a variable, stores a reference to it. If it is a temporary value, moves it into the tuple.
   template <class S>
   static std::tuple<S> Keep(std::remove_reference_t<S>& list) {
     return std::tuple<S>(static_cast<S&&>(list));

@@ -1,6 +1,6 @@
 #pragma once
 
-/// A table of tables; reading an unknown first key makes its table.
+/// A table of tables. Reading an unknown first key with [] creates an empty table for it.
 template <class T1, class T2, class T3>
 class MultiKeyDictionary : public Table<T1, Table<T2, T3>> {
  public:

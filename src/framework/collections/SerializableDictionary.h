@@ -1,5 +1,5 @@
 #pragma once
 
-/// What content stores as two lists, "keys" and "values": any table.
+/// A table that asset files store as two lists, "keys" and "values".
 template <class K, class V>
 using SerializableDictionary = Table<K, V>;

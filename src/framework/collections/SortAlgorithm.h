@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/random/TesselRandom.h"
 
-/// Shuffles and picks that replay: every draw comes from the seeded generator.
+/// Random choices with the seeded generator of the level, so that a replay makes the same choices.
 class SortAlgorithm {
  public:
   template <class T>
@@ -10,7 +10,8 @@ class SortAlgorithm {
       DoSwitch(list, k, MarlowFramework::TesselRandom::Range(0, k + 1));
   }
 
-  /// The position of one of the elements that pass, or -1; one draw either way.
+  /// Returns the index of a random element that satisfies `pred`, or -1. Always draws one random number, because
+  /// replays depend on how many are drawn.
   template <class T, class P>
   static int RandAccept(const std::vector<T>& list, P pred) {
     int rank = MarlowFramework::TesselRandom::Range(
@@ -20,8 +21,8 @@ class SortAlgorithm {
     return -1;
   }
 
-  /// Picks without repetition, in the order picked. They are gathered at the end of the given list; when all of it is
-  /// asked for, it is answered as it stands, without a draw.
+  /// Returns `count` random elements without repetition. Also moves them to the end of `list`. If `count` is not less
+  /// than the size of the list, returns the list as it is and draws no random numbers.
   template <class T>
   static std::vector<T> GetRandomMembers(std::vector<T>& list, int count) {
     int left = static_cast<int>(list.size());

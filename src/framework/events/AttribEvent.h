@@ -12,11 +12,11 @@ enum class AttribType {
   ChapDay,
   JustConf,
   QuestFin,
-  Drives,   // to the sea: 0 until he has set out once
-  Undecked  // things that the longest night sells and he has not bought
+  Drives,   // 1 if the player has ever driven to the sea, else 0
+  Undecked  // how many decorations of the Lunar Festival event the player hasn't bought
 };
 
-/// Something that goals count has changed.
+/// Raised when a value changes that the goals of live events depend on.
 class AttribEvent : public MarlowFramework::MarlowGameEvent {
  public:
   static AttribEvent CreateEvent(AttribType type, int64_t currentValue, int64_t changeValue) {

@@ -1,11 +1,11 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// A level's boards are built and it is about to start.
+/// Raised when the boards of a level are built, just before play starts.
 class GameStartEvent : public MarlowFramework::MarlowGameEvent {
  public:
   PROPERTY static GameStartEvent Event() { return {}; }
 };
 
-/// A level that had run out of moves goes on with more.
+/// Raised when a level that had run out of moves continues with extra moves.
 class GameRestartEvent : public MarlowFramework::MarlowGameEvent {};

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/platform/PlatformManager.h"
 
-/// What a package is called and signed as.
+/// Name, id and signing data of an app package.
 struct BasePackageConfig {
   std::string ProductName;
   std::string iOSBundleIdentifier;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The game takes itself for the phone edition, also on a desktop.
+/// The platform checks always report Android, even on a desktop.
 class DeviceUtility {
  public:
   static std::string GetDeviceId();
@@ -9,6 +9,6 @@ class DeviceUtility {
   static bool IsFrameAndroid();
   static bool IsFrameIOS();
   static bool IsDebug();
-  /// The game's own page in the store; false when it cannot be opened.
+  /// Opens the game's page in the store. Returns false if it can't be opened.
   static bool OpenStoreRatePanel();
 };

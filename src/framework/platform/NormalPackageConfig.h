@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/platform/BasePackageConfig.h"
 
-/// The package that players get.
+/// The package that players install.
 struct NormalPackageConfig : BasePackageConfig {
   NormalPackageConfig();
 };

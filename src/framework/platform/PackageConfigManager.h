@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/platform/NormalPackageConfig.h"
 
-/// What the packaging scripts ask.
+/// Package configuration for the build scripts.
 class PackageConfigManager : public SimpleSingleton<PackageConfigManager> {
  public:
   PROPERTY NormalPackageConfig CurPackageConfig() const;

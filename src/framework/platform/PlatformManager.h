@@ -3,7 +3,7 @@
 
 enum class ChannelType { None, iOS, GooglePlay, CafeBazaar, Count };
 
-/// The store and the platform that this edition is made for.
+/// The store and the platform that this build is made for.
 class PlatformManager : public SimpleSingleton<PlatformManager> {
  public:
   ChannelType GetChannelType() const;

@@ -2,7 +2,7 @@
 #include "engine/core/DataAsset.h"
 #include "framework/SimpleSingleton.h"
 
-/// The greatest values that still count as low, and as medium.
+/// Thresholds for rating a device. Values up to ...Low count as low quality, values up to ...Medium as medium.
 class GameQualityConfig : public DataAsset {
  public:
   int ProcessorCountBoundaryLow = 2;
@@ -14,7 +14,7 @@ class GameQualityConfig : public DataAsset {
   int GraphicsShaderLevelBoundary = 25;
 };
 
-/// Rates the device once, by its memory, and has frame rate and detail set to suit it.
+/// Rates the device by its memory when it is created, and sets the frame rate and the graphics detail accordingly.
 class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
  public:
   enum class GameQuality { LOW, MEDIUM, HIGH };
@@ -22,11 +22,11 @@ class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
   class CPUQualityGetting {
    public:
     enum class CPUQuality { Low, Medium, High };
-    /// The scores that the boundaries stand for, once.
+    /// Calculates LowScore and MediumScore from the thresholds in GameQualityConfig. Only the first call has an effect.
     static void Init(ZELQualityGetting& getter);
     static CPUQuality CheckQuality(ZELQualityGetting& getter);
     static float CalcCpuScore(int freqMhz, int coreNum, const std::string& arch);
-    static int GetMaxFrequency();  // MHz
+    static int GetMaxFrequency();  // in MHz
     static std::string GetArchitecture();
 
     static inline float LowScore = 0;
@@ -39,13 +39,14 @@ class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
   void Init() override;
   PROPERTY GameQuality CurrentQuality() const;
   PROPERTY const GameQualityConfig& QualityConfig();
-  /// Frame rate and detail stay as they are.
+  /// Only changes the rating. Frame rate and graphics detail stay as they are.
   void CheatSetGameQuality(GameQuality quality);
 
   void CheckGameQualityFromDevice();
-  /// Each tells whether it could rate the device.
+  /// Writes the rating to `quality`. Always returns true.
   bool CheckHardwareByMemorySize(GameQuality& quality);
-  // Other ratings, for a content update to switch to.
+  // Other ways to rate a device. C++ doesn't call them, but a hot fix can. CheckHardware_IOS() doesn't change
+  // `quality`.
   bool CheckHardwareByCpuAndMemory(GameQuality& quality);
   bool CheckHardware(GameQuality& quality);
   bool CheckHardware_IOS(GameQuality& quality);

@@ -5,7 +5,8 @@
 
 namespace MarlowFramework {
 
-/// Base of what an ObjectPool keeps; it hears when it is handed out and back.
+/// Base class of the objects in an ObjectPool. OnSpawn() is called when the object leaves the pool, OnDespawn() when it
+/// returns.
 class IObjectPoolCallbackHandler {
  public:
   virtual ~IObjectPoolCallbackHandler() = default;
@@ -13,7 +14,7 @@ class IObjectPoolCallbackHandler {
   virtual void OnDespawn() {}
 };
 
-/// The free objects of one type, the longest free one first.
+/// The unused objects of one type. The object that has been unused longest is reused first.
 class SingleTypeObjectPool {
  public:
   template <class T>
@@ -35,8 +36,8 @@ class SingleTypeObjectPool {
   std::deque<std::unique_ptr<IObjectPoolCallbackHandler>> _cachedObjects;
 };
 
-/// Plain objects that are used again instead of made anew, by their exact type. Who holds one owns it, so nothing can
-/// be handed back twice.
+/// Reuses plain objects instead of creating new ones. Each class has its own pool. Objects are passed as unique_ptr, so
+/// an object can't be returned twice.
 class ObjectPool : public SimpleSingleton<ObjectPool> {
  public:
   template <class T>

@@ -8,7 +8,7 @@ void Pool::Init(Ref<SceneObject> prefab) {
   if (mInited) return;
   mInited = FindFirst<PoolBoss>();
   if (mInited) return mInited->InitOnAwake();
-  mInited = prefab->Copy()->Get<PoolBoss>();  // makes its pools on waking
+  mInited = prefab->Copy()->Get<PoolBoss>();  // PoolBoss::OnWake() creates the pools
   if (!mInited) Log::Error("Init Pool Boss Error !");
 }
 

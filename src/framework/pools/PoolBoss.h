@@ -2,10 +2,10 @@
 #include "framework/Singleton.h"
 #include "framework/pools/PoolBossWorker.h"
 
-/// The pool set that outlives all scenes; the home uses it. While the game quits, all of this does nothing.
+/// The object pools of the home scene. They survive scene changes. While the game quits, all functions do nothing.
 class PoolBoss : public MarlowFramework::Singleton<PoolBoss> {
  public:
-  /// Again after a change of the fields.
+  /// Call this again after changing the public fields.
   void InitOnAwake();
   bool InitReady() const;
 
@@ -30,7 +30,7 @@ class PoolBoss : public MarlowFramework::Singleton<PoolBoss> {
 
   std::vector<PoolBossItem> poolItems;
   bool logMessages = false;
-  bool autoAddMissingPoolItems = false;  // a template gets its pool on first use
+  bool autoAddMissingPoolItems = false;  // create a pool when a prefab is first used
 
  protected:
   void OnWake() override;

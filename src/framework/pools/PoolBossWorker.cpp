@@ -24,7 +24,7 @@ void DropDestroyed(Clones& clones, const PoolItemInstanceList& pool) {
 
 }  // namespace
 
-// ---- Making the pools.
+// ---- Creating pools.
 
 void PoolBossWorker::InitConfig(Ref<SceneObject> parent, std::vector<PoolBossItem>* items, bool logsAll, bool,
                                 bool addsMissing, bool softLimit) {
@@ -79,7 +79,8 @@ int PoolBossWorker::PrepareWantedInstance(int itemIndex) {
 Shared<PoolItemInstanceList> PoolBossWorker::CreateMissingPoolItem(Ref<SceneObject> prefab, std::string_view name) {
   auto pool = std::make_shared<PoolItemInstanceList>(PoolItemInstanceList{.SourceTrans = prefab});
   PoolItemsByName.Set(std::string(name), pool);
-  // The list outlives UnloadAll, and the templates that were unloaded since.
+  // UnloadAll() doesn't clear `poolItems`. So remove the old entry of this prefab, and entries whose prefab was
+  // unloaded.
   std::erase_if(*poolItems, [&](auto& item) { return !item.prefabTransform || item.prefabTransform == prefab; });
   poolItems->push_back({.prefabTransform = prefab, .allowInstantiateMore = true});
   if (logMessages) Log::Warning("PoolBoss created Pool Item for missing item '{0}' at {1}", name, Clock::Time());
@@ -97,7 +98,7 @@ Ref<SceneObject> PoolBossWorker::InstantiateForPool(Ref<SceneObject> prefab, int
   if (!prefab) return {};
   Ref<SceneObject> replacement = ReplacementOf(prefab);
   Ref<SceneObject> clone = (replacement ? replacement : prefab)->CopyAt(position, prefab->Place()->Rotation());
-  if (!clone) return {};  // it has destroyed itself on waking
+  if (!clone) return {};  // the clone has destroyed itself in OnWake()
   clone->SetName(Format("{0} (Clone {1})", replacement ? GetPrefabName(prefab) : prefab->Name(), number));
   clone->SetParent(Trans, Keep::World);
   clone->SetActive(false);
@@ -117,7 +118,7 @@ Ref<SceneObject> PoolBossWorker::ReplacementOf(Ref<SceneObject> prefab) {
   return replacement;
 }
 
-// ---- Handing out.
+// ---- Spawning.
 
 Ref<SceneObject> PoolBossWorker::Spawn(std::string_view itemName, Vector3 position, Quaternion rotation,
                                        Ref<SceneObject> parent) {
@@ -147,7 +148,7 @@ Ref<SceneObject> PoolBossWorker::Spawn(Ref<SceneObject> prefab, Vector3 position
   }
   const std::string& name = prefab->Name();
   if (Shared<PoolItemInstanceList>* pool = PoolItemsByName.Find(name)) {
-    if (!(*pool)->SourceTrans) (*pool)->SourceTrans = prefab;  // it was unloaded, and has been loaded anew
+    if (!(*pool)->SourceTrans) (*pool)->SourceTrans = prefab;  // the prefab was unloaded and loaded again
   } else if (autoAddMissingPoolItems) {
     AddClones(*CreateMissingPoolItem(prefab, name), 1);
   } else {
@@ -196,7 +197,7 @@ Ref<SceneObject> PoolBossWorker::TakeFreeClone(PoolItemInstanceList& pool, std::
   return InstantiateForPool(pool.SourceTrans, count + 1, position);
 }
 
-// ---- Taking back.
+// ---- Despawning.
 
 void PoolBossWorker::Despawn(Ref<SceneObject> clone) {
   if (!IsReadyOrWarn()) return;
@@ -216,7 +217,7 @@ void PoolBossWorker::Despawn(Ref<SceneObject> clone) {
   clone->SetActive(false);
   if (Logs(*pool)) Log::Info("PoolBoss despawned '{0}' at {1}", clone->Name(), Clock::Time());
   std::erase(pool->SpawnedClones, clone);
-  std::erase(pool->DespawnedClones, clone);  // on being switched off it may have returned itself
+  std::erase(pool->DespawnedClones, clone);  // SetActive(false) may have despawned the clone already
   if (fallbackToSolfLimit && NumberOfClones(*pool) >= pool->ItemHardLimit.value_or(0))
     clone->Destroy();
   else
@@ -242,7 +243,7 @@ void PoolBossWorker::DespawnAllOf(PoolItemInstanceList& pool, std::string_view n
     if (clone) Despawn(clone);
 }
 
-// ---- Questions.
+// ---- Queries.
 
 Shared<PoolItemInstanceList> PoolBossWorker::PoolItemInfoByName(std::string_view name) const {
   return IsReadyOrWarn() ? PoolItemsByName.Get(name) : nullptr;

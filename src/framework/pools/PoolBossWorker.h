@@ -1,28 +1,29 @@
 #pragma once
 #include "engine/core/Link.h"
 
-/// One line of a pool set's list.
+/// The settings of one pool.
 struct PoolBossItem {
   Ref<SceneObject> prefabTransform;
-  int instancesToPreload = 1;  // below 0: no pool
-  int instancesWant = 1;       // what idle frames top it up to
+  int instancesToPreload = 1;  // negative: create no pool
+  int instancesWant = 1;       // create clones up to this number in idle frames
   bool logMessages = false;
-  bool allowInstantiateMore = false;  // past the limit
+  bool allowInstantiateMore = false;  // allow more clones than itemHardLimit
   int itemHardLimit = 10;
 };
 
-/// The clones of one template.
+/// A pool: all clones of one prefab.
 struct PoolItemInstanceList {
   bool LogMessages = false;
   bool AllowInstantiateMore = true;
-  std::optional<int> ItemHardLimit;  // none for a pool that was made on first use
+  std::optional<int> ItemHardLimit;  // nullopt if the pool was created on first use
   Ref<SceneObject> SourceTrans;
   std::vector<Ref<SceneObject>> SpawnedClones;
   std::vector<Ref<SceneObject>> DespawnedClones;
 };
 
-/// The pools of one set of templates. A clone is called "Template (Clone 3)" and finds its pool by that name. It hears
-/// "OnSpawned" when it stands in its place, and "OnDespawned" before it leaves. What fails gives none and a warning.
+/// A group of pools, one for each prefab. A clone is named "Prefab (Clone 3)" and finds its pool by that name. Clones
+/// receive the message "OnSpawned" after they were placed, and "OnDespawned" before they return to the pool. A function
+/// that fails logs a warning and returns null.
 class PoolBossWorker {
  public:
   static constexpr const char* SpawnedMessageName = "OnSpawned";
@@ -30,16 +31,16 @@ class PoolBossWorker {
   static constexpr const char* NotInitError =
       "Pool Boss has not initialized yet (it does so on waking) and is not ready to be used.";
 
-  /// Free clones lie below the parent. The list stays the caller's. With the soft limit, a clone that comes back to a
-  /// full pool is destroyed.
+  /// `parent` is the parent of all unused clones. `items` remains the caller's and must outlive this object. If
+  /// softLimit is true, a clone that returns to a full pool is destroyed.
   void InitConfig(Ref<SceneObject> parent, std::vector<PoolBossItem>* items, bool logsAll, bool isExpanded,
                   bool addsMissing, bool softLimit);
-  /// Makes the pools anew.
+  /// Creates all pools. Also call this to create them again after `items` has changed.
   void InitOnAwake();
   bool InitReady() const;
-  /// Destroys the clones that are handed out, too.
+  /// Destroys all clones, including those in use.
   void UnloadAll();
-  /// Tops one item up, whole; tells how many clones that took.
+  /// Creates clones until the pool has `instancesWant` of them. Returns how many it has created.
   int PrepareWantedInstance(int itemIndex);
 
   Ref<SceneObject> Spawn(std::string_view itemName, Vector3 position, Quaternion rotation, Ref<SceneObject> parent);
@@ -48,7 +49,7 @@ class PoolBossWorker {
   Ref<SceneObject> SpawnInPool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
   Ref<SceneObject> SpawnOutsidePool(std::string_view itemName, Vector3 position, Quaternion rotation = {});
   Ref<SceneObject> SpawnOutsidePool(Ref<SceneObject> prefab, Vector3 position, Quaternion rotation = {});
-  /// One that is free already stays as it is.
+  /// Returns the clone to its pool. Does nothing if the clone is already there.
   void Despawn(Ref<SceneObject> clone);
   void DespawnAllOfPrefab(Ref<SceneObject> prefab);
   void DespawnAllPrefabs();
@@ -57,13 +58,13 @@ class PoolBossWorker {
   const Table<std::string, Shared<PoolItemInstanceList>>& GetPrefabsInPool() const { return PoolItemsByName; }
   bool PrefabIsInPool(Ref<SceneObject> object) const;
   bool PrefabIsInPool(std::string_view name) const;
-  /// -1 before it is ready.
+  /// Returns the number of pools, or -1 before they are created.
   int PrefabCount() const;
-  /// Free and handed out; what somebody has destroyed is dropped first.
+  /// Returns the number of clones, used and unused. First removes destroyed clones from the lists.
   static int NumberOfClones(PoolItemInstanceList& list);
-  /// Its name up to " ("; a view of that name.
+  /// Returns the object's name up to " (". The result refers to the memory of that name.
   static std::string_view GetPrefabName(Ref<SceneObject> object);
-  /// It stays where it is in the world.
+  /// Changes the parent, but keeps the object's position in the world.
   static void SetParent(Ref<SceneObject> object, Ref<SceneObject> parent);
 
  private:
@@ -73,11 +74,11 @@ class PoolBossWorker {
   void DespawnAllOf(PoolItemInstanceList& pool, std::string_view name);
   void AddClones(PoolItemInstanceList& pool, int count);
   Ref<SceneObject> InstantiateForPool(Ref<SceneObject> prefab, int number, Vector3 position);
-  /// The template that a content update brings in this one's place, if any.
+  /// Returns the prefab from a content update that replaces this one, or null.
   Ref<SceneObject> ReplacementOf(Ref<SceneObject> prefab);
   Shared<PoolItemInstanceList> CreateMissingPoolItem(Ref<SceneObject> prefab, std::string_view name);
 
-  Table<std::string, Shared<PoolItemInstanceList>> PoolItemsByName;  // shared: a clone that is notified may call back
+  Table<std::string, Shared<PoolItemInstanceList>> PoolItemsByName;  // shared, because a callback may remove a pool
   Table<std::string, Asset<SceneObject>> PoolPrefabsPatch;
   bool _isReady = false;
   Ref<SceneObject> Trans;

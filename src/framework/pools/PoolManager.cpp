@@ -3,7 +3,7 @@
 #include "content/GameAssetManager.h"
 #include "framework/pools/PoolBossEx.h"
 
-// ---- Making pool sets.
+// ---- Creating groups of pools.
 
 void PoolManager::Init(Ref<PoolBossEx> prefab) {
   if (!prefab || HavePoolBossWithTag(prefab->tag)) return;
@@ -22,13 +22,13 @@ Routine PoolManager::LoadUnImportantPoolInternal(std::vector<PoolConfig> poolNam
     const PoolConfig& next = manager->pendingUmimportantPools.front();
     float pause = manager->_persistantPool.Has(next.poolName) ? next.delay : 0;
     manager->LoadNextPending();
-    co_await Seconds(pause);  // a frame at least, or the level would stutter
+    co_await Seconds(pause);  // waits at least one frame, so that the level doesn't stutter
   }
 }
 
 void PoolManager::LoadNextPending() {
   if (pendingUmimportantPools.empty()) return;
-  // Off the list first: a clone that wakes may ask for another pool.
+  // Remove the entry first, because OnWake() of a new clone may load another group.
   std::string name = std::move(pendingUmimportantPools.front().poolName);
   pendingUmimportantPools.erase(pendingUmimportantPools.begin());
   if (!_persistantPool.Get(name))
@@ -53,7 +53,7 @@ void PoolManager::Clear() {
   if (HasInstance()) Instance()->Destroy();
 }
 
-// ---- Using them.
+// ---- Spawning and despawning.
 
 Ref<SceneObject> PoolManager::Spawn(const std::string& name, Vector3 position, Quaternion rotation) {
   Ref<PoolBossEx> boss = Instance()->PoolBossOf(name);
@@ -78,7 +78,7 @@ void PoolManager::DespawnAll() {
     if (Ref<PoolBossEx> boss = GetPoolBossWithTag(tag)) boss->DespawnAllPrefabs();
 }
 
-// ---- Who holds what.
+// ---- Which group contains which object.
 
 bool PoolManager::HavePoolBossWithTag(const std::string& tag) { return static_cast<bool>(GetPoolBossWithTag(tag)); }
 

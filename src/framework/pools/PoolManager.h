@@ -3,40 +3,42 @@
 
 class PoolBossEx;
 
-/// A pool set that is loaded after a level has begun.
+/// A group of pools that is loaded after the level has started.
 struct PoolConfig {
-  std::string poolName;  // its template is "Pool/" + poolName
-  float delay = 0;       // seconds until the next one
+  std::string poolName;  // name of the prefab in "Pool/"
+  float delay = 0;       // seconds to wait after this group, if its prefab was already in memory
 };
 
-/// Knows the tagged pool sets of the puzzle scene, and which of them holds what.
+/// Finds the groups of pools of the puzzle scene by their tags, and knows which group contains which object.
 class PoolManager : public SimpleSingleton<PoolManager> {
  public:
   using SimpleSingleton::Init;
-  /// Makes the pool set of a template, unless one with its tag is there.
+  /// Creates the group of pools from its prefab, unless a group with the same tag exists.
   static void Init(Ref<PoolBossEx> prefab);
-  /// Loads them one after the other. What is asked for earlier is loaded at once.
+  /// Waits startCD seconds, then loads the groups one after the other. If an object is needed earlier, its group is
+  /// loaded immediately.
   static Routine LoadUnImportantPoolInternal(std::vector<PoolConfig> poolNames, float startCD);
   static void PrepareWantedInstanceOneStep();
-  // These two destroy nothing: pool sets go with their scene.
+  // These two only forget the pools. The pools are destroyed together with their scene.
   static void RemovePool(Ref<SceneObject> prefab);
   static void Clear();
 
-  /// It stands below its pool set. None, with a warning, for an unknown name and at the limit.
+  /// The new object is a child of its PoolBossEx. Returns null and logs a warning if the name is unknown or the pool
+  /// has reached its limit.
   static Ref<SceneObject> Spawn(const std::string& name, Vector3 position, Quaternion rotation = {});
-  /// False when it belongs to no pool.
+  /// Returns false if the object belongs to no pool.
   static bool Despawn(Ref<SceneObject> object);
   static void DespawnAll();
 
   static bool HavePoolBossWithTag(const std::string& tag);
   static Ref<PoolBossEx> GetPoolBossWithTag(const std::string& tag);
-  /// The first one counts.
+  /// Stores which group of pools contains an object. Only the first call for an object has an effect.
   static void SetObjectBelonging(const std::string& objectName, const std::string& tag);
   static std::optional<std::string> GetObjectBelonging(const std::string& objectName);
   static std::string GetPrefabName(Ref<SceneObject> object);
 
  private:
-  /// Good until the next pool set is made.
+  /// The result is valid until the next group of pools is created.
   const std::string* TagOf(std::string_view objectName);
   Ref<PoolBossEx> PoolBossOf(std::string_view objectName);
   void LoadNextPending();

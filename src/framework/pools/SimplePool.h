@@ -4,12 +4,12 @@
 #include "engine/core/Log.h"
 #include "framework/collections/ListUtility.h"
 
-/// An item of a SimplePool; its holder clears the mark when done with it.
+/// Base class of the items in a SimplePool. Set isUsed to false to return the item to the pool.
 struct ISimplePoolItem {
   bool isUsed = false;
 };
 
-/// Items that are used again and again, and doubled in number when all are in use. Their places never move.
+/// Reuses items. If all items are in use, the pool doubles in size. Pointers to items stay valid.
 template <class T>
 class SimplePool {
  public:

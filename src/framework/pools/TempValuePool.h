@@ -2,7 +2,8 @@
 
 namespace TamberUtils {
 
-/// Lists for passing use, emptied by each call. Whoever takes one is done with it before it is asked for again.
+/// Temporary lists. Each call empties and returns the same list, so the caller must have finished with it before the
+/// next call.
 class TempValuePool {
  public:
   static std::vector<std::string>& GetTmpStringList();

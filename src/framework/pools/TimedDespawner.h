@@ -1,6 +1,6 @@
 #pragma once
 
-/// Returns its object to PoolBoss some time after it was spawned.
+/// Returns its object to PoolBoss, LifeSeconds after it was spawned.
 class TimedDespawner : public Component {
  public:
   void OnSpawned();

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
 
-/// A generator whose draws repeat when its state is set again.
+/// A pseudo-random generator. After InitState() with the same values, it returns the same sequence again.
 class IRandomGenerator {
  public:
   virtual ~IRandomGenerator() = default;

@@ -23,7 +23,7 @@ std::vector<int> RandomUtility::RollIntList(IRandomGenerator& generator, int end
 
 int RandomUtility::RollSingleIntByRatios(IRandomGenerator& generator, const std::vector<int>& list,
                                          const std::vector<float>& ratios) {
-  constexpr int MostDraws = 1'000'000;  // a list that no ratio can meet must not hang the game
+  constexpr int MostDraws = 1'000'000;  // prevents an endless loop if no index in `list` can be drawn
   std::vector<float> cumulative = InitProbList(ratios);
   for (int draw = 0; draw < MostDraws; ++draw) {
     int index = FetchIndex(generator.NextFloat(), cumulative);

@@ -1,16 +1,16 @@
 #pragma once
 #include "framework/random/IRandomGenerator.h"
 
-/// The rolls of the game, from any generator. Each takes as many draws as told, also when there is nothing to choose,
-/// for replays count them.
+/// Random choices with any generator. Replays depend on how many numbers are drawn, so RollInt() also draws one if
+/// there is nothing to choose.
 class RandomUtility {
  public:
-  /// One draw: start to end - 1, or start when that is empty.
+  /// Returns start to end - 1, or start if that range is empty. Always draws one number.
   static int RollInt(IRandomGenerator& generator, int start, int end);
   static int RollInt(IRandomGenerator& generator, int end);
   static int RollBinary(IRandomGenerator& generator);
 
-  /// Up to maxCount elements without repetition, in the order drawn; one draw each.
+  /// Returns up to maxCount elements without repetition, in the order drawn. Draws one number per element.
   template <class T>
   static std::vector<T> RollList(IRandomGenerator& generator, std::vector<T> list, int maxCount) {
     std::vector<T> rolled;
@@ -32,19 +32,21 @@ class RandomUtility {
   static int RollSingleElementIndex(IRandomGenerator& generator, const std::vector<T>& list) {
     return RollInt(generator, 0, static_cast<int>(list.size()));
   }
-  /// The list holds at least one element.
+  /// Throws if the list is empty.
   template <class T>
   static T RollSingleElement(IRandomGenerator& generator, const std::vector<T>& list) {
     return list.at(RollSingleElementIndex(generator, list));
   }
 
-  /// Draws by weight until the list contains the index drawn; -1 when none of the list seems ever to come.
+  /// Draws indices with the probabilities in `ratios` until one is contained in `list`, and returns it. Returns -1
+  /// after a million attempts.
   static int RollSingleIntByRatios(IRandomGenerator& generator, const std::vector<int>& list,
                                    const std::vector<float>& ratios);
   static std::vector<float> InitProbList(const std::vector<float>& ratios);
-  /// The first entry above num, or -1.
+  /// Returns the index of the first entry greater than num, or -1.
   static int FetchIndex(float num, const std::vector<float>& cumulative);
 
-  /// By weight, from the platform's own random: replays never notice. -1 when all weights are 0.
+  /// Returns a random index. `list` contains the weight of each index. If all weights are 0, returns -1. Uses the
+  /// engine's random numbers, so it doesn't affect replays.
   static int RangeRandom(const std::vector<int>& list);
 };

@@ -1,19 +1,19 @@
 #pragma once
 #include "framework/random/IRandomGenerator.h"
 
-/// Weighted rolls with the same weights again and again.
+/// Repeated random choices with the same probabilities.
 class RollHelper {
  public:
   explicit RollHelper(std::vector<float> probs);
   explicit RollHelper(float prob);
 
-  /// The first entry above num, or -1.
+  /// Returns the index of the first cumulative probability greater than num, or -1.
   int FetchIndex(float num) const;
   int RollIndex(IRandomGenerator& generator) const;
-  /// Stretches the weights so that one of them always comes.
+  /// Scales the probabilities so that their sum is 1. With a smaller sum, RollIndex() sometimes returns -1.
   void NormalizeProbs();
   float GetTotalProb() const;
 
  private:
-  std::vector<float> _probList;  // cumulative
+  std::vector<float> _probList;  // cumulative sums
 };

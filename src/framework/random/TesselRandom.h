@@ -7,15 +7,16 @@ class RandomInfo;
 
 namespace MarlowFramework {
 
-/// The generator of everything that shapes a board: its two numbers are saved with a level, which then replays.
+/// Random numbers for everything that changes the board. The generator's state is saved with a level, so that the level
+/// can be replayed.
 class TesselRandom {
  public:
   static void InitState(uint32_t seed, uint32_t lastValue);
   static Puzzle::RandomInfo GetRandomState();
-  /// min to max - 1; one draw, also when max is not above min.
+  /// Returns min to max - 1, or min if that range is empty. Always draws one number.
   static int Range(int min, int max);
   static float Range(float min, float max);
-  /// Takes one out of a list that is not empty.
+  /// Removes a random element from the list and returns it. The list must not be empty.
   template <class T>
   static T Take(std::vector<T>& list) {
     auto at = list.begin() + Range(0, static_cast<int>(list.size()));

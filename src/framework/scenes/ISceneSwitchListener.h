@@ -5,9 +5,9 @@ namespace Tessel::Construct {
 class ISceneSwitchListener {
  public:
   virtual ~ISceneSwitchListener() = default;
-  /// While the scene that is left still stands.
+  /// Called before the old scene is unloaded.
   virtual void OnSceneExit(const std::string& sceneName, const std::string& nextScene) = 0;
-  /// After the new scene has woken.
+  /// Called after the new scene was loaded and its components have run OnWake().
   virtual void OnSceneEnter(const std::string& sceneName, const std::string& prevScene) = 0;
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Lets a button or an animation load a scene at once, past "Empty" and the listeners.
+/// Lets a button or an animation load a scene without SceneSwitcher: directly, and without calling the scene listeners.
 class SceneSwitchBehaviour : public Component {
  public:
   void SwitchScene();

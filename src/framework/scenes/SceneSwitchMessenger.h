@@ -12,7 +12,8 @@ struct SceneSwitchMsg {
   Shared<SceneSwitchMsgDataBase> MsgData;
 };
 
-/// Holds one message of each class for a later scene, until it is taken or that scene is left.
+/// Passes data to a later scene. Stores one message per class, until ProcessOne() takes the message or its target scene
+/// is left.
 class SceneSwitchMessenger : public SimpleSingleton<SceneSwitchMessenger> {
  public:
   template <class T>
@@ -27,7 +28,7 @@ class SceneSwitchMessenger : public SimpleSingleton<SceneSwitchMessenger> {
     if (fromScene != AllScene && message->FromScene != fromScene) return nullptr;
     return std::static_pointer_cast<T>(message->MsgData);
   }
-  /// Takes it out.
+  /// Returns the message and removes it.
   template <class T>
   Shared<T> ProcessOne(const std::string& curScene, const std::string& fromScene) {
     Shared<T> data = PeekOne<T>(curScene, fromScene);

@@ -1,5 +1,5 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Keeps the event system on its object through all scenes; the copy that a later scene brings goes.
+/// Keeps the UI's event system when the scene changes. If a new scene contains another one, that copy is destroyed.
 class SingleEventSystem : public MarlowFramework::Singleton<SingleEventSystem> {};

@@ -10,7 +10,7 @@ using MarlowFramework::MarlowEventManager;
 
 namespace {
 
-constexpr float WidestFittedByWidth = 1.6777778f;  // 16:10 is below it, 16:9 above
+constexpr float WidestFittedByWidth = 1.6777778f;  // an aspect ratio between 16:10 and 16:9
 
 }  // namespace
 

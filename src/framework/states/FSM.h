@@ -1,4 +1,4 @@
-// What state machines are made of, as their users see it. States and transitions go by numbers; 0 stands for "invalid".
+// Interfaces of state machines. States and transitions have numbers as ids; 0 means "invalid".
 #pragma once
 #include <string>
 
@@ -6,7 +6,7 @@
 
 namespace MarlowFramework {
 
-/// Whatever owns a machine; it is handed to the steps of its states.
+/// The owner of a state machine. It is passed to the functions of the states.
 class IFSMHost {
  public:
   virtual ~IFSMHost() = default;

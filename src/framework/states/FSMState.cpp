@@ -9,7 +9,7 @@ std::string FSMState::ToString() const { return "FSMState"; }
 
 void FSMState::AddTransition(const IFSMTransition* transition, IFSMState* targetState) {
   if (!InvalidTransition::IsValidTransition(transition) || !InvalidState::IsValidState(targetState)) return;
-  m_map.Add(transition->GetUniqueId(), targetState);  // the first mapping stays
+  m_map.Add(transition->GetUniqueId(), targetState);  // Add() keeps an existing entry
 }
 
 void FSMState::DeleteTransition(const IFSMTransition* transition) {

@@ -3,13 +3,13 @@
 
 namespace MarlowFramework {
 
-/// A state with the table of its ways out. It lives as long as its machine, mostly as a member of it.
+/// A state with its transitions. It must exist as long as its state machine, and is usually a member of it.
 class FSMState : public IFSMState {
  public:
   std::string ToString() const override;
   void AddTransition(const IFSMTransition* transition, IFSMState* targetState) override;
   void DeleteTransition(const IFSMTransition* transition) override;
-  /// The invalid state when nothing leads out by this transition.
+  /// Returns the InvalidState if this state has no such transition.
   IFSMState* GetNextState(const IFSMTransition* transition) override;
   void DoBeforeEntering(IFSMHost* host) override;
   void DoBeforeLeaving(IFSMHost* host) override;
@@ -20,7 +20,7 @@ class FSMState : public IFSMState {
   Table<int, IFSMState*> m_map;
 };
 
-/// The one object that stands for "no state".
+/// A null object: its only instance means "no state".
 class InvalidState : public IFSMState {
  public:
   static InvalidState* GetInvalidState();

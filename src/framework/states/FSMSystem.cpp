@@ -27,7 +27,7 @@ bool FSMSystem::PerformTransition(const IFSMTransition* transition, IFSMHost* ho
   mCurrentStateID = id;
   auto found = std::find_if(mStates.begin(), mStates.end(), [id](auto* state) { return state->GetUniqueId() == id; });
   if (found == mStates.end()) return false;
-  FSMState* next = *found;  // the leaving step may change the list
+  FSMState* next = *found;  // a copy, because DoBeforeLeaving() may change mStates
   mCurrentState->DoBeforeLeaving(host);
   mCurrentState = next;
   mCurrentState->DoBeforeEntering(host);

@@ -4,16 +4,17 @@
 
 namespace MarlowFramework {
 
-/// Switches between states and runs their leaving and entering steps. Whoever builds a machine on it keeps the states,
-/// enters the first one when it starts, and runs Reason and Act of the current one at each tick.
+/// A state machine. PerformTransition() switches the state and calls DoBeforeLeaving() and DoBeforeEntering(). The code
+/// that uses the machine must own the states, enter the first state, and call Reason() and Act() of the current state
+/// in each tick.
 class FSMSystem : public IFSMSystem, public IFSMHost {
  public:
   PROPERTY int CurrentStateID() const { return mCurrentStateID; }
   PROPERTY Link<IFSMState> CurrentState() const override { return mCurrentState.Get(); }
-  /// The first state added is the current one.
+  /// The first added state becomes the current state.
   virtual void AddState(FSMState* s);
   virtual void DeleteState(int id);
-  /// True when the machine switched.
+  /// Returns true if the machine has switched.
   bool PerformTransition(const IFSMTransition* transition, IFSMHost* host = nullptr) override;
   std::string ToString() const override;
 

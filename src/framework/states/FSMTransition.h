@@ -3,7 +3,8 @@
 
 namespace MarlowFramework {
 
-/// Named by the state it leads to, so one object a state serves all moves there.
+/// The id of a transition is the id of the state that it leads to. So one object is enough for all transitions to that
+/// state.
 class FSMTransition : public IFSMTransition {
  public:
   explicit FSMTransition(int targetId);
@@ -14,7 +15,7 @@ class FSMTransition : public IFSMTransition {
   int mTargetState;
 };
 
-/// The one object that stands for "no transition".
+/// A null object: its only instance means "no transition".
 class InvalidTransition : public IFSMTransition {
  public:
   static InvalidTransition* GetInvalidTransitionInstance();

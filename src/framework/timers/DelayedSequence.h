@@ -5,7 +5,7 @@
 #include <memory>
 #include <utility>
 
-/// One walk over elements that are made as they are asked for, written as a coroutine that yields them.
+/// A generator: a coroutine that yields elements one by one. It is also the iterator over them.
 template <class T>
 class DelayedWalk {
  public:
@@ -19,7 +19,7 @@ class DelayedWalk {
     }
     void return_void() {}
     void unhandled_exception() { error = std::current_exception(); }
-    const T* current = nullptr;  // lives until the walk goes on
+    const T* current = nullptr;  // valid until the next ++
     std::exception_ptr error;
   };
 
@@ -40,7 +40,7 @@ class DelayedWalk {
   std::coroutine_handle<promise_type> _routine;
 };
 
-/// Elements that are worked out only while they are walked, and anew in each walk. Open starts one.
+/// A lazy sequence. Each loop over it calls `open` and calculates the elements again.
 template <class T, class Open>
 class DelayedSequence {
  public:
@@ -53,5 +53,5 @@ class DelayedSequence {
   std::default_sentinel_t end() const { return {}; }
 
  private:
-  Open _open;  // the walks read from it, so they end with the sequence
+  Open _open;  // iterators use its captured data, so they must not outlive the sequence
 };

@@ -3,10 +3,10 @@
 #include "engine/core/time/Clock.h"
 #include "engine/core/time/Running.h"
 
-/// Handles a long sequence over as many frames as it takes, at least one item a frame.
+/// Processes a long sequence over several frames, with at least one element per frame.
 class EnumerableFrameActionEx {
  public:
-  static constexpr float frameHandleTime = 0.0133333345875144f;  // seconds a frame may spend
+  static constexpr float frameHandleTime = 0.0133333345875144f;  // time budget per frame, in seconds
 
   template <class S, class F>
   static Routine EnumerableFrameActionCo(S enumerable, F handler, Callback<void()> endAction) {

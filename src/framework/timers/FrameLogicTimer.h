@@ -2,12 +2,12 @@
 #include "framework/SimpleSingleton.h"
 #include "framework/timers/FrameTimerWorker.h"
 
-/// One-shot timers on the puzzle clock. It lives for one level and is moved by the level's driver; what is started
-/// between two levels ends with the next one's beginning.
+/// One-shot timers that use puzzle time. The instance exists for one level and is updated by PuzzleGameMain. Timers
+/// that are started between two levels are dropped when the next level begins.
 class FrameLogicTimer : public SimpleSingleton<FrameLogicTimer> {
  public:
   int StartTimer(float seconds, Callback<void()> action);
-  /// With the flag an action without delay runs inside the call.
+  /// If executeNowWithZeroDelay is true and `seconds` is 0 or less, calls the action immediately.
   void StartTimer(float seconds, bool executeNowWithZeroDelay, Callback<void()> action);
   void StopTimer(int timerID);
   void ClearALL();

@@ -4,12 +4,13 @@
 
 namespace MarlowFramework {
 
-/// One-shot timers on game time. A timer with a host does nothing once the host is destroyed. With
-/// executeNowWithZeroDelay an action without delay runs inside the call and there is no timer to stop.
+/// One-shot timers that use game time. If a timer has a host, its action is not called after the host was destroyed. If
+/// executeNowWithZeroDelay is true and `seconds` is 0 or less, the action is called immediately, and no timer is
+/// created.
 class FrameTimer : public Singleton<FrameTimer> {
  public:
   static int Start(float seconds, engine::Callback<void()> action);
-  /// The component is not made its host.
+  /// `obj` is ignored: the action is called even if that component was destroyed.
   static int Start(Ref<Component> obj, float seconds, engine::Callback<void()> action);
 
   int StartTimer(float seconds, engine::Callback<void()> action);
@@ -32,7 +33,7 @@ class FrameTimer : public Singleton<FrameTimer> {
 
 class FrameTimerExtensions {
  public:
-  /// A timer whose host is the component itself.
+  /// Starts a timer that does nothing once `host` is destroyed.
   static int AttachTimer(Ref<Component> host, float seconds, engine::Callback<void()> action,
                          bool executeNowWithZeroDelay = false);
 };

@@ -19,7 +19,7 @@ int FrameTimerWorker::StartTimer(double current, float seconds, engine::Callback
 void FrameTimerWorker::StopTimer(int timerID) { _queueingStopTimerActions.push_back(timerID); }
 
 void FrameTimerWorker::ClearAll() {
-  auto cleared = std::exchange(*this, {});  // what the actions held may start timers on its way out
+  auto cleared = std::exchange(*this, {});  // moved out first: destructors of captured objects may start timers
 }
 
 void FrameTimerWorker::Update(float, double current) {
@@ -34,7 +34,7 @@ void FrameTimerWorker::Update(float, double current) {
     _actions.pop_back();
   }
   for (size_t at = 0; at < _executing.size(); ++at)
-    Invoke(engine::Callback(_executing[at].action));  // it may clear the list
+    Invoke(engine::Callback(_executing[at].action));  // a copy, because the action may call ClearAll()
   _executing.clear();
 }
 
@@ -48,7 +48,7 @@ void FrameTimerWorker::RemoveTimerInternal(int timerID) {
       std::find_if(_actions.begin(), _actions.end(), [&](const PendingAction& action) { return action.id == timerID; });
   if (found == _actions.end()) return;
   Log::Info("remove {0}", timerID);
-  PendingAction removed = std::move(*found);  // what it holds may stop further timers on its way out
+  PendingAction removed = std::move(*found);  // destroyed last: destructors of captured objects may stop timers
   _actions.erase(found);
   std::make_heap(_actions.begin(), _actions.end());
 }

@@ -2,8 +2,9 @@
 
 namespace MarlowFramework {
 
-/// One-shot timers that fire by due time and, within one due time, in start order: levels replay. What a callback
-/// starts or stops counts from the next update on.
+/// One-shot timers, called in order of their due time. Timers with the same due time are called in the order in which
+/// they were started, so that levels can be replayed. If a callback starts or stops a timer, that takes effect in the
+/// next Update().
 class FrameTimerWorker {
  public:
   int StartTimer(double current, float seconds, engine::Callback<void()> action);
@@ -16,7 +17,7 @@ class FrameTimerWorker {
     double triggerTime;
     int id;
     engine::Callback<void()> action;
-    /// For a heap whose top is due first.
+    /// Reversed, so that the timer that is due first is at the top of the heap.
     bool operator<(const PendingAction& other) const;
   };
   void AddTimerInternal(PendingAction& action);

@@ -21,7 +21,7 @@ void FrameTimerWorkerComp::StopTimer(int timerGuid) {
 }
 
 void FrameTimerWorkerComp::ClearAll() {
-  auto cleared = std::exchange(*this, {});  // what the actions held may start timers on its way out
+  auto cleared = std::exchange(*this, {});  // moved out first: destructors of captured objects may start timers
 }
 
 void FrameTimerWorkerComp::Update(float, double current) {
@@ -30,7 +30,7 @@ void FrameTimerWorkerComp::Update(float, double current) {
 }
 
 void FrameTimerWorkerComp::SelectTimer(double current) {
-  constexpr double Nearly = 1e-6;  // a wait of whole frames must not hang on how their sum is rounded
+  constexpr double Nearly = 1e-6;  // tolerance for rounding errors, so that a delay of N frames ends in frame N
   std::sort(_cancelGuid.begin(), _cancelGuid.end());
   size_t kept = 0;
   for (PendingTimer& timer : _waitingTimers) {
@@ -43,7 +43,7 @@ void FrameTimerWorkerComp::SelectTimer(double current) {
   }
   _waitingTimers.erase(_waitingTimers.begin() + kept, _waitingTimers.end());
   _cancelGuid.clear();
-  _delTimers.clear();  // only now: what an action held may stop others
+  _delTimers.clear();  // clear this list last: destructors of captured objects may call StopTimer()
 }
 
 void FrameTimerWorkerComp::InvokeTimer() {
@@ -51,7 +51,7 @@ void FrameTimerWorkerComp::InvokeTimer() {
     return a.TriggerTime != b.TriggerTime ? a.TriggerTime < b.TriggerTime : a.Guid < b.Guid;
   });
   for (size_t at = 0; at < _executeTimers.size(); ++at)
-    Invoke(PendingTimer(_executeTimers[at]));  // it may clear the list
+    Invoke(PendingTimer(_executeTimers[at]));  // a copy, because the action may call ClearAll()
   _executeTimers.clear();
 }
 

@@ -3,14 +3,14 @@
 
 namespace MarlowFramework {
 
-/// One-shot timers on a clock that their owner reads. An update first selects what is due, then calls it, so what a
-/// callback starts or stops counts from the next update on.
+/// One-shot timers. The owner passes the current time. Update() first collects all timers that are due, then calls
+/// them. So if a callback starts or stops a timer, that takes effect in the next Update().
 class FrameTimerWorkerComp {
  public:
   static constexpr int InvalidTimerIndex = std::numeric_limits<int>::min();
   static constexpr const char* LogTag = "[TimerWorker]";
 
-  /// The timer's id; InvalidTimerIndex, and no timer, without an action.
+  /// Returns the timer's id. If `action` is empty, creates no timer and returns InvalidTimerIndex.
   int StartTimer(double current, float seconds, engine::Callback<void()> action, bool hasHost,
                  Ref<Component> hostBehavior);
   void StopTimer(int timerGuid);

@@ -1,13 +1,15 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// The clock of a running level. It moves only when the level's driver moves it, and starts anew with each level. The
-/// rules go by steps of one length; when those are done, deltaTime is the frame's, for what is drawn.
+/// The clock of the running level. PuzzleGameMain advances it, and it starts at 0 in each level. The rules of a level
+/// run in steps of fixed length. After the steps of a frame, deltaTime() returns the duration of the frame, for
+/// animations.
 class PuzzleTimer : public SimpleSingleton<PuzzleTimer> {
  public:
   static constexpr float Step = 1.f / 60;
 
-  /// Exact: what follows a swap must not hang on how long the player has thought.
+  /// A double, because a float gets less precise with time. The result of a swap would then depend on how long the
+  /// player has waited.
   PROPERTY static double time() { return Instance()->_currentTime; }
   PROPERTY static float deltaTime() { return Instance()->_deltaTime; }
 

@@ -2,12 +2,12 @@
 #include "engine/core/time/FrameTime.h"
 #include "engine/core/time/Running.h"
 
-/// Runs routines as the frames run theirs, but by steps that do not hang on the frames.
+/// Runs coroutines in steps of fixed length, independent of the frame rate.
 class StepRoutines {
  public:
   Running Start(Routine routine) { return _runner.Start(std::move(routine)); }
   void StopAll() { _runner.Clear(); }
-  /// What is started from now on belongs to the new step.
+  /// Advances the time by one step. Call this before anything in the step starts coroutines.
   void BeginStep(double seconds);
   void EndStep();
 

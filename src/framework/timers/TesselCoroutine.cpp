@@ -30,7 +30,7 @@ void TesselCoroutine::Update(double currentTime) {
   PushPendingToList();
   RemovePendingStop();
   for (auto [number, routine] : _list) {
-    if (_ended) return;  // a step has ended the level
+    if (_ended) return;  // a coroutine has ended the level
     if (ExecuteForOneStep(routine, currentTime)) _finishedList.push_back(number);
   }
   for (int number : _finishedList) _list.Remove(number);
@@ -49,7 +49,8 @@ void TesselCoroutine::PushPendingToList() {
 }
 
 void TesselCoroutine::RemovePendingStop() {
-  for (size_t at = 0; at < _pendingStopList.size(); ++at) Remove(_list, _pendingStopList[at]);  // one may stop others
+  // Loops by index, because stopping a coroutine may stop others and so extend the list.
+  for (size_t at = 0; at < _pendingStopList.size(); ++at) Remove(_list, _pendingStopList[at]);
   _pendingStopList.clear();
 }
 

@@ -2,33 +2,35 @@
 #include "engine/core/time/Running.h"
 #include "framework/SimpleSingleton.h"
 
-/// Waits on the puzzle clock.
+/// Waits in puzzle time.
 struct TesselWaitForSeconds : Seconds {
   explicit TesselWaitForSeconds(float interval) : Seconds(interval) {}
 };
 
-/// Names a routine started on the puzzle clock.
+/// Handle of a coroutine that TesselCoroutine runs.
 struct TesselCoroutineIndex {
-  int Number = 0;  // 0: none
+  int Number = 0;  // 0: no coroutine
 };
 
-/// Runs routines on the puzzle clock, so that they move only when the puzzle does. It lives for one level. A wait for
-/// seconds means puzzle seconds, one for a condition or for other work is kept, and any other wait means the next tick.
+/// Runs coroutines in puzzle time, so that they pause when the puzzle does. The instance exists for one level.
+/// `Seconds` waits in puzzle time. Waits for a condition or for another coroutine work as usual. All other waits end in
+/// the next tick.
 class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
  public:
   ~TesselCoroutine() override;
-  /// The first step runs inside the call. An error ends the routine and reaches the border.
+  /// Starts a coroutine and runs it until its first wait. If the coroutine throws, it ends and the error is reported.
   TesselCoroutineIndex StartCoroutine(Routine itor);
-  /// A running routine is removed at the next tick, one that has not joined yet at once.
+  /// Stops a running coroutine in the next tick. A coroutine that hasn't had a tick yet is stopped immediately.
   void StopCoroutine(TesselCoroutineIndex index);
   void Update(double currentTime);
-  /// Whether it has ended.
+  /// Returns true if the coroutine has ended.
   bool ExecuteForOneStep(const Running& routine, double currentTime);
-  /// No routine steps again, not even in the tick that is under way.
+  /// After this, no coroutine continues, not even in the current tick.
   void Destroy() override;
 
  private:
-  using RunTable = Table<int, Running>;  // levels replay, so the order of its slots counts
+  /// The order of iteration affects replays, so don't use another container.
+  using RunTable = Table<int, Running>;
   void PushPendingToList();
   void RemovePendingStop();
   static void Remove(RunTable& list, int number);
@@ -41,5 +43,6 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   std::vector<int> _finishedList;
   double _currentTime = 0;
   bool _ended = false;
-  static inline int _lastNumber = 0;  // through all levels: a pooled view may keep a handle
+  /// Never reset, because a pooled view may still have a handle from an earlier level.
+  static inline int _lastNumber = 0;
 };

@@ -1,18 +1,18 @@
 #pragma once
 
-/// A value that is worked out anew after some time, on whatever clock its user passes in.
+/// A cached value that expires after some time. The caller passes the current time, from any clock.
 template <class T>
 class TimedFetchItem {
  public:
   explicit TimedFetchItem(float interval) : _fetchInterval(interval) {}
 
   bool NeedFetch(double currentTime) const { return !HasFetchedNewValue && nextFetchTime < currentTime; }
-  /// Keeps the value until Reset.
+  /// Stores a value that stays valid until Reset().
   void Fetch(T itemNewValue, double) {
     item = std::move(itemNewValue);
     HasFetchedNewValue = true;
   }
-  /// Keeps the value for one interval.
+  /// Stores a value that stays valid for one interval.
   void FetchWithoutStop(T itemNewValue, double currentTime) {
     item = std::move(itemNewValue);
     nextFetchTime = currentTime + _fetchInterval;

@@ -2,7 +2,7 @@
 
 namespace MarlowFramework {
 
-/// Hands out the ids of timers: running numbers, so that whoever still holds an old one stops no other timer.
+/// Creates the ids of timers. They count up, so that an old id never stops a newer timer.
 class TimerIds {
  public:
   static int Next();

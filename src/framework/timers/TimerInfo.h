@@ -5,14 +5,14 @@ namespace engine {
 class Animator;
 }
 
-/// One named timer. It measures game time, or real time since the start, or counts updates, or waits for an animator.
+/// A named timer. It waits for game time, for real time, for a number of updates, or for the end of an animation.
 class TimerInfo {
  public:
   TimerInfo(std::string pName, float pDuration, int pCount, Callback<void()> pOnComplete,
             Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime, Ref<Tracked> pAutoDestroyOwner,
             bool p_isLogic);
 
-  /// One step. An error of a callback is reported, and the timer goes on as if there had been none.
+  /// Advances the timer. If a callback throws, the error is reported and the timer continues normally.
   void Update();
   void Cancel();
   void Pause();
@@ -27,7 +27,7 @@ class TimerInfo {
   float GetRatioRemaining() const;
   bool isOwnerDestroyed() const;
   bool isLoopCountFinish() const;
-  /// Cancels the timer when the animator can never end.
+  /// Also cancels the timer if the animator was destroyed or is inactive, because its animation would never end.
   bool isAnimatorOver();
   PROPERTY bool IsPaused() const { return _TimeElapsedBeforePause.has_value(); }
   PROPERTY bool IsCancelled() const { return _TimeElapsedBeforeCancel.has_value(); }
@@ -36,13 +36,13 @@ class TimerInfo {
 
   std::string Name;
   float Duration;
-  int Count;  // cycles; 0: no limit
+  int Count;  // number of cycles; 0: no limit
   bool IsLooped;
   bool IsCompleted = false;
   bool UsesRealTime;
-  int frameDelay = 0;  // updates left until it fires; 0: time decides
+  int frameDelay = 0;  // remaining updates until the timer fires; 0: the timer uses time
   Ref<Animator> animator;
-  bool isWithGamePause = false;  // kept for the scripts
+  bool isWithGamePause = false;  // has no effect, but scripts can set it
 
  private:
   bool ShouldFire();

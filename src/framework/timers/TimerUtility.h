@@ -2,17 +2,18 @@
 #include "framework/Singleton.h"
 #include "framework/timers/TimerInfo.h"
 
-/// Timers that go by name, in two sets: the visual one moves with every frame, the logic one when the scripts say so.
-/// A name that is taken keeps its timer, and the new one is ignored.
+/// Timers with names, in two sets: "visual" timers are updated every frame, "logic" timers when scripts call
+/// UpdateLogic(). A new timer is ignored if its name is already in use.
 class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
  public:
   void Add(Shared<TimerInfo> pTimer, bool isLogic);
-  /// The name, also when it was taken; an empty text when there was no delay and the callback ran inside the call.
+  /// Returns pName, even if that name is already in use. If pDuration is 0 or less, calls the callback immediately and
+  /// returns an empty string.
   std::string AddDelay(const std::string& pName, float pDuration, Callback<void()> pOnComplete,
                        Ref<Tracked> pAutoDestroyOwner = {});
   void AddDelayLogic(const std::string& pName, float pDuration, Callback<void()> pOnComplete,
                      Ref<Tracked> pAutoDestroyOwner = {});
-  /// Comes in the next update of the visual set.
+  /// Calls the callback in the next update of the visual timers.
   void AddNextFrame(Callback<void()> pCallBack, Ref<Tracked> pAutoDestroyOwner = {});
 
   void LuaAdd(const std::string& pName, float pDuration, int pCount, Callback<void()> pOnComplete,
@@ -20,15 +21,16 @@ class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
   void LuaAddLogic(const std::string& pName, float pDuration, int pCount, Callback<void()> pOnComplete,
                    Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime, Ref<Tracked> pAutoDestroyOwner,
                    bool isWithGamePause);
-  /// Fires after that many further updates of the logic set.
+  /// If `frame` is 0, calls the callback in the next update of the logic timers. If it is 1, in the update after that,
+  /// and so on.
   void LuaAddFrameLogic(const std::string& pName, int frame, int pCount, Callback<void()> pOnComplete,
                         Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime,
                         Ref<Tracked> pAutoDestroyOwner, bool isWithGamePause);
-  /// Fires when the animator's current state has ended.
+  /// Calls the callback when the animator's current state has ended.
   void LuaAddAnimatorOver(const std::string& pName, Ref<Animator> animator, Callback<void()> pOnComplete,
                           Ref<Tracked> pAutoDestroyOwner);
 
-  // By name, in both sets.
+  // These look for the name in both sets.
   void Cancel(const std::string& pName);
   bool IsTimerExist(const std::string& pName) const;
   void Pause(const std::string& pName);
@@ -38,7 +40,8 @@ class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
   void CancelAllLogicTimers();
   void UpdateLogic();
 
-  static inline std::string sCurrentTimerName;  // whose completion callback runs or ran last
+  /// Name of the timer whose pOnComplete was called last.
+  static inline std::string sCurrentTimerName;
 
  protected:
   void OnFrame() override;
@@ -46,8 +49,8 @@ class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
  private:
   using TimerList = std::vector<Shared<TimerInfo>>;
   struct TimerSet {
-    TimerList running;  // in order of admission
-    TimerList waiting;  // for the next update
+    TimerList running;  // in the order in which they were added
+    TimerList waiting;  // join `running` in the next update
   };
   static TimerInfo* Find(const TimerList& list, const std::string& name);
   static void Update(TimerSet& set);

@@ -1,8 +1,8 @@
 #pragma once
 #include <deque>
 
-/// Actions one after the other: each gets a callback that starts the next. These callbacks keep the queue, so the
-/// sequence itself may go once it is started.
+/// Runs actions one after the other. Each action gets a callback; calling it starts the next action. The callbacks keep
+/// the queue alive, so the ActionSequence can be destroyed after Start().
 class ActionSequence {
  public:
   using PendingActionFunc = Callback<void(Callback<void()>)>;

@@ -1,7 +1,7 @@
 #include "framework/utilities/AnimList.h"
 
 void AnimList::StartAction(Callback<void()> action) const {
-  ++_state->runningActionCount;  // first, for it may end at once
+  ++_state->runningActionCount;  // increment first: the action may finish before it returns
   action();
 }
 

@@ -1,14 +1,15 @@
 #pragma once
 #include "engine/motion/tweens/Tween.h"
 
-/// Counts running animations and tells when the last has ended. Copies are the same list: closures take one along.
+/// Counts running animations and calls back when the last one has ended. Copies share the same state, so lambdas can
+/// capture the list by value.
 class AnimList {
  public:
-  /// The action runs at once, and sees to it that FinishOneAction is called.
+  /// Calls the action immediately. The action must make sure that FinishOneAction() is called when its animation ends.
   void StartAction(Callback<void()> action) const;
   void AppendTween(Tween tween) const;
   void FinishOneAction() const;
-  /// Beside the earlier ones.
+  /// Adds a callback. Earlier callbacks stay.
   void SetAllFinishCallBack(Callback<void()> callback) const;
 
  private:

@@ -1,15 +1,16 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// Lets a tester play as another player: whom this device says it is, and which servers it asks. Kept on the device.
+/// Lets a tester play as another player: replaces the ids that the device sends and the addresses of the servers.
+/// Stored on the device.
 class FakeUserSetting : public SimpleSingleton<FakeUserSetting> {
  public:
-  /// The operations that change nothing on the server.
+  /// Requests that change nothing on the server. Only these are sent while the fake user is enabled.
   static inline const std::vector<std::string> NetOpWhiteList = {"fetchMail", "getGeneralsettings", "fetchUserData",
                                                                  "checkgameversion"};
 
   void Init() override;
-  /// Forgets what is stored; what was read stays for the rest of the run.
+  /// Deletes the stored settings. The current values stay until the game is closed.
   void Clear();
 
   PROPERTY const std::string& GameServer() const { return _gameServer; }
@@ -18,7 +19,7 @@ class FakeUserSetting : public SimpleSingleton<FakeUserSetting> {
   void SetPayServer(const std::string& value);
   PROPERTY const std::string& DeviceId() const { return _deviceId; }
   void SetDeviceId(const std::string& value);
-  /// An empty one becomes the device id.
+  /// If the login id is empty, it is set to the device id.
   PROPERTY const std::string& LoginId();
   void SetLoginId(const std::string& value);
   PROPERTY bool Enabled() const { return _enabled; }

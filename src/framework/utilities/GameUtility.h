@@ -6,9 +6,10 @@ class GameUtility {
   static constexpr float IphoneXTopOffset = 100;
   static constexpr int ChristmasLevelOffset = 10000;
 
-  /// Plays an effect of the puzzle's pools, or the given object, below the parent at a local scale of 1. After timer
-  /// seconds of the puzzle clock it goes back to its pool and cb comes; with a timer of 0 or less, neither. When there
-  /// is no such effect, cb comes at once.
+  /// Plays an effect from the puzzle's object pools, or the object `given`, as a child of `parent`. Its local scale is
+  /// always 1; `localScale` is ignored. After `timer` seconds of puzzle time the effect returns to its pool and `cb` is
+  /// called. If `timer` is 0 or less, the effect stays and `cb` is not called. If the effect doesn't exist, `cb` is
+  /// called immediately.
   static Ref<SceneObject> PlayPooledAuto(const std::string& path, Ref<SceneObject> parent, Vector3 worldPosition,
                                          Vector3 localScale, Quaternion localRot, Callback<void()> cb, float timer,
                                          Ref<SceneObject> given = {});
@@ -17,16 +18,16 @@ class GameUtility {
   static void AutoExpandList(std::vector<T>& list, int index, const T& defaultValue) {
     if (index >= std::ssize(list)) list.resize(index + 1, defaultValue);
   }
-  /// From 100000 on in thousands: "123K".
+  /// Returns numbers from 100000 up in thousands, such as "123K".
   static std::string TransformToShorterForm(int number);
-  /// Without the currency's letters in front.
+  /// Removes letters at the start of a price, such as the currency code in "USD 4.99".
   static std::string ShortenPriceString(const std::string& origin);
-  /// 1 on the calendar day of the tick, 2 on the next.
+  /// Returns 1 if `current` is on the calendar day of `tick`, 2 on the next day, and so on.
   static int64_t CalculateTheDayAfterTick(int64_t tick, Date current);
-  /// The amount that a diamond product's identifier ends with, else 0.
+  /// Returns the number of diamonds at the end of a product id, or 0 if the product is something else.
   static int SwitchDiamondIdToInt(const std::string& id);
 
-  // What other editions answer otherwise.
+  // These return constants in this edition of the game. Other editions return other values.
   static bool NeedUsingDefaultFont();
   static float GetFontScaleFactor();
   static bool IsInThemeTime();

@@ -7,7 +7,7 @@ namespace {
 constexpr std::string_view Codes[] = {"AF", "AR", "BG", "CA", "CS", "DA", "DE", "EL", "ES", "ET", "EU", "FI", "FO",
                                       "FR", "IN", "IS", "IT", "IW", "JA", "KO", "LT", "LV", "NL", "NO", "PL", "PT",
                                       "RO", "RU", "SH", "SK", "SL", "SV", "TH", "TR", "UK", "VI", "ZH"};
-/// What devices call them, and what the game does.
+/// Pairs of the code that devices use for a language and the older code that the game uses.
 constexpr std::pair<std::string_view, const char*> OlderCodes[] = {
     {"BE", "BY"}, {"HE", "IW"}, {"ID", "IN"}, {"NB", "NO"}, {"NN", "NO"}, {"HR", "SH"}, {"SR", "SH"}};
 

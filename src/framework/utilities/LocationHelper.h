@@ -2,6 +2,6 @@
 
 class LocationHelper {
  public:
-  /// Two capitals; "EN" for a language that has no code of its own.
+  /// Returns two capital letters, such as "FR", or "EN" if the device's language is not in the list.
   static std::string GetSystemLanguageCode();
 };

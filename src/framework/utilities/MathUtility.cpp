@@ -2,7 +2,7 @@
 
 int MathUtility::Repeat(int value, int start, int length) {
   if (length == 0) return value;
-  return length == -1 ? start : start + (value - start) % length;  // the smallest int % -1 traps
+  return length == -1 ? start : start + (value - start) % length;  // INT_MIN % -1 would crash
 }
 
 int MathUtility::Sign(float value) {

@@ -12,10 +12,11 @@ class MathUtility {
   static int Multiply(int t1, int t2) { return t1 * t2; }
   static float Multiply(float t1, float t2) { return t1 * t2; }
 
-  /// Wraps what lies above the range; what lies below start stays below it.
+  /// Wraps the value into the range from `start` to start + length - 1. Exception: if the value is below `start`, the
+  /// result is in the range from start - length + 1 to `start`.
   static int Repeat(int value, int start, int length);
   static int Sign(float value);
-  /// From time 0 to the last key.
+  /// Returns the area under the curve, from time 0 to the last key.
   static float GetArea(const Curve& curve);
   static float Integrate(const Curve& curve, float low, float high, int steps);
 };

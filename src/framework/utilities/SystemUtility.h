@@ -5,6 +5,6 @@ class SystemUtility {
   static void EnableScreenSleep();
   static void DisableScreenSleep();
   static void Set30FPS();
-  /// 50, in spite of its name.
+  /// Sets 50 frames per second, in spite of its name.
   static void Set60FPS();
 };

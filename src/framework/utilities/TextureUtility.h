@@ -4,6 +4,6 @@
 class TextureUtility {
  public:
   static void SaveTexture(const std::string& path, Ref<Texture> tex);
-  /// None without a file; a blank one when the file holds no picture.
+  /// Returns null if the file doesn't exist, and a blank texture if it isn't an image.
   static Asset<Texture> LoadTexture(const std::string& path);
 };

@@ -33,7 +33,7 @@ void TransformUtility::FullInGridCell(Ref<SceneObject> target) {
 }
 
 void TransformUtility::KillChildren(Ref<SceneObject> parent) {
-  for (int at = parent->ChildCount() - 1; at >= 0; --at)  // one that is destroyed already keeps its place
+  for (int at = parent->ChildCount() - 1; at >= 0; --at)  // a destroyed child keeps its index in this frame
     if (Ref<SceneObject> child = parent->Child(at)) child->DestroyNow();
 }
 

@@ -3,14 +3,15 @@
 class TransformUtility {
  public:
   static void SetIdentityLocal(Ref<SceneObject> target);
-  /// Its rectangle fills its parent's.
+  /// Makes the object's rectangle fill its parent's rectangle.
   static void FullInGridCell(Ref<SceneObject> target);
-  /// They are gone when this returns.
+  /// Destroys the children immediately, not at the beginning of the next frame.
   static void KillChildren(Ref<SceneObject> parent);
-  /// Its local scale is 1 afterwards.
+  /// Also sets the local scale to 1.
   static void SetParent(Ref<SceneObject> t, Ref<SceneObject> parent, bool worldPositionStay);
   static void SetGlobleScale(Ref<SceneObject> t, Vector3 scale);
-  /// "Panel.[2].Icon": by name or by place. Only the last step may find nothing.
+  /// Finds an object below `t` by a path such as "Panel.[2].Icon": names, or indices in brackets. Returns null if the
+  /// last name doesn't exist. Throws if an earlier part doesn't exist or an index is out of range.
   static Ref<SceneObject> FindInHierachy(Ref<SceneObject> t, const std::string& name);
   static void SetLocalRotation(Ref<SceneObject> t, float xDegree, float yDegree, float zDegree);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// For scripts: local x, y = VectorExtensions.Deconstruct(place)
+/// Lets scripts read all components of a vector: local x, y = VectorExtensions.Deconstruct(position)
 class VectorExtensions {
  public:
   static void Deconstruct(Vector2 v, float& x, float& y) { std::tie(x, y) = std::tuple(v.x, v.y); }

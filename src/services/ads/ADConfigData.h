@@ -2,7 +2,7 @@
 
 namespace Tessel::Advertisement {
 
-/// How often, how soon again and from which level on a kind of video is offered.
+/// Settings of a kind of rewarded video: how often it is offered, the pause between two videos, and the minimum level.
 class ADConfigData {
  public:
   std::string ToString() const;
@@ -10,9 +10,9 @@ class ADConfigData {
   int open = 0;
   std::string desc;
   std::string type;
-  int maxTimes = 0;  // a day
-  int number = 0;    // of what it gives
-  int minLevel = 0;  // below 1: any
+  int maxTimes = 0;  // per day
+  int number = 0;    // amount of the reward
+  int minLevel = 0;  // below 1: every level
   int cdSeconds = 0;
   float probability = 0;
 };

@@ -2,7 +2,7 @@
 
 namespace Tessel::Advertisement {
 
-/// Where a video is offered. ADKinds.cpp tells what each has of its own.
+/// The places in the game where a rewarded video is offered. ADKinds.cpp contains the settings of each of them.
 enum class E_ADType {
   None,
   DailyRewards,
@@ -22,23 +22,23 @@ enum class E_ADSystemType { UpltvADSDK, MoPubADSDK, TapsellPlus };
 
 class IADSystem;
 
-/// What each kind of video has of its own, and the making of what brings them.
+/// Settings of each kind of rewarded video. Also creates the ad networks.
 class ADHelper {
  public:
-  /// None for a network that this edition does not have.
+  /// Returns null if this edition doesn't have the network.
   static std::unique_ptr<IADSystem> CreateADSystem(E_ADSystemType type);
 
-  /// The name of the placement; several kinds share one.
+  /// Returns the name of the ad placement. Several kinds can share one placement.
   static std::string GetAdUnitId(E_ADType type);
   static std::string GetDefaultConfigJsonFileName(E_ADType type);
-  /// Watched today.
+  /// Returns how many videos the player has watched today.
   static int GetAdLookTimes(E_ADType type);
-  /// The seconds until the next one.
+  /// Returns the seconds until the next video is available.
   static float GetAdCoolTime(E_ADType type);
-  /// One was watched, and the next has to wait for so many seconds.
+  /// Counts a video that was watched. The next one is available after `pause` seconds.
   static void Book(E_ADType type, int pause);
   static void ForgetToday();
-  /// Draws a bonus from the group; empty when that is unknown.
+  /// Returns a random bonus of the group, or an empty text if the group is unknown.
   static std::string GetBonusGroupSelect(const std::string& bonusGroupId);
 };
 

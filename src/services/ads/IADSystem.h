@@ -4,23 +4,24 @@
 
 namespace Tessel::Advertisement {
 
-/// A network that brings videos for a reward, and tells ADSystemManager what becomes of them. What it does not answer
-/// for itself is as with a network that has none.
+/// Base class of the ad networks. A network shows rewarded videos and reports their events to ADSystemManager. This
+/// class itself never has a video.
 class IADSystem : public Tracked {
  public:
   virtual void InitAdSDK();
-  /// How the kind is offered: by the game's own settings, unless the network has others.
+  /// Returns the settings of a kind of video: those of the game, unless the network has its own.
   virtual ScriptTable GetAbtConfig(E_ADType type);
-  /// To ask can send a request for the next video.
+  /// This call may also request the next video.
   virtual bool IsRewardedVideoReady(const std::string& placement);
   virtual void ShowRewardedVideo(const std::string& placement);
   virtual void RequestRewardedVideo(const std::string& placement);
 
  protected:
-  /// A pause between two requests. It compares times: leaving a level would drop a timer, and with it all videos.
+  /// A minimum interval between two requests. It compares times and doesn't use a timer: leaving a level cancels
+  /// timers, and no video would be requested after that.
   class Pause {
    public:
-    /// False while one runs; else the next one begins.
+    /// Starts the interval. Returns false if the previous interval isn't over yet.
     bool Begin();
 
    private:

@@ -20,7 +20,7 @@ void MoPubSystem::RequestRewardedVideo(const std::string&) {
 
 std::string MoPubSystem::GetPlatformID() const { return settings::MoPubAndroidVideo; }
 
-/// The request itself went with the network.
+/// Only starts the pause. This edition doesn't contain the network, so it sends no request.
 void MoPubSystem::DelayReqeustRewardedVideo() { _betweenRequests.Begin(); }
 
 void MoPubSystem::OnSdkInitializedEvent(const std::string&) {

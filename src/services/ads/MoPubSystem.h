@@ -3,7 +3,7 @@
 
 namespace Tessel::Advertisement {
 
-/// A network that this edition never calls: it has no video, and its events would only come from the network itself.
+/// An ad network that this edition doesn't contain. It never has a video, and its events are never raised.
 class MoPubSystem : public IADSystem {
  public:
   void InitAdSDK() override;

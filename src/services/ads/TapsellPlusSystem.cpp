@@ -8,7 +8,7 @@
 namespace Tessel::Advertisement {
 namespace {
 
-constexpr float Patience = 10;  // seconds
+constexpr float Patience = 10;  // maximum seconds until a video must start
 
 }  // namespace
 
@@ -23,7 +23,8 @@ bool TapsellPlusSystem::IsRewardedVideoReady(const std::string&) {
   return isRewardedVideoReady;
 }
 
-/// A reward can be reported when the next video is shown already, or the network was made anew: it pays for its own.
+/// A reward may be reported late, when the next video is already running or when this object was replaced. So each
+/// video has its own copy of the reward callback.
 void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   if (!isSDKInited) return;
   isRewardedVideoReady = false;
@@ -47,7 +48,7 @@ void TapsellPlusSystem::ShowRewardedVideo(const std::string& placement) {
   };
   Ads::Show(settings::TapsellRewardedZone, onShown, {this, &TapsellPlusSystem::OnRewardedVideoClosed}, onReward,
             onError);
-  // A network may keep silent. Who has pressed again waits for that one.
+  // The network may never answer. Then report an error, unless the player has started another video in the meantime.
   TimerUtility::Instance()->AddDelay(Format("Video{0}", showing), Patience, [self = Ref(this), showing, onError] {
     if (self && self->_showings == showing) onError(settings::TapsellRewardedZone, "no answer");
   });
@@ -57,7 +58,8 @@ void TapsellPlusSystem::RequestRewardedVideo(const std::string&) {
   if (isSDKInited) DelayRequestRewardedVideo();
 }
 
-/// A call during the pause is dropped: the next question asks again.
+/// Requests a video. Does nothing during the pause after the last request; the next call of IsRewardedVideoReady()
+/// tries again.
 void TapsellPlusSystem::DelayRequestRewardedVideo() {
   if (!_betweenRequests.Begin()) return;
   Ads::Request(settings::TapsellRewardedZone, {this, &TapsellPlusSystem::OnRewardedVideoRequestResponse},

@@ -3,7 +3,7 @@
 
 namespace Tessel::Advertisement {
 
-/// The network in use. All placements share its one zone.
+/// The ad network that this edition uses. All placements share its only zone.
 class TapsellPlusSystem : public IADSystem {
  public:
   void InitAdSDK() override;
@@ -21,7 +21,7 @@ class TapsellPlusSystem : public IADSystem {
   void OnRewardedVideoError(std::string zoneId, std::string message);
 
   bool isSDKInited = false;
-  bool isRewardedVideoReady = false;  // one that has not been shown yet
+  bool isRewardedVideoReady = false;  // true: a video is loaded and was not shown yet
   int _showings = 0;
   Pause _betweenRequests;
 };

@@ -6,8 +6,9 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// "PanelFreeMoves": what a video has brought for the next level, and the way into it. Its data are those of
-/// "StartLevel". It cannot be closed: it goes with its scene, or when the level's event has ended meanwhile.
+/// The panel "PanelFreeMoves". It shows the bonus that the player gets for a video, and starts the next level. Its data
+/// is the same as for the panel "StartLevel". The player can't close it: it closes with its scene, or if the live event
+/// of the level has ended in the meantime.
 class UILevelStartADRewardPanel : public PopPanelPureCSBase {
  public:
   struct BonusItem {
@@ -34,7 +35,7 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   void EnterPuzzleLevel();
   void TurnBack();
 
-  AUTHORED float _animTime = 2.5f;  // until then a press waits
+  AUTHORED float _animTime = 2.5f;  // seconds; a press of the start button takes effect after this time
   bool _isRetry = false;
   bool _isInExtraLevel = false;
   std::string _extraLevel;

@@ -3,12 +3,12 @@
 
 namespace Tessel::Advertisement {
 
-/// A network that is never made in this edition: only what its events would mean to the game.
+/// An ad network that this edition doesn't use. Only its event handlers exist.
 class UpltvSystem : public IADSystem {
  public:
   ScriptTable GetAbtConfig(E_ADType type) override;
 
-  // ---- What it would be told. It listens to nothing.
+  // ---- Without effect in this edition.
   void AddListeners() {}
   void RegesiterSDKFinish(const Callback<void(bool, std::string)>&) {}
   void ClearSDKFinish() {}

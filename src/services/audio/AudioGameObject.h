@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/core/objects/Component.h"
 
-/// Where a sound comes from. It stays or follows an object, and goes back to its pool when its time is over.
+/// The source of a sound. It stays in one place or follows an object. When its time is over, it returns to its pool.
 class AudioGameObject : public Component {
  public:
-  /// At the depth of the home's camera, when there is one.
+  /// In the home scene, `z` is replaced by the z of the camera.
   void SetPosition(Vector3 position);
 
   Ref<SceneObject> FollowTarget;
-  float AutoDespawnTime = 0;  // seconds; with 0 or less it stays
+  float AutoDespawnTime = 0;  // seconds; 0 or less: it is never removed
 
  protected:
   void OnFrame() override;

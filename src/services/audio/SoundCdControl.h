@@ -1,7 +1,7 @@
 #pragma once
 #include "services/audio/WwiseAudioManager.h"
 
-/// Keeps the listed sounds from playing again until their time has run out.
+/// Gives some sounds a minimum interval, so that they aren't played too often.
 class SoundCdControl : public MarlowFramework::Singleton<SoundCdControl> {
  public:
   struct SoundCoolDown {
@@ -9,7 +9,7 @@ class SoundCdControl : public MarlowFramework::Singleton<SoundCdControl> {
     float Time = 0;  // seconds
   };
 
-  /// Whether it may play now. If so, its time begins.
+  /// Returns true if the sound may be played now, and then starts its interval.
   bool TryToAddSoundCd(WwiseAudioManager::EventType type);
 
   std::vector<SoundCoolDown> CoolDownList;

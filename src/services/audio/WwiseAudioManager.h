@@ -4,11 +4,10 @@
 
 class AudioGameObject;
 
-/// The one door to sound and music: it keeps the banks, changes the music, applies the player's switches and posts
-/// sounds by their type.
+/// Plays all sounds and music. It loads the sound banks, changes the music and applies the player's sound settings.
 class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
  public:
-  /// Templates store these as numbers, so the order stays.
+  /// Prefabs store these values as numbers, so their order must not change.
   // clang-format off
   enum class EventType {
     /*   0 */ ElementTap, ElementFall, ElementMatch, ElementMatch2, ElementMatch3, ElementMatch4, ElementMatch5,
@@ -83,18 +82,19 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
 
   struct BankState {
     WwiseConfig::BankName BankName = WwiseConfig::BankName::Global;
-    std::string PkgName;  // empty when the bank is installed with the game
+    std::string PkgName;  // empty: the bank is installed with the game
     bool HasLoadDlc = false;
     bool HasLoadBank = false;
-    bool WantLoadBank = false;  // asked for while its package was missing
+    bool WantLoadBank = false;  // requested while its package was missing
 
     PROPERTY bool IsRemote() const { return !PkgName.empty(); }
   };
 
   // ---- Sounds.
-  /// Unless it is cooling down.
+  /// Plays a sound, unless the minimum interval since the last time isn't over.
   void PostEvent(EventType type);
-  /// ElementMatch and Match3Counter climb with the count; any other type is silent here.
+  /// Plays a higher variant of the sound for a higher count. Only works for ElementMatch and Match3Counter; all other
+  /// types are silent.
   void PostEvent(EventType type, int count);
   static std::optional<std::string> GetEventByType(EventType type);
   void SendAudioEvent(const std::string& eventName);
@@ -104,32 +104,35 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
                       Ref<SceneObject> emitter);
   void SendAudioEvent(const std::string& eventName, const std::string& switchGroup, const std::string& switchState,
                       Vector3 position);
-  // An emitter from the pool. It goes back after so many seconds, never with 0 or less.
+  // These functions take a sound source from the pool. The source returns to the pool after `time` seconds, or never if
+  // `time` is 0 or less.
   Ref<AudioGameObject> GetAudioGameObject(Vector3 position, float time);
   Ref<AudioGameObject> GetAudioGameObject(Ref<SceneObject> follow, float time);
 
   // ---- Music.
-  /// Changes the banks too. Asking for what plays already does nothing, unless it is to resume.
+  /// Also loads and unloads the sound banks. If this music is already playing, does nothing unless `isResume` is set.
   void PlayBgm(BgmType bgmType, bool isResume = false);
   void StopBgm();
   void PauseBgm();
   void SetBgmLevel(BgmLevel level);
   void SetBgmDifficult(BgmDifficult difficult);
 
-  // ---- The player's switches.
-  /// Pauses music but never resumes it: who switches it on calls TryToTurnOnAllMusicAndSound.
+  // ---- The player's sound settings.
+  /// Pauses the music if the player has switched it off, but doesn't resume it. To resume it, call
+  /// TryToTurnOnAllMusicAndSound().
   void ToggleMusicAndSound();
   void ForceCloseAllMusicAndSound();
   void TryToTurnOnAllMusicAndSound();
 
-  // ---- Banks. Before InitBankState, which the ways in and ReloadAllDlc run themselves, nothing happens to any.
+  // ---- Banks. No bank can be loaded before InitBankState(). InitGlobalBank(), EnterMatch(), EnterConstruct() and
+  // ReloadAllDlc() call it themselves.
   void InitBankState();
   void InitGlobalBank();
   void EnterMatch();
   void LeaveMatch();
   void EnterConstruct();
   void LeaveConstruct();
-  /// A bank whose package is missing waits for ReloadAllDlc.
+  /// If the package of the bank is missing, ReloadAllDlc() will load the bank later.
   void TryToLoadBank(WwiseConfig::BankName bank);
   void TryToLoadBank(const std::string& bankNameStr);
   void TryToUnloadBank(WwiseConfig::BankName bank);
@@ -139,13 +142,13 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
   static bool HasPack(const std::string& packName);
   void LoadDlc(WwiseConfig::BankName bank);
   void LoadAllDlc();
-  /// After packages have come or were replaced.
+  /// Call this after packages were downloaded or replaced.
   void ReloadAllDlc();
   void CheckDlcInConstruct() {}
   void InitWwiseCheatTool() {}
 
   static inline bool IsUseFilePackage = true;
-  static inline float AudioGameObjectDestroyTime = 5;  // seconds that an emitter at a place lives
+  static inline float AudioGameObjectDestroyTime = 5;  // lifetime of a sound source with a fixed position, in seconds
   Table<WwiseConfig::BankName, BankState> BankStateDic;
 
  protected:

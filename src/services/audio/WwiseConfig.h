@@ -1,6 +1,6 @@
 #pragma once
 
-/// The names that the game and its sound project agree on.
+/// Names that must be the same in the game and in its sound project.
 class WwiseConfig {
  public:
   enum class BankName {
@@ -20,12 +20,13 @@ class WwiseConfig {
     Count
   };
 
-  /// The package of each bank; empty for the one that is installed with the game.
+  /// Returns the name of the package that contains each bank. It is empty if the bank is installed with the game.
   PROPERTY static const Table<BankName, std::string>& PackageInRemote();
-  /// By the number of a WwiseAudioManager::EventType. Not every type has an event.
+  /// Returns the names of the sound events. The keys are the numbers of WwiseAudioManager::EventType. Some types have
+  /// no sound event.
   PROPERTY static const Table<int, std::string>& TypeToEventName();
 
-  // For live events, whose banks are loaded while they live.
+  // For live events: their banks are only loaded while the event is running.
   static void TryLoadIt(BankName bank);
   static void TryUnLoadIt(BankName bank);
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// Whether something that happened is a moment to ask for a rating.
+/// Decides whether an event is a good moment to ask for a rating.
 class IRateTrigger {
  public:
   virtual ~IRateTrigger() = default;

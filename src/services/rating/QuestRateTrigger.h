@@ -1,7 +1,7 @@
 #pragma once
 #include "services/rating/IRateTrigger.h"
 
-/// A quest was paid for. No room raises it yet.
+/// Raised when the player has paid for a quest. No code raises it yet.
 class QuestTriggerRateEvent : public MarlowFramework::MarlowGameEvent {
  public:
   QuestTriggerRateEvent(int level, int totalCostTrophy) : level(level), totalCostTrophy(std::abs(totalCostTrophy)) {}
@@ -9,7 +9,7 @@ class QuestTriggerRateEvent : public MarlowFramework::MarlowGameEvent {
   int level, totalCostTrophy;
 };
 
-/// Stands disabled in this edition.
+/// Disabled in this edition.
 class QuestRateTrigger : public IRateTrigger {
  public:
   QuestRateTrigger();

@@ -3,8 +3,8 @@
 #include "puzzle/play/panels/LevelRateTrigger.h"
 #include "services/rating/QuestRateTrigger.h"
 
-/// Far into the levels someone of the house asks how the player likes it here. The scripts show the panel behind the
-/// scene and end the invitation.
+/// Asks the player for a rating after many levels. First a scene is played in which a character asks whether the player
+/// likes the home. Then the scripts open the rating panel, and call FinishRateSetUserCold() at the end.
 class RateManager : public SimpleSingleton<RateManager> {
  public:
   enum class TapButtonType { Enjoy, NotEnough, Later };
@@ -12,10 +12,10 @@ class RateManager : public SimpleSingleton<RateManager> {
   void Init() override;
   void Destroy() override;
 
-  /// The cool-down is over.
+  /// Returns true if the pause since the last request is over.
   PROPERTY bool IsCanPlayerRate() const;
   PROPERTY bool IsCanRate() const;
-  /// An invitation has begun and nobody has ended it.
+  /// Returns true if a request for a rating has started and isn't finished yet.
   PROPERTY bool IsTriggerRateScreenPlaySuccess() const { return !_curPlayRateScreenplayName.empty(); }
   PROPERTY bool IsHasRateReward() const;
   PROPERTY const std::vector<std::string>& SheetRateScreenPlayList();
@@ -23,18 +23,21 @@ class RateManager : public SimpleSingleton<RateManager> {
   void OnLevelTriggerEvent(const LevelTriggerRateEvent& e);
   void OnQuestTriggerEvent(const QuestTriggerRateEvent& e);
   void PlayRateQuest();
-  /// Empty when there is none.
+  /// Returns a scene in which a character asks for a rating; if possible, one that wasn't played yet. Returns an empty
+  /// text if there is none.
   std::string SelectCanPlayRateScreenPlay();
   bool CheckNeedQuestHasFinish(const std::string& needQuestId) const;
-  /// The key names the setting that tells how long nobody asks again; an empty one leaves that as it is.
+  /// Ends the request. `key` is the name of the setting with the pause until the next request. If it is empty, the
+  /// pause isn't changed.
   void FinishRateSetUserCold(const std::string& key, bool isPlayFinishAction);
   void PlayFinishRateAction();
-  /// Nobody will end it any more.
+  /// Cancels the request. Used when the scripts will not finish it.
   void ForgetInvitation();
   void SensorRate(TapButtonType btnType, bool hasReward, bool receiveReward);
   void InitDebugTool();
 
-  std::string _curPlayRateScreenplayName;  // the invitation's scene, whose name ends with who asks; empty for none
+  /// The scene of the current request, or empty. Its name ends with the name of the character who asks.
+  std::string _curPlayRateScreenplayName;
 
  private:
   void InitRateTrigger();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Owned.h"
 
-/// What must hold before a reminder is planned: "currentlevel(20)". Without a name that it knows it always holds.
+/// A condition for a reminder, such as "currentlevel(20)". Unknown conditions are always fulfilled.
 class NotificationConditionBase : public Tracked {
  public:
   virtual void Init(const std::vector<std::string>&) {}
@@ -31,7 +31,7 @@ class NotificationConditionUnpassLevel : public NotificationConditionBase {
   int _MaxPassedLevels = 0;
 };
 
-/// "currentlevel(20)": he has come this far.
+/// "currentlevel(20)": the player has reached level 20.
 class NotificationConditionCurrentLevel : public NotificationConditionBase {
  public:
   void Init(const std::vector<std::string>& parameters) override;

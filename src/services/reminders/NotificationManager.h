@@ -5,14 +5,16 @@
 
 class NotificationData;
 
-/// Plans the reminders when the player leaves, and takes them back when he returns.
+/// Schedules reminders when the player leaves the game, and cancels them when the player returns.
 class NotificationManager : public MarlowFramework::Singleton<NotificationManager> {
  public:
   using Row = Shared<const NotificationData>;
   using Window = std::pair<std::string, std::string>;
-  inline static const Window DisableNotificationTime{"23/00", "07/00"};  // none comes at night
-  inline static const Window MuteNotificationTime{"21/30", "09/00"};     // and early and late without a sound
-  static constexpr int CONFILICT_TIME = 300;                             // seconds between two that are both heard
+  inline static const Window DisableNotificationTime{"23/00", "07/00"};  // no reminders between these times (HH/mm)
+  /// Reminders between these times (HH/mm) have no sound.
+  inline static const Window MuteNotificationTime{"21/30", "09/00"};
+  /// If two reminders are closer than this (in seconds), the one with the lower priority is dropped.
+  static constexpr int CONFILICT_TIME = 300;
 
   void Init();
   void CheckAndSendPendingNotifications();

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Hands reminders to the phone.
+/// Passes reminders to the phone's operating system.
 class NotificationPushHelper {
  public:
   void SendNotification(const std::string& title, const std::string& content, int delay, int repeat, int isSound);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// What the records of UPTraceAnalysisManager and AppsFlyerTrackerManager share.
+/// Codes and values that UPTraceAnalysisManager and AppsFlyerTrackerManager both use.
 class AnalysisConstant {
  public:
   enum class EShopSource {
@@ -42,7 +42,7 @@ class AnalysisConstant {
     LunarFestival
   };
 
-  /// The codes of the records.
+  /// The short codes that identify the records.
   struct AnalysisKeyField {
     static constexpr const char* KEY_EnterApp = "T01";
     static constexpr const char* KEY_GameTime = "T02";
@@ -67,7 +67,8 @@ class AnalysisConstant {
     static constexpr const char* KEY_LifeChange = "T0P";
   };
 
-  // The player's values. They are empty while there is no player: reports go out while his data is being read.
+  // The player's values. They are empty or 0 if there is no player yet, because reports may be sent while the save is
+  // being loaded.
   PROPERTY static std::string PlayerID();
   PROPERTY static int Level();
   PROPERTY static int FailedTime();
@@ -76,13 +77,13 @@ class AnalysisConstant {
 
   static ETriggerGameEvent GetETriggerGameEvent(const std::string& lifeTriggerEvent);
   static void SetDictData(Table<std::string, std::string>& dict, const std::string& key, bool value);
-  /// Every repair that has a record, each followed by "__".
+  /// Returns the ids of all repairs that have a record, each followed by "__".
   static std::string GetRepairInfoList();
   static std::string GetLevelMode();
-  /// The number of the level being played, within its mode.
+  /// Returns the number of the current level within its game mode.
   static int GetLevelModeLevel();
 
-  static inline std::string DefaultValue = "0";  // of the keys that only fill a record
+  static inline std::string DefaultValue = "0";  // for keys that the service expects, but for which there is no value
   static inline EShopSource EnterShopPanelSource = EShopSource::None;
   static inline bool IsInPuzzleGameLevel = false;
 

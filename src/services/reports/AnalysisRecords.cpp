@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Writes a record from left to right.
+/// Builds a record. Each function adds entries.
 struct Entries {
   template <class T>
   Entries& Set(const std::string& key, const T& value) {
@@ -15,7 +15,7 @@ struct Entries {
     AnalysisConstant::SetDictData(record, key, value);
     return *this;
   }
-  /// Keys that the service expects and we have nothing for.
+  /// Adds keys that the service expects, but for which the game has no value.
   Entries& Fill(std::string_view keys) {
     for (char key : keys) record.Set(std::string(1, key), AnalysisConstant::DefaultValue);
     return *this;

@@ -1,7 +1,8 @@
 #pragma once
 #include "services/reports/AnalysisConstant.h"
 
-/// The records that UPTraceAnalysisManager and AppsFlyerTrackerManager both send: texts under keys of one letter.
+/// Creates the records that UPTraceAnalysisManager and AppsFlyerTrackerManager both send. The keys are single letters,
+/// and the values are texts.
 class AnalysisRecords {
  public:
   using Record = Table<std::string, std::string>;

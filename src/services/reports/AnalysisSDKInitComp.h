@@ -5,17 +5,17 @@
 
 class PuzzleGameMainEvent;
 
-/// Starts the analytics services, and tells them what only an object of the scene learns: focus, pause, and the results
-/// of the attribution service.
+/// Starts the analytics services. Also forwards events that only a component receives: focus, pause, and the results of
+/// the attribution service.
 class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitComp> {
  public:
   static ReportClient UPTraceClient();
 
   void InitSensorTraceAnalysisSDK();
   void InitUPTraceAnalysisSDK();
-  /// This edition does not start that service.
+  /// Does nothing, because this edition doesn't use the attribution service.
   void InitAppsFlyerTraceAnalysisSDK();
-  // Each starts its service unless it runs.
+  // These functions start their service if it isn't running yet.
   void CheckSensorTraceSDKInit();
   void CheckUPTraceSDKInit();
   void CheckAppsFlyerTraceSDKInit();
@@ -26,7 +26,7 @@ class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitCom
 
   void OnPuzzleGameEvent(const PuzzleGameMainEvent& e);
 
-  // The attribution service calls these four by name.
+  // The attribution service calls these four functions by name.
   void onConversionDataSuccess(const std::string& conversionData);
   void onConversionDataFail(const std::string& error);
   void onAppOpenAttribution(const std::string& attributionData);

@@ -2,7 +2,8 @@
 
 namespace Tessel::Analytics {
 
-/// The standard moments of a player's life. Where a first time has an event of its own, that one follows.
+/// Reports the standard events, such as logins and purchases. Some of them have a second event, which is only reported
+/// the first time.
 class AnalyticsUtility {
  public:
   static void AppOpen();

@@ -1,7 +1,8 @@
 #pragma once
 #include "services/reports/AnalysisConstant.h"
 
-/// Builds the events for the attribution service. This edition sends none: a script that replaces TrackEvent gets them.
+/// Creates the events for the attribution service. This edition doesn't send them, but a script can override
+/// TrackEvent() to receive them.
 class AppsFlyerTrackerManager {
  public:
   static constexpr const char* AFPriceEventPrefix = "af_price";
@@ -38,7 +39,8 @@ class AppsFlyerTrackerManager {
                                   int buttonState);
   static void TrackAFBannerAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason);
 
-  /// Reports the highest milestone below the new level that is still open, and closes it and all below it.
+  /// Reports the highest milestone below the new level, if it wasn't reported yet. Marks it and all lower milestones as
+  /// reported.
   static void IncreaseLevel(int level);
   static void TrackAFLevel01();
   static void TrackAFPorch1_1();

@@ -5,13 +5,14 @@ namespace Protocol {
 class UserItem;
 }
 
-/// One reward, in the nine slots that its report has.
+/// A reward as it is reported: how many the player gets of nine kinds of items.
 class SensorRewardDatas {
  public:
   SensorRewardDatas() = default;
   explicit SensorRewardDatas(const std::vector<Protocol::UserItem>& items);
   SensorRewardDatas(const std::vector<Shared<const BonusItemInfoData>>& lines, int multiplier);
-  /// Sets the item's slot: of two lines for one slot the later is reported.
+  /// Sets the count of an item. Counts aren't added: if a reward contains an item twice, only the second count is
+  /// reported.
   void SetRewardDataCount(int itemId, int count);
 
   int coins = 0;

@@ -8,7 +8,7 @@ using Tessel::Construct::UserInfoManager;
 
 namespace {
 
-constexpr int MoreMoves = 5;  // as an item and as a bonus
+constexpr int MoreMoves = 5;  // id of the item "more moves", and also of its bonus
 
 int Sandbox() { return UserInfoManager::Instance()->LocalUserData.IsSandBoxPayAccount() ? 1 : 0; }
 

@@ -89,7 +89,7 @@ void SensorsAnalysisManager::SendProfile(const std::string& key, const Json& inf
   SetProfile(Json().Set(key, info));
 }
 
-// Both cleaning steps only replace members, so the walk stays valid.
+// ClearDictionaryNullValue() and CheckDataType() only replace existing members, so they can do this inside the loop.
 
 void SensorsAnalysisManager::ClearDictionaryNullValue(Json& data) {
   if (!data.Is(Kind::Table)) data = Json::Members();

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The words that the analytics service knows us by. Its charts are built on them, odd spellings too.
+/// The names that the analytics service uses. Its charts depend on them, so don't correct their spelling.
 class SensorsConstant {
  public:
   enum class PaySource {

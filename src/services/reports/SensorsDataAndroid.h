@@ -2,7 +2,7 @@
 #include "framework/SimpleSingleton.h"
 #include "services/reports/SensorsDataController.h"
 
-/// Hands events and the user's properties to the phone's analytics bridge.
+/// Passes events and the properties of the user to the analytics library on the phone.
 class SensorsDataAndroid : public SimpleSingleton<SensorsDataAndroid>, public ISensorsData {
  public:
   static constexpr const char* Bridge = "com.wmx.brennick.SensorDataBridge";

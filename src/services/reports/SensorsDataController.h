@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/files/text/Json.h"
 
-/// How a platform reaches the analytics service.
+/// Connects the game to the analytics service. There is one implementation for each platform.
 class ISensorsData {
  public:
   virtual ~ISensorsData() = default;
@@ -10,13 +10,13 @@ class ISensorsData {
   virtual void SetProfile(const Json& param) = 0;
 };
 
-/// Holds the one back end. Without one, all that is passed on is dropped.
+/// Holds the only connection to the analytics service. Events are dropped if there is no connection yet.
 class SensorsDataController {
  public:
   PROPERTY static std::string SERVER_URL();
   PROPERTY static std::string CONFIG_URL();
 
-  /// The back end never runs in its debug mode, whatever is asked for.
+  /// `isdebug` is ignored: the service never runs in its debug mode.
   static void Init(bool isdebug);
   PROPERTY static bool IsStarted();
   static void TrackEvent(const std::string& name, const Json& parm);

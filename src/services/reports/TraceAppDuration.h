@@ -1,6 +1,6 @@
 #pragma once
 
-/// Counts the time in the foreground, and reports its whole seconds whenever the game leaves it.
+/// Measures how long the game is in the foreground. Reports the seconds each time the game goes to the background.
 class TraceAppDuration {
  public:
   void Enable();

@@ -2,7 +2,7 @@
 #include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/UPTraceAnalysisManager.h"
 
-/// What the second analytics service and the attribution service are both told.
+/// Sends each report to two services: analytics (UPTraceAnalysisManager) and ad attribution (AppsFlyerTrackerManager).
 class Trackers {
   using UP = UPTraceAnalysisManager;
   using AF = AppsFlyerTrackerManager;

@@ -2,7 +2,7 @@
 #include "framework/SimpleSingleton.h"
 #include "services/reports/SensorsConstant.h"
 
-/// The leading words of the trigger texts.
+/// The first words of the trigger texts.
 enum class TriggerEventType {
   RewardTutorial,
   RewardPackBuy,
@@ -16,7 +16,8 @@ enum class TriggerEventType {
   UpdateVersionReward
 };
 
-/// Every grant carries a text that tells why it is given. They are written here, and read back for its report.
+/// Each reward has a trigger text, which says why the player gets it. This class creates these texts. It also reads
+/// them for the report about the reward.
 class TriggerEventPattern : public SimpleSingleton<TriggerEventPattern> {
  public:
   std::string TutorialReward(const std::string& tutorialActionName) const;
@@ -31,6 +32,7 @@ class TriggerEventPattern : public SimpleSingleton<TriggerEventPattern> {
   std::string UpdateVersionReward() const;
 
   SensorsConstant::RewardType GetSensorRewardType(const std::string& triggerEvent) const;
-  /// Empty unless it is a purchase. An order id ends at its first "_".
+  /// Returns an empty text if the reward wasn't bought. If an order id contains "_", only the part before that is
+  /// returned.
   std::string GetPurchaseOrderId(const std::string& triggerEvent, SensorsConstant::RewardType rewardType) const;
 };

@@ -17,7 +17,7 @@ Json Ask(std::string_view call, const Json& arguments = {}) {
   return AnalysisSDKInitComp::UPTraceClient().Call(call, arguments);
 }
 
-/// A call about the player.
+/// Makes a call that contains the player's id.
 void Tell(std::string_view call, Json::Members arguments = {}) {
   CheckStarted();
   arguments.insert(arguments.begin(), {"playerId", AnalysisConstant::PlayerID()});

@@ -1,7 +1,8 @@
 #pragma once
 #include "services/reports/AnalysisConstant.h"
 
-/// The reports to the second analytics service, each under a short code. Whichever comes first sets its client up.
+/// Sends reports to the second analytics service; SensorsAnalysisManager uses the first one. Each report has a short
+/// code. The first report also starts the service.
 class UPTraceAnalysisManager {
  public:
   static void GuestLogin();
@@ -18,7 +19,7 @@ class UPTraceAnalysisManager {
   static void TrackUserGuide(int guideID);
   static void TrackPlotScheduleStart(const std::string& plotID);
   static void TrackPlotScheduleEnd(const std::string& plotID);
-  /// The records of payments name this source from now on.
+  /// Also stores `source`: from now on, the reports about payments contain it.
   static void TrackEnterShop(AnalysisConstant::EShopSource source);
   static void TrackExceptionEnterShop(float quitTime);
   static void TrackClickToPay(const std::string& itemID);
@@ -38,7 +39,7 @@ class UPTraceAnalysisManager {
   static void TrackVideoAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason, int buttonState);
   static void TrackBannerAdsShow(int adEntranceSource, bool isAdsReady, const std::string& noAdsReason);
 
-  // These three take the client as it is.
+  // These three functions don't start the service.
   static void TrackKey(const std::string& key);
   static void TrackString(const std::string& key, const std::string& value);
   static void TrackDictionary(const std::string& key, const Table<std::string, std::string>& dic);

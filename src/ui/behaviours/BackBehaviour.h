@@ -1,10 +1,13 @@
 #pragma once
 
-/// Leads back to the first scene on the back key. The first one outlives all scenes; later ones switch themselves off.
+/// Loads the first scene when the back key is pressed. The first instance is kept across scenes; later instances
+/// deactivate themselves.
 class BackBehaviour : public Component {
  public:
   static inline bool created = false;
-  static inline bool response = false;  // set by a switch to another scene, for one press
+  /// The back key only works while this is true. SceneSwitchBehaviour sets it when it loads another scene, and the next
+  /// press resets it.
+  static inline bool response = false;
 
  protected:
   void OnFirstFrame() override;

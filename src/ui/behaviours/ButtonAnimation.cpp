@@ -18,7 +18,7 @@ void ButtonAnimation::OnFirstFrame() {
     if (area->Object() != Object()) rayCastObjs.push_back(Rectangle::Of(*area));
 }
 
-/// It hears no release while it is off.
+/// Resets the scale, because a disabled component doesn't receive the release of the press.
 void ButtonAnimation::OnDisabled() {
   if (!Object() || _share == 1) return;
   _moving.Stop();
@@ -56,7 +56,9 @@ void ButtonAnimation::MoveTo(float share, float seconds, Ease ease) {
   _moving.Eased(std::move(ease));
 }
 
-/// The hit areas grow by as much as the button shrinks. A scale that others have set meanwhile is the one at rest.
+/// Scales the button to `share` of its normal scale. The hit areas grow by the same factor, so that their size on the
+/// screen stays the same. If other code has changed the button's scale since the last call, that scale becomes the
+/// normal one.
 void ButtonAnimation::SetShare(float share) {
   const float growth = std::exchange(_share, share) / share;
   if (Vector3 now = Place()->LocalScale(); now != _shown) scaleOriginal = now;

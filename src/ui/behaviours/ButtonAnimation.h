@@ -7,17 +7,18 @@ namespace engine {
 class Button;
 }
 
-/// Lets a button shrink under the finger, spring back and sound. Its hit areas keep their place on the screen, so that
-/// a press at the very edge still ends as a click.
+/// Makes a button shrink while it is pressed and spring back afterwards, and plays its click sound. The hit areas keep
+/// their size on the screen, so that a press at the very edge still ends as a click.
 class ButtonAnimation : public Component, public TakesPointer {
  public:
   PointerKinds TakenKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
-  Ref<Button> MyButton;  // the object's own when none is named
+  Ref<Button> MyButton;  // null: the button of this object
   WwiseAudioManager::EventType ClickEvent = WwiseAudioManager::EventType::UINormalButtonClick;
-  std::vector<Ref<Rectangle>> rayCastObjs;  // every RaycastEx below when none is named
-  std::string AudioPath;                    // with one the click does not sound
+  std::vector<Ref<Rectangle>> rayCastObjs;  // empty: all RaycastEx areas below this object
+  /// If this isn't empty, the click plays no sound.
+  std::string AudioPath;
   bool ifPlayAnimation = true;
 
  protected:
@@ -36,8 +37,8 @@ class ButtonAnimation : public Component, public TakesPointer {
   static constexpr float PressToScale = 0.85f;
   static constexpr float ScaleDurationPress = 0.15f;
   static constexpr float ScaleDurationUnPress = 0.25f;
-  Vector3 scaleOriginal;  // at rest
-  Vector3 _shown;         // what it has made of it
-  float _share = 1;       // of the scale at rest
+  Vector3 scaleOriginal;  // normal scale
+  Vector3 _shown;         // scale that was set last
+  float _share = 1;       // current scale divided by the normal scale
   Tween _moving;
 };

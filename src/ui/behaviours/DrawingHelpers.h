@@ -18,13 +18,13 @@ class SetRendererSortingOrder : public Component {
   void OnFrame() override;
 };
 
-/// Has a mask cut a graphic that it would not reach by itself.
+/// Makes a mask clip a graphic that it doesn't clip automatically.
 class ManualAddClippable : public Component {
  public:
-  /// The nearest one above the graphic.
+  /// Returns the nearest mask above the graphic.
   Ref<RectangleMask> SearchMask() const;
 
-  Ref<RectangleMask> mask;  // searched when none is named
+  Ref<RectangleMask> mask;  // null: use SearchMask()
   Ref<Graphic> clippableObj;
 
  protected:
@@ -32,7 +32,7 @@ class ManualAddClippable : public Component {
   void OnDestroyed() override;
 };
 
-/// Ends and clears a particle system when it is switched off itself.
+/// Stops and clears a particle system when this component is disabled.
 class ParticleDestoryer : public Component {
  protected:
   void OnDisabled() override;
@@ -41,7 +41,8 @@ class ParticleDestoryer : public Component {
   AUTHORED Ref<ParticleSystem> _system;
 };
 
-/// Has each particle system below it make and drop one particle, so that none begins cold in the middle of play.
+/// In its first frame, makes each particle system below it emit one particle and removes that again. This initialises
+/// the systems early, so that their first use doesn't cause a delay.
 class ParticleSystemCrashProtector : public Component {
  protected:
   void OnFirstFrame() override;

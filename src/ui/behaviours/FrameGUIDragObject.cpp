@@ -34,7 +34,7 @@ void FrameGUIDragObject::OnPointerUp(PointerEvent& event) {
       "DelayEnableButton" + std::to_string(Id()), 0.1f, [this] { EnableButton(true); }, this);
 }
 
-/// It hears no release while it is off.
+/// Ends the drag, because a disabled component doesn't receive the release of the press.
 void FrameGUIDragObject::OnDisabled() {
   if (std::exchange(_isDraging, false) && Object()) EnableButton(true);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Pointers.h"
 
-/// Lets the finger carry a rectangle about. A button on this object does not click at the end of the drag.
+/// Lets the player drag a rectangle. If this object also has a button, the end of a drag doesn't count as a click.
 class FrameGUIDragObject : public Component, public TakesPointer {
  public:
   PointerKinds TakenKinds() const override;
@@ -16,7 +16,7 @@ class FrameGUIDragObject : public Component, public TakesPointer {
   void OnPointerDown(const PointerEvent& event);
   void OnDrag(const PointerEvent& event);
   void OnPointerUp(PointerEvent& event);
-  /// The pointer's place in the world, at the target's depth.
+  /// Returns the pointer's position in the world, at the depth of the target.
   Vector3 Under(const PointerEvent& event) const;
   void EnableButton(bool enabled);
 

@@ -1,6 +1,7 @@
 #pragma once
 
-/// Plays the tween players of its object: the first, their group, or one after another.
+/// Plays tweens of its object: only the first TweenPlayer (Single), the TweenGroup (Spawn), or all TweenPlayers one
+/// after another (Sequence).
 class GlideSimpleVisualControl : public Component {
  public:
   enum class ETweenMode { Single, Spawn, Sequence };

@@ -6,7 +6,8 @@ class Image;
 class ScrollView;
 }  // namespace engine
 
-/// Sets up what content names, in its first frame: an image in its own size, a scrolled view, a drone that has arrived.
+/// Prepares the given objects in the first frame: sets an image to its native size, scrolls a view a little, and ends
+/// the flight of a drone.
 class MethodHolder : public Component {
  public:
   Ref<Image> image;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Spins its object about the world's y axis.
+/// Rotates its object around the world's y axis.
 class Rotate : public Component {
  protected:
   void OnFirstFrame() override;
@@ -11,13 +11,13 @@ class Rotate : public Component {
   Vector3 angle;
 };
 
-/// Takes its parent's local scale for its own, every frame.
+/// Copies the parent's local scale every frame.
 class ScaleWithParent : public Component {
  protected:
   void OnFrame() override;
 };
 
-/// A size for scripts to read.
+/// Stores a size that scripts can read.
 class DeltaSizeShower : public Component {
  public:
   Vector2 sizeDelta;

@@ -1,18 +1,19 @@
 #pragma once
 
-/// Has its canvas fit the width of screens that are narrower than 16:9, else the height.
+/// Scales its canvas with the width of the screen if the screen is narrower than 16:9, otherwise with the height.
 class CanvasScaleSizeAdjust : public Component {
  protected:
   void OnWake() override;
 };
 
-/// Gives its rectangle the size of a screen that is longer than 2:1.
+/// Sets its rectangle to the size of the screen if the screen is wider than 2:1.
 class CanvasSizeAdaptor : public Component {
  protected:
   void OnWake() override;
 };
 
-/// Narrows its camera to 2:1 on longer screens, and answers questions about their shape.
+/// On screens that are wider than 2:1, limits its camera to the middle part of the screen. The static functions give
+/// information about the shape of the screen.
 class IPhoneXSafeAreaAdaptor : public Component {
  public:
   static bool IsIphoneX();
@@ -20,7 +21,8 @@ class IPhoneXSafeAreaAdaptor : public Component {
   static float ReverseScaleFactor();
   static int GetScreenWidthPixel();
   static int GetScreenHeightPixel();
-  static void MoveOffNotch(Transform& place);  // what stands in a corner; only on longer screens
+  /// Moves an element in a corner of the screen 100 units to the left. Does nothing if the screen is narrower than 2:1.
+  static void MoveOffNotch(Transform& place);
   void ExecuteAdaptor();
   void StopAdaptor();
 

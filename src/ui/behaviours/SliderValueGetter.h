@@ -4,14 +4,14 @@ namespace engine {
 class Slider;
 }
 
-/// Keeps a slider's value in the text of its object.
+/// Shows a slider's value in the text of its object.
 class SliderValueGetter : public Component {
  public:
   void Refresh();
   void OnSliderValueChanged(float value);
 
   Ref<Slider> TargetSlider;
-  bool IsFloor = false;  // whole numbers, else two decimals
+  bool IsFloor = false;  // true: whole numbers; false: two decimals
 
  protected:
   void OnFirstFrame() override;

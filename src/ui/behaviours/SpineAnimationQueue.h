@@ -1,6 +1,6 @@
 #pragma once
 
-/// Plays animations one after the other on the skeleton of its object.
+/// Plays several animations one after another on the skeleton of its object.
 class SpineAnimationQueue : public Component {
  public:
   void DoRestart();

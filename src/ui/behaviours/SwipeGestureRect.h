@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Pointers.h"
 
-/// Tells of a quick drag along one axis, when it ends.
+/// Detects swipes: quick drags along one axis. The events are raised when the drag ends.
 class SwipeGestureRect : public Component, public TakesPointer {
  public:
   enum class SwipeType { Horizonal, Vertical };
@@ -19,10 +19,10 @@ class SwipeGestureRect : public Component, public TakesPointer {
 
  private:
   AUTHORED SwipeType _swipeType = SwipeType::Horizonal;
-  AUTHORED int _swipeVelocityThreshold = 50;  // pixels
+  AUTHORED int _swipeVelocityThreshold = 50;  // minimum length of a swipe, in pixels
   AUTHORED float _swipeTime = 0.5f;
   Vector2 _dragStartPos;
-  Vector2 _velocity;  // the way since the drag began
+  Vector2 _velocity;  // distance from the start of the drag, in pixels
   float _startTime = 0;
   bool _isSwipe = false;
 };

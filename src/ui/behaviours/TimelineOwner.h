@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/motion/Director.h"
 
-/// For trying a timeline out: plays it on the key F, in any scene.
+/// For tests: plays a timeline when the F key is pressed, in any scene.
 class TimelineOwner : public Component {
  public:
   Ref<Director> mDirector;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Lets a clip raise an event of the scripts.
+/// Lets an animation clip raise a Lua event.
 class UIAnimationEvent : public Component {
  public:
   void FireLuaEvent(const std::string& eventName);

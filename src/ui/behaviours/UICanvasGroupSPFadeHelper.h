@@ -5,7 +5,7 @@ class CanvasGroup;
 class SkeletonSprite;
 }  // namespace engine
 
-/// Keeps skeletons, which no canvas group reaches, as transparent as one.
+/// Copies the alpha of a canvas group to skeletons every frame, because canvas groups don't affect skeletons.
 class UICanvasGroupSPFadeHelper : public Component {
  public:
   Ref<CanvasGroup> FadeCanvasGroup;

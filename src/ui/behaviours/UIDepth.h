@@ -1,6 +1,7 @@
 #pragma once
 
-/// Renumbers the drawings on and below its object upwards from one order, as they stand to each other.
+/// Changes the sorting orders of all drawings on its object and below to consecutive numbers, starting at
+/// `SortingOrder`. The drawings keep their relative order.
 class UIDepth : public Component {
  public:
   void SetDepth();

@@ -12,7 +12,8 @@ void Write(Ref<SceneObject> control, std::string_view path, const std::string& t
   control->Child(path)->Get<TextGraphic>()->SetText(text);
 }
 
-/// Hears nothing of the values that binding sets, and only once however often it is bound.
+/// Makes `listener` the only listener. A control can be initialised several times, and must not add a listener each
+/// time.
 template <class List, class Listener>
 void ListenAlone(List& changes, Listener listener) {
   changes.RemoveAll();

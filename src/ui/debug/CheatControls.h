@@ -31,7 +31,7 @@ class CheatButton : public CheatObject {
   Callback<void(Ref<CheatTask>)> _onCallBack;
 };
 
-/// The button behind it reads what was typed.
+/// A text field. The "Apply" button that follows it in the row reads the text.
 class CheatInput : public CheatObject {
  public:
   explicit CheatInput(Callback<std::string()> onInit) : CheatObject(EType::Input), _onInit(std::move(onInit)) {}
@@ -85,7 +85,7 @@ class CheatToggle : public CheatObject {
   Callback<void(bool)> _onValueChange;
 };
 
-/// The button behind it reads where it stands.
+/// A slider. The "Apply" button that follows it in the row reads the value.
 class CheatSlider : public CheatObject {
  public:
   CheatSlider(float min, float max, bool isFloor, Callback<float()> onInit)

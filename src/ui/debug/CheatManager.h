@@ -10,13 +10,13 @@ class ICheatHandler {
   virtual void Init(Ref<CheatManager> manager) = 0;
 };
 
-/// Has nothing to prepare in this edition.
+/// Does nothing in this edition.
 class ZelCheatHandle : public ICheatHandler {
  public:
   void Init(Ref<CheatManager>) override {}
 };
 
-/// The registry of debug windows. Every room enters its own tools; players have nothing that shows them.
+/// Contains all debug windows. Each part of the game adds its own tools. Players can't open these windows.
 class CheatManager : public SimpleSingleton<CheatManager> {
  public:
   static constexpr const char* MainWindowName = "Main";
@@ -25,10 +25,10 @@ class CheatManager : public SimpleSingleton<CheatManager> {
 
   Ref<CheatTask> AddMainTask(const std::string& title) { return AddTask(MainWindowName, title); }
   Ref<CheatTask> AddTask(const std::string& windowName, const std::string& title);
-  /// A new one for a new name.
+  /// Creates the window if it doesn't exist.
   Ref<CheatWindow> GetWindow(const std::string& windowName);
   void ShowMainWindow() { ShowWindow(MainWindowName); }
-  /// Does nothing here: the testers' script takes its place.
+  /// Does nothing here: the testers' script overrides this function.
   void ShowWindow(const std::string& windowName);
   void CloseWindow(const std::string& windowName);
   static void ShowTesselProfiler() {}

@@ -2,14 +2,15 @@
 
 class CheatTask;
 
-/// Base of the debug controls: a row describes them, and a panel shows each in an object of its template.
+/// Base class of the debug controls. A CheatTask contains them, and a panel shows each of them with a copy of one of
+/// its templates.
 class CheatObject : public Tracked {
  public:
   enum class EType : int { None, Label, Button, Input, Slider, DropDown, Toggle };
 
   explicit CheatObject(EType type) : Type(type) {}
   void SetControl(Ref<SceneObject> control);
-  /// Reads all getters anew.
+  /// Updates the control with the current values.
   void RefreshControl();
 
   Ref<CheatTask> Task;

@@ -3,7 +3,7 @@
 
 class CheatWindow;
 
-/// One titled row of debug controls. Each builder operation adds to its end.
+/// A row of debug controls with a title. Each Append function adds a control at the end of the row.
 class CheatTask : public Tracked {
  public:
   explicit CheatTask(std::string title) : _title(std::move(title)) {}
@@ -18,7 +18,6 @@ class CheatTask : public Tracked {
   Ref<CheatTask> AppendDropDown(Callback<std::vector<std::string>()> onListInit,
                                 Callback<std::string()> onCurrentSelection, Callback<void(int)> onValueChange);
   Ref<CheatTask> AppendToggle(const std::string& pTitle, Callback<bool()> onInit, Callback<void(bool)> onValueChange);
-  /// In whole numbers.
   Ref<CheatTask> AppendSlider(int min, int max, Callback<float()> onInit, Callback<void(int)> onApply,
                               bool isApplyWithClose = false);
   Ref<CheatTask> AppendSlider(float min, float max, Callback<float()> onInit, Callback<void(float)> onApply,

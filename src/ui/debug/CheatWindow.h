@@ -2,16 +2,16 @@
 #include "framework/collections/MultiKeyDictionary.h"
 #include "ui/debug/CheatTask.h"
 
-/// The rows of one debug window by category, in the order in which they came.
+/// The rows of a debug window. They are grouped by category, in the order in which they were added.
 class CheatWindow : public Tracked {
  public:
   using Tasks = Table<std::string, std::unique_ptr<CheatTask>>;
 
   explicit CheatWindow(std::string name) : Name(std::move(name)) {}
-  /// "Category/Title", or a title alone. The same one gives the same task.
+  /// Adds a row. `title` is "Category/Title" or only "Title". If this row exists already, returns the existing one.
   Ref<CheatTask> AddTask(const std::string& title);
   std::vector<std::string> GetCategory() const;
-  /// None for a category that was never registered.
+  /// Returns null if the category doesn't exist.
   const Tasks* GetCategoryContent(const std::string& category) const;
   void RefreshControl(const std::string& category);
   void ClearTask() { _taskDict.Clear(); }

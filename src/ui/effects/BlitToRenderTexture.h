@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/draw/CameraEffects.h"
 
-/// Makes its camera draw the shadows of what it sees, into a texture that others show and not onto the screen.
+/// Makes its camera draw the shadows of all visible objects into `myTex` instead of drawing the objects to the screen.
+/// Other code displays this texture.
 class BlitToRenderTexture : public ImageEffect {
  public:
   void OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) override;

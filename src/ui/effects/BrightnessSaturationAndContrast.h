@@ -1,11 +1,12 @@
 #pragma once
 #include "ui/effects/PostEffectsBase.h"
 
-/// Grades the picture of its camera; 1 leaves it as it is.
+/// Changes the brightness, saturation and contrast of its camera's picture. The value 1 changes nothing.
 class BrightnessSaturationAndContrast : public PostEffectsBase {
  public:
   void OnImage(Asset<RenderTarget> source, Asset<RenderTarget> target) override;
-  /// Switches the effect on; a fade to 1 switches it off at its end.
+  /// Changes the contrast to `target` within `duration` seconds. Enables the effect, and disables it again at the end
+  /// if `target` is 1.
   void DOContrast(float target, float duration);
 
   Asset<Shader> briSatConShader;

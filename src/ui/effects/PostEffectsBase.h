@@ -5,10 +5,11 @@ namespace engine {
 class Material;
 }
 
-/// An image effect that draws with a material made from its shader.
+/// Base class of image effects that draw with a material, which they create from a shader.
 class PostEffectsBase : public ImageEffect {
  public:
-  /// The given material while it fits the shader, else a new one; none when the shader cannot be used.
+  /// Returns `material` if it uses this shader, otherwise a new material. Returns null if the device doesn't support
+  /// the shader.
   static Asset<Material> CheckShaderAndCreateMaterial(Asset<Shader> shader, Asset<Material> material);
 
  protected:

@@ -4,12 +4,12 @@ namespace engine {
 class Track;
 }
 
-/// The curtain between two scenes, which is a script's.
+/// The curtain that covers the screen while a scene is loaded. A Lua script controls it.
 struct Curtain {
-  /// Tells it what it shows on the way to a scene: a wheel on the road trip, and how hard the level is that begins.
+  /// Tells the curtain what to show before a scene: a wheel for the road trip, and the difficulty of a level.
   static void Dress(const std::string& scene);
-  /// Begins to shut it on the way to a scene, and makes it first if it is missing. Whoever calls this has UIManager
-  /// load that scene when the track is complete.
+  /// Starts to close the curtain. `scene` is the scene that will be loaded. Creates the curtain if it doesn't exist.
+  /// The caller must call LoadScene() when the returned track is complete.
   static Ref<Track> Shut(const std::string& scene);
   static void LoadScene(const std::string& scene);
 };

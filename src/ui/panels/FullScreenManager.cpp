@@ -64,7 +64,7 @@ void FullScreenManager::OnFrame() {
   const bool out = _timeScale > 0;
   if (_timeScale == 0 || _time != (out ? length : 0)) return;
   _fading = false;
-  // Taken out first: it may store the callback of the next fade.
+  // Clear the callback before calling it: it may start the next fade and set that fade's callback.
   std::exchange(out ? _onFadeOutComplete : _onFadeInComplete, nullptr)();
 }
 

@@ -3,8 +3,8 @@
 #include "engine/motion/Curve.h"
 #include "framework/Singleton.h"
 
-/// Covers the screen with one colour. Fading in brings the cover and leaves it standing, fading out takes it away; each
-/// goes on from where the other one stands.
+/// Covers the whole screen with one colour. FadeIn() makes the colour appear, and it stays visible until FadeOut()
+/// removes it. Each fade starts from the present alpha.
 class FullScreenManager : public MarlowFramework::Singleton<FullScreenManager> {
  public:
   PROPERTY bool IsFading() const { return _fading; }
@@ -18,7 +18,7 @@ class FullScreenManager : public MarlowFramework::Singleton<FullScreenManager> {
   void FadeIn(Colour color, Callback<void()> onComplete);
   void FadeIn(Callback<void()> onComplete);
   void FadeIn(float scale, Callback<void()> onComplete);
-  /// A time scale below 0 runs the curve backwards.
+  /// If `timeScale` is negative, the curve is played backwards.
   void StartFade(float timeStart, float timeScale);
   void StartFade(Colour color, float timeStart, float timeScale);
   void StartFade(const std::optional<Curve>& curve, float timeStart, float timeScale);

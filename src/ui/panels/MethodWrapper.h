@@ -4,7 +4,7 @@ namespace engine {
 class Animator;
 }
 
-/// Plays a state where there is an animator to play it, and else does nothing.
+/// Plays animator states. Does nothing if there is no animator.
 class MethodWrapper {
  public:
   static void AnimatorPlay(Ref<SceneObject> object, const std::string& stateName);

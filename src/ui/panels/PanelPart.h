@@ -9,10 +9,11 @@ namespace engine {
 class Button;
 }
 
-/// Base of compiled panels and of the things in them, with the words that scripted panels have from Core/Panel.lua.
+/// Base class of panels that are written in C++, and of their parts. Its functions match those of the Lua panels (see
+/// Core/Panel.lua).
 class PanelPart : public Component {
  public:
-  /// An object, or any component on it.
+  /// Refers to an object. It can be made from the object itself or from any of its components.
   class Spot {
    public:
     Spot(Ref<SceneObject> object) : _object(object) {}
@@ -25,32 +26,34 @@ class PanelPart : public Component {
     Ref<SceneObject> _object;
   };
 
-  /// A number, or words that need no translation, on a label or on the label that lies on a button or picture.
+  /// Sets the text of a label without translating it. `on` can also be a button or a picture that has a label below it.
   static void Show(Spot on, std::string text);
   template <class Number>
     requires std::is_integral_v<Number>
   static void Show(Spot on, Number number) {
     Show(on, UIWidgetHelper::Grouped(ToText(number)));
   }
-  /// The words of an id, with "{0}" and so on filled.
+  /// Sets a label's text to the translation of a text id. The values replace "{0}", "{1}" and so on.
   template <class... Values>
   static void Say(Spot on, const std::string& textId, const Values&... values) {
     Show(on, Format(TranslateManager::Instance()->Translate(textId), values...));
   }
-  /// A sprite as "atlas:name"; a bare name is one of the panels' own pictures.
+  /// Sets the sprite of an image. `sprite` is "atlas:name", or only "name" for a picture from the atlas of the panels.
   static void Paint(Spot on, std::string_view sprite);
 
  protected:
-  /// Nothing happens while the UI is locked or the panel is closing. A template may leave the button out.
+  /// Calls `f` when the button is clicked, except while the UI is locked or the panel is closing. `button` may be null,
+  /// because some prefabs don't have it.
   void Click(Ref<Button> button, Callback<void()> f);
-  /// What follows ends with this object.
+  /// Calls a member function when a C++ event is raised, until this object is destroyed.
   template <class Part, class Event>
   void Listen(void (Part::*operation)(const Event&)) {
     MarlowFramework::MarlowEventManager::Listen(static_cast<Part*>(this), operation);
   }
-  /// An event of the scripts, such as "OnSecond".
+  /// Calls `f` when a Lua event such as "OnSecond" is raised, until this object is destroyed.
   void Listen(const std::string& event, Callback<void()> f);
   void Listen(const std::string& event, Callback<void(ScriptTable)> f);
-  /// Outlasts the end of a level, which wipes tweens and frame timers.
+  /// Calls `f` after a delay, unless this object is destroyed before. The end of a level doesn't cancel this, unlike
+  /// tweens and frame timers.
   void After(float seconds, Callback<void()> f);
 };

@@ -1,16 +1,16 @@
 #pragma once
 
-/// "PanelTips", which tells or asks something. Words are text ids, or stand as they are. Its answers come as it
-/// leaves; without onOk and onCancel it has one button.
+/// The panel "PanelTips", which shows a message or asks a question. Texts can be text ids or translated texts. The
+/// callbacks are called when the panel closes. Without onOk and onCancel, the panel only has one button.
 ///   PanelTips::Open({.content = "QuitConfirm", .onOk = {this, &KeypadManager::Exit}});
 class PanelTips {
  public:
   struct Words {
     std::string content;
-    std::string ok{}, cancel{};  // on the buttons, which else say yes and no
-    std::string mood{};          // of who tells it: "thinking", "happy"
+    std::string ok{}, cancel{};  // button texts; empty: the default texts, such as "Yes" and "No"
+    std::string mood{};          // expression of the character in the picture: "thinking", "happy"
     Callback<void()> onOk{}, onCancel{};
-    Callback<void()> onClose{};  // after either, and after every other way out
+    Callback<void()> onClose{};  // always called when the panel closes, after onOk or onCancel
   };
   static void Open(const Words& words);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The names of the compiled panels, and of those that they open.
+/// Names of the panels that are written in C++, and of the panels that they open.
 struct PopPanelCSDefine {
   static constexpr const char* PChristmasMain = "Christmas/CSPChristmasMain";
   static constexpr const char* PChristmasIns = "Christmas/CSPInstruction";

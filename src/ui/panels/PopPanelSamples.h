@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/panels/PopPanelPureCSBase.h"
 
-/// Logs its whole life, takes no press for five seconds and closes itself.
+/// Example panel: logs all its events, locks the UI for five seconds and then closes itself.
 class PopPanelPureCSTest1 : public PopPanelPureCSBase {
  public:
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// A module is on wherever its record is applied.
+/// Returns the module. If a record is being applied to the system, also enables the module.
 template <class Module>
 Module& Switched(Module& module, CompactLink link) {
   if (!link.Records) module.on = true;
@@ -199,7 +199,7 @@ void CompactParticleSystem_sizeOverLifetime::Pair(ParticleSystem& system, Compac
 
 void CompactParticleSystem_textureSheetAnimation::Pair(ParticleSystem& system, CompactLink link) {
   auto& module = Switched(system.sheet, link);
-  if (link.Records) mode = 0;  // sheets are always grids
+  if (link.Records) mode = 0;  // texture sheets are always grids (mode 0)
   link(frameOverTime, module.frame);
   link(startFrame, module.startFrame);
   link(animation, module.part);

@@ -1,9 +1,11 @@
-// A record for each module of a particle system. An effect carries those of the modules that are on.
+// There is one record class for each module of a particle system. An effect only has records for the modules that it
+// uses.
 #pragma once
 #include "engine/draw/particles/ParticleDrawing.h"
 #include "ui/particles/CompactValues.h"
 
-/// Carries values between a record and a particle system, one way or the other.
+/// Copies a value from the particle system to a record (if `Records` is true) or from the record to the particle
+/// system.
 struct CompactLink {
   bool Records = false;
 
@@ -22,11 +24,12 @@ struct CompactLink {
 class CompactParticleSystem_ConfigBase : public Component {
  public:
   virtual void RecordConfig(ParticleSystem& system);
-  /// Switches the module on.
+  /// Copies the record's values to the particle system, and enables its module.
   virtual void ApplyConfigTo(ParticleSystem& system);
 
  protected:
-  /// Names each field once, beside its place in the system.
+  /// Calls `link` for each field of the record, together with the matching field of the particle system. Both
+  /// directions of copying use this function.
   virtual void Pair(ParticleSystem& system, CompactLink link) = 0;
 };
 
@@ -206,7 +209,7 @@ class CompactParticleSystem_rotationOverLifetime : public CompactParticleSystem_
   void Pair(ParticleSystem& system, CompactLink link) override;
 };
 
-/// `size` and `x` are one curve; `x` is written last.
+/// `size` and `x` both set the x curve of the particle system. `x` is applied last, so its value is used.
 class CompactParticleSystem_sizeBySpeed : public CompactParticleSystem_ConfigBase {
  public:
   CompactMinMaxCurve size;
@@ -220,7 +223,7 @@ class CompactParticleSystem_sizeBySpeed : public CompactParticleSystem_ConfigBas
   void Pair(ParticleSystem& system, CompactLink link) override;
 };
 
-/// `size` and `x` are one curve; `x` is written last.
+/// `size` and `x` both set the x curve of the particle system. `x` is applied last, so its value is used.
 class CompactParticleSystem_sizeOverLifetime : public CompactParticleSystem_ConfigBase {
  public:
   CompactMinMaxCurve size;

@@ -1,13 +1,13 @@
-// The values of a particle system as the records of an effect keep them.
+// Values of a particle system, in the form in which the records of an effect store them.
 #pragma once
 #include "engine/draw/particles/ParticleModules.h"
 
-/// A constant, a curve, or a range of either. Unknown modes throw.
+/// A constant, a curve, or a random value between two constants or two curves. Throws if the mode is unknown.
 struct CompactMinMaxCurve {
   CompactMinMaxCurve() = default;
   explicit CompactMinMaxCurve(const NumberRange& value);
   NumberRange Parse() const;
-  /// The curves are not compared.
+  /// Doesn't compare the curves.
   bool operator==(const CompactMinMaxCurve& other) const;
 
   NumberMode mode = NumberMode::Constant;
@@ -22,7 +22,7 @@ struct CompactMinMaxGradient {
   CompactMinMaxGradient() = default;
   explicit CompactMinMaxGradient(const ColourRange& value);
   ColourRange Parse() const;
-  /// The gradients are not compared.
+  /// Doesn't compare the gradients.
   bool operator==(const CompactMinMaxGradient& other) const;
 
   ColourMode mode = ColourMode::Colour;

@@ -2,7 +2,7 @@
 #include "engine/core/DataAsset.h"
 #include "ui/PrefabConfig.h"
 
-/// Lists skeletons with their files and the templates that show them; for tools and scripts.
+/// Lists skeletons with their files and the prefabs that use them. For tools and scripts.
 class SpineConfigAsset : public DataAsset {
  public:
   struct Config {
@@ -17,7 +17,7 @@ class SpineConfigAsset : public DataAsset {
     std::vector<std::string> Tags;
   };
 
-  // The words that an editor offers.
+  // Choices that an editor can offer.
   std::vector<std::string> Tags;
   std::vector<std::string> SkinNames;
   std::vector<std::string> AnimationNames;

@@ -7,11 +7,11 @@ class Drawing;
 
 class SpineAnimationHelper {
  public:
-  /// False for none.
+  /// Returns false if `spine` is null.
   static bool HasAnimation(Ref<Skeleton> spine, const std::string& animName);
 };
 
-/// Gives a skeleton another figure, and its first one again.
+/// Changes the asset that a skeleton shows, and can change it back to the default asset.
 class SpineLiveSwitch : public Component {
  public:
   void SwitchSpine(const std::string& AssetName);
@@ -19,11 +19,11 @@ class SpineLiveSwitch : public Component {
   void SwitchToDefalut();
 
   std::vector<Asset<SkeletonData>> SpineAssets;
-  Ref<Skeleton> spineAnimation;  // none: that of its object, whose figure then becomes the default
+  Ref<Skeleton> spineAnimation;  // null: uses the skeleton of this object, and its present asset becomes the default
   Asset<SkeletonData> DefaultAsset;
 };
 
-/// For clips and controls, which can only call by name.
+/// Lets animation clips and buttons set an animation: they can only call functions by name.
 class SpineSetAnimation : public Component {
  public:
   void SetAnimation(const std::string& animName);
@@ -33,7 +33,7 @@ class SpineSetAnimation : public Component {
   Ref<Skeleton> target;
 };
 
-/// A drawing for scripts to find.
+/// Stores a drawing that scripts can read.
 class SpineBoundFix : public Component {
  public:
   Ref<Drawing> TargetRenderer;

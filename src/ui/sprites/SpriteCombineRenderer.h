@@ -1,10 +1,10 @@
 #pragma once
 #include "ui/sprites/SpriteRecords.h"
 
-/// Draws many sprites of one texture as one mesh. All that show that texture share one material.
+/// Draws many sprites of one texture as one mesh. All instances with the same texture share one material.
 class SpriteCombineRenderer : public Component {
  public:
-  /// Builds the mesh; from then on it moves with the object.
+  /// Builds the mesh from the world positions in `info`. Afterwards, the mesh moves together with this object.
   void Refresh();
   void RefreshMaterial();
 

@@ -3,7 +3,8 @@
 #include "engine/draw/materials/Material.h"
 #include "engine/draw/pictures/Sprite.h"
 
-/// Sprites of one texture at their places in the world. The lists of indexes and places have one entry for each.
+/// Sprites of one texture, with their positions in the world. The arrays of indexes, positions, scales and rotations
+/// have one entry for each sprite.
 struct SpriteCombineInfo {
   std::vector<Asset<Sprite>> spriteArray;
   std::vector<int> spriteIndexArray;
@@ -16,17 +17,18 @@ struct SpriteCombineInfo {
   int sortingOrder = 0;
 };
 
-/// One sprite for each local position. Of a list whose flag is off, the first entry counts for all.
+/// Sprites with one entry for each local position. If the needCopyAll flag of an array is false, all sprites use the
+/// first entry of that array.
 struct SpriteRepeatInfo {
   Asset<Material> material;
   std::vector<Vector3> localPositionArray;
   std::vector<Vector3> localScaleArray;
   std::vector<Vector3> localEulerAnglesArray;
-  std::vector<int> flipArray;  // 2 mirrors x, 1 mirrors y
+  std::vector<int> flipArray;  // 2: mirrored in x; 1: mirrored in y
   std::vector<Asset<Sprite>> spriteArray;
   std::vector<int> spriteIndexArray;
   std::vector<Colour> colorArray;
-  std::vector<std::string> guidArray;  // of the facility that it is part of; empty for plain art
+  std::vector<std::string> guidArray;  // id of the facility that the sprite belongs to; empty if there is none
   std::vector<int> configIndexArray;
   std::vector<bool> inOtherFacilityArray;
   std::vector<bool> enableArray;
@@ -42,7 +44,7 @@ struct SpriteRepeatInfo {
   bool needCopyAllOrder = false;
 };
 
-// ---- Sprites that stand inside a text.
+// ---- Sprites inside a text.
 
 struct SpriteInfor {
   int Id = 0;
@@ -69,7 +71,7 @@ class SpriteAsset : public DataAsset {
   std::vector<SpriteInforGroup> ListSpriteGroup;
 };
 
-/// One of them, where the text has put it.
+/// A sprite at its position in the text.
 struct SpriteTagInfo {
   int Id = 0;
   std::string Tag;

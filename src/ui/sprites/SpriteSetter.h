@@ -5,7 +5,7 @@ class Image;
 class Sprite;
 }  // namespace engine
 
-/// Chooses an image's sprite from a set. What is not in it changes nothing.
+/// Sets an image's sprite to one of `possibleSprites`. Does nothing if the sprite isn't in this list.
 class SpriteSetter : public Component {
  public:
   std::string GetCurrentSpriteName() const;

@@ -25,7 +25,7 @@ void EffectText_Jitter::ON_TEXT_CHANGED(Ref<Component> obj) {
 void EffectText_Jitter::AddShakeChar(int index) { _shakeTextIndexes.push_back(index); }
 
 void EffectText_Jitter::ClearShakeChar() {
-  if (textMesh && !_shakeTextIndexes.empty()) textMesh->MarkVertices();  // or they would stay where they were thrown
+  if (textMesh && !_shakeTextIndexes.empty()) textMesh->MarkVertices();  // moves the letters back to their places
   _shakeTextIndexes.clear();
 }
 
@@ -56,7 +56,9 @@ void EffectText_Jitter::NoteRestPlaces() {
 }
 
 void EffectText_Jitter::ShakeOnce() {
-  const std::vector<TextChar>& letters = textMesh->Info().chars;  // rebuilds a text that waits for it, and tells
+  // Read `hasTextChanged` after the call of Info(): if the text has changed, Info() updates it and calls
+  // ON_TEXT_CHANGED().
+  const std::vector<TextChar>& letters = textMesh->Info().chars;
   if (hasTextChanged) NoteRestPlaces();
   for (int index : _shakeTextIndexes) {
     if (index < 0 || index >= std::ssize(letters) || !letters[index].visible) continue;

@@ -4,19 +4,19 @@ namespace engine {
 class RichText;
 }
 
-/// Lets chosen letters of the text on its object tremble around their places.
+/// Shakes some letters of the text on its object.
 class EffectText_Jitter : public Component {
  public:
-  /// Counted in code points in the order of writing; tags take no place.
+  /// Adds a letter by its index in the text: in code points, in writing order, without tags.
   void AddShakeChar(int index);
   void ClearShakeChar();
-  /// The shaking ends when the object is switched off, and begins again only by this.
+  /// Starts the shaking again. Call this after the object was disabled, because disabling stops the shaking.
   void RestartShakeCoroutine();
-  /// The shaking, which never ends by itself.
+  /// Shakes the letters until the routine is stopped.
   Routine ShakeText();
 
-  float shakeAmountV = 1;  // across
-  float shakeAmountH = 1;  // up and down
+  float shakeAmountV = 1;  // maximum horizontal offset
+  float shakeAmountH = 1;  // maximum vertical offset
   float shakeInterval = 0.1f;
 
  protected:
@@ -32,8 +32,10 @@ class EffectText_Jitter : public Component {
 
   Ref<RichText> textMesh;
   bool hasTextChanged = true;
-  bool isStartInit = true;  // the shaking of the first frame runs, or is still to come
+  /// True until the component is first disabled. Until then the shaking starts by itself, and RestartShakeCoroutine()
+  /// does nothing.
+  bool isStartInit = true;
   std::vector<int> _shakeTextIndexes;
-  std::vector<std::vector<Vector3>> _rest, _shaken;  // the corners of each mesh
+  std::vector<std::vector<Vector3>> _rest, _shaken;  // vertex positions of each mesh, without and with shaking
   Running _shaking;
 };

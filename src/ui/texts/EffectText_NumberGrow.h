@@ -7,7 +7,7 @@ class TextGraphic;
 /// Counts a score up within a given time.
 class EffectText_NumberGrow : public Component {
  public:
-  /// Downwards, or without time, nothing happens.
+  /// Does nothing if `toScore` isn't higher than `fromScore`, or if `duration` is 0.
   void PlayScoreGrowAnim(int fromScore, int toScore, float duration);
 
   Ref<TextGraphic> ScoreText;

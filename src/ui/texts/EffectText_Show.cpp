@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The tag or the code point with which a text begins.
+/// Returns the tag or the character (code point) at the start of the text.
 std::string_view FirstEntry(std::string_view text) {
   if (text[0] == '<')
     if (size_t end = text.find_first_of(">\n"); end != text.npos && text[end] == '>') return text.substr(0, end + 1);
@@ -15,7 +15,8 @@ std::string_view FirstEntry(std::string_view text) {
   return text.substr(0, length);
 }
 
-/// A tag that texts do not know, or that ends nothing, is shown as it is written.
+/// Returns the number of visible characters. Tags that are unknown or that close nothing are displayed as text, so they
+/// are counted, too.
 int LettersShownOf(std::string_view text) {
   TaggedText tagged;
   tagged.Read(text, 1);

@@ -6,22 +6,22 @@ class RichText;
 class EffectText_Jitter;
 class EffectText_Show;
 
-/// One letter of a marked text, or one whole tag.
+/// One character of a text with shake markers, or one whole tag.
 struct EffectText_CharEffectInfo {
   static EffectText_CharEffectInfo Create(const std::string& str, bool needShake, int index);
-  /// Puts it behind what is shown, and tells the owner's jitter of it.
+  /// Appends this entry to the visible text. If the character should shake, tells the owner's EffectText_Jitter.
   void AppendChar(EffectText_Show& owner, std::string& sb, Ref<RichText> textMesh) const;
 
   std::string str;
-  int Index = 0;  // among the letters that are shown
+  int Index = 0;  // index among the visible characters
   bool needShake = false;
 };
 
-/// Base of what shows a text with "<shake>" and "</shake>" in it. Without a jitter component the text stays at rest.
+/// Base class for showing a text that contains "<shake>" and "</shake>". Without an EffectText_Jitter nothing shakes.
 class EffectText_Show : public Component {
  public:
   PROPERTY Ref<EffectText_Jitter> ShakeComp() const;
-  /// The markers are taken out; all other tags stay.
+  /// Splits a text into characters and tags. Removes the shake markers, but keeps all other tags.
   static std::vector<EffectText_CharEffectInfo> SplitTags(const std::string& text);
 
   static constexpr std::string_view TOKEN_BEGIN_SHAKE = "<shake>";
@@ -29,15 +29,15 @@ class EffectText_Show : public Component {
 
  protected:
   void OnWake() override;
-  /// Forgets the text before.
+  /// Sets a new text and removes the previous one. Nothing is visible until ShowUpTo() is called.
   void Begin(const std::string& text);
-  /// Shows so many entries of the text.
+  /// Shows the first `count` entries of the text.
   void ShowUpTo(size_t count);
 
   std::vector<EffectText_CharEffectInfo> _fullTextArray;
   size_t _shown = 0;
-  AUTHORED Ref<RichText> _textComp;            // the object's own when none is named
-  AUTHORED Ref<EffectText_Jitter> _shakeComp;  // the same
+  AUTHORED Ref<RichText> _textComp;            // null: the RichText on this object
+  AUTHORED Ref<EffectText_Jitter> _shakeComp;  // null: the EffectText_Jitter on this object
 
  private:
   std::string _sb;
@@ -48,15 +48,16 @@ class EffectText_ShowCharAll : public EffectText_Show {
   void ShowString(const std::string& text);
 };
 
-/// Types the text out. After its object was off, whoever shows it calls RestartShakeCoroutine.
+/// Shows a text letter by letter. If the object was disabled, the caller must also call RestartShakeCoroutine() on the
+/// EffectText_Jitter.
 class EffectText_ShowCharOneByOne : public EffectText_Show {
  public:
   void ShowString(const std::string& text);
-  /// Until the next text.
+  /// Shows the rest of the current text faster. The next text starts with normal speed again.
   void ShowFaster();
   bool IsShowCompete() const;
 
-  float NormalShowSpeed = 0.04f;  // seconds from one entry to the next
+  float NormalShowSpeed = 0.04f;  // seconds between two entries
   float FastShowSpeed = 0.005f;
 
  protected:

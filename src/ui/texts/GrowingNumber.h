@@ -4,21 +4,21 @@ namespace engine {
 class TextGraphic;
 }
 
-/// Counts a number up to its target; down it jumps.
+/// A number that counts up to its target. If the target is lower, the number changes at once.
 class GrowingNumber : public Component {
  public:
-  /// Counted from the value that is shown, not from the old target.
+  /// Sets the target to the number that is currently shown plus `toAdd`. The previous target is ignored.
   void Add(int toAdd);
   void AddTo(int to);
-  /// Writes nothing.
+  /// Changes the number at once, but doesn't update the text.
   void Set(int to);
   int GetCurrent() const;
   int GetLast() const;
   bool IsGrowing() const;
 
-  float MaxTime = 1;              // of one count
-  float NumberAddInSecond = 100;  // the slowest speed
-  Ref<TextGraphic> NumberText;    // nothing is written without it
+  float MaxTime = 1;              // maximum duration of counting, in seconds
+  float NumberAddInSecond = 100;  // minimum speed
+  Ref<TextGraphic> NumberText;    // null: the text isn't updated
 
  protected:
   void OnFrame() override;
@@ -29,6 +29,6 @@ class GrowingNumber : public Component {
   int mTarget = 0;
   int mCurrent = 0;
   int mLast = 0;
-  float mCurrentSpeed = 0;  // 0 until it is chosen
-  float mFraction = 0;      // what earlier frames have counted beyond a whole number
+  float mCurrentSpeed = 0;  // 0: not calculated yet
+  float mFraction = 0;      // fraction that is left over from the previous frames
 };

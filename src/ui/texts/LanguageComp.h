@@ -8,7 +8,7 @@ class Skeleton;
 
 struct LanguageTMP {
   Ref<RichText> TextComp;
-  std::string TranslateKey;  // without one the text stays, and only font and look are fitted
+  std::string TranslateKey;  // empty: the text stays the same, only its font and text style are set
 };
 
 struct LanguageSprite {
@@ -32,7 +32,8 @@ struct LanguageSpine {
   std::string Skin_IT = "IT";
 };
 
-/// Fits texts, pictures with words and the skins of skeletons to the language, once, before its first frame.
+/// Sets texts, pictures that contain text, and the skins of skeletons for the current language. This happens once, in
+/// its first frame.
 class LanguageComp : public Component {
  public:
   std::string GetSkin(const LanguageSpine& spine) const;

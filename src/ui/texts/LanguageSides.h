@@ -1,13 +1,16 @@
 #pragma once
 
-/// Panels are laid out for Persian, which runs from right to left. In a language that runs the other way, all that
-/// stands below this one changes sides: places, the order of rows, the ends where texts and bars begin. What is copied
-/// there later brings one of its own.
+/// Panels are designed for Persian, which is written from right to left. For other languages, this component mirrors
+/// everything below its object: positions, the order of rows, and the alignment of texts and bars. Objects that are
+/// added later aren't mirrored, so they need their own LanguageSides.
 class LanguageSides : public Component {
  public:
-  std::vector<Ref<Transform>> Pointing;  // pictures that point at their neighbour: they turn around, too
-  bool Stays = false;                    // what stands below it keeps its order: the parts of a picture, and answers
-  bool HasTurned = false;                // so has a copy of what is seen already
+  std::vector<Ref<Transform>> Pointing;  // pictures that point to something, such as arrows: they are mirrored, too
+  /// True: nothing below this object is mirrored. Used for the parts of a picture, and for the buttons that answer a
+  /// question.
+  bool Stays = false;
+  /// True: already mirrored. A copy of the object gets this value too, so it isn't mirrored twice.
+  bool HasTurned = false;
 
  protected:
   void OnWake() override;

@@ -5,7 +5,7 @@ namespace engine {
 class RichText;
 }
 
-/// Plays the captions of the opening, from the first, whenever it is switched on.
+/// Plays the captions of the opening scene. Starts from the first one each time it is enabled.
 class OpeningTextTool : public Component {
  public:
   float FadeInTime = 0.5f;

@@ -3,10 +3,10 @@
 
 class GameTutorialEvent;
 
-/// Asks a script whether an event lets a tutorial run.
+/// A condition of a tutorial. A Lua class decides whether an event fulfils it.
 class TutorialCondition {
  public:
-  /// An error when the scripts have no such class.
+  /// Throws if there is no Lua class for the condition.
   static TutorialCondition Create(const std::string& config);
   bool CheckCondition(const GameTutorialEvent& e) const;
 

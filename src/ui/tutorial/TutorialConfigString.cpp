@@ -10,7 +10,7 @@ bool IsWord(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || c == '_'; });
 }
 
-/// The comma that ends the first argument; none when all the rest is one argument.
+/// Returns the position of the comma behind the first argument, or None if there is only one argument.
 size_t EndOfArgument(std::string_view list) {
   if (list.find_first_of(",()") == 0) return None;
   int depth = 0;

@@ -1,8 +1,8 @@
 #pragma once
 
-/// "Class(a, f(b, c))" from the sheet, taken apart.
+/// A text from the tutorial sheet, such as "Class(a, f(b, c))", split into the class name and its arguments.
 struct TutorialConfigString {
-  /// A text of another form gives no class. There is always one argument, if only an empty one.
+  /// If the text has another format, `className` is empty. `param` always has at least one entry, which may be empty.
   static TutorialConfigString Parse(const std::string& text);
 
   std::string className;

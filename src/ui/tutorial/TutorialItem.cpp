@@ -31,7 +31,7 @@ bool TutorialItem::OnGameEvent(const GameTutorialEvent& e) {
   if (!Data.IsMainTutorial) return !CheckCondition(e);
   while (!_isDropped && _actionIndex < std::ssize(_actions)) {
     const int asked = _actionIndex;
-    // An event raised inside the question may have moved on already.
+    // OnGameEvent() may raise another event, and that one may already have started the next action.
     if (!_actions[asked].OnGameEvent(e) || _actionIndex != asked || _isDropped) break;
     ++_actionIndex;
     Start();

@@ -2,29 +2,29 @@
 #include "ui/tutorial/TutorialAction.h"
 #include "ui/tutorial/TutorialCondition.h"
 
-/// A record of the sheet "Tutorial".
+/// A row of the sheet "Tutorial".
 struct TutorialConfigData {
   int ID = 0;
   std::string Desc;
-  bool Enable = false;  // not read
+  bool Enable = false;  // not used
   bool IsMainTutorial = false;
   std::vector<std::string> Conditions;
   std::vector<std::string> Actions;
 };
 
-/// One tutorial. A main one goes through its actions; a side one lasts while its conditions hold, between its first
-/// action and its last.
+/// A tutorial. A main tutorial runs its actions one after another. A side tutorial runs its first action, stays active
+/// as long as its conditions are fulfilled, and then runs its last action.
 class TutorialItem {
  public:
-  /// An error when the record has no action, or names a class that the scripts lack.
+  /// Throws if the row has no action, or if there is no Lua class for one of its conditions or actions.
   void Init(const TutorialConfigData& data);
   void Reset();
   void Start();
   void Exit();
-  /// It goes no further, even if it stands inside an event.
+  /// Stops the tutorial, even if it is handling an event at the moment.
   void Drop();
   bool CheckCondition(const GameTutorialEvent& e) const;
-  /// Whether it has finished.
+  /// Returns true if the tutorial is finished.
   bool OnGameEvent(const GameTutorialEvent& e);
 
   TutorialConfigData Data;

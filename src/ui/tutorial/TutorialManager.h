@@ -4,25 +4,26 @@
 class GameTutorialEvent;
 class TutorialItem;
 
-/// Guides a new player: starts the tutorials of the sheet when their conditions accept an event, and notes the finished
-/// ones in the player's record. One main tutorial runs at a time, and any number of side tutorials. Making it needs the
-/// scripts.
+/// Guides new players. Starts a tutorial when an event fulfils its conditions, and stores the finished tutorials in the
+/// save. Only one main tutorial runs at a time, but any number of side tutorials. Lua must be loaded before the
+/// instance is created.
 class TutorialManager : public SimpleSingleton<TutorialManager> {
  public:
   void Init() override;
   void Destroy() override;
-  /// Drops what runs, and reads the sheet and the player's record again. Never makes the manager.
+  /// Stops all tutorials, and reads the sheet and the finished tutorials again. Does nothing if there is no instance.
   static void Reset();
-  /// Of main tutorials only. Never makes the manager.
+  /// Returns true if a main tutorial is running. Doesn't create the instance.
   static bool IsTutorialRunning();
 
-  /// Runs it as the main tutorial, even a finished one. The one that ran is dropped until the next Reset.
+  /// Starts a tutorial as the main tutorial, even if it was finished before. If another main tutorial is running, it is
+  /// stopped and can't start again until the next Reset().
   bool CheatStartTutorial(int tutorialId);
   static bool IsTutorialFinished(int tutorialId);
   void AddFinishTutorial(int tutorialId);
 
  private:
-  // Shared, for a script may call Reset while an item stands inside an event.
+  // shared pointers, because a script may call Reset() while an item is handling an event
   using Items = std::vector<Shared<TutorialItem>>;
 
   void OnGameEvent(const GameTutorialEvent& e);

@@ -22,7 +22,7 @@ void RectTransformFollower::OnFrame() {
 void BackGroundSizeAdjust::OnFirstFrame() { Resize(); }
 
 void BackGroundSizeAdjust::Resize() {
-  constexpr float Endless = 10000;  // the other side decides
+  constexpr float Endless = 10000;  // a side of this length doesn't limit the picture; only the other side does
   if (!BackGround) BackGround = Object()->Get<Image>();
   if (!BackGround) return;
   const Asset<Sprite>& picture = BackGround->SpriteOf();

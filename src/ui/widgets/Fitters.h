@@ -5,7 +5,7 @@ class Image;
 class Rectangle;
 }  // namespace engine
 
-/// Takes another rectangle's place and size, every frame.
+/// Copies the position and size of another rectangle every frame.
 class RectTransformFollower : public Component {
  public:
   Ref<Rectangle> Target;
@@ -14,20 +14,20 @@ class RectTransformFollower : public Component {
   void OnFrame() override;
 };
 
-/// Lets a picture that is stretched over the screen cover it without distortion.
+/// Makes a background picture cover the whole screen without distortion.
 class BackGroundSizeAdjust : public Component {
  public:
   static constexpr float ScreenStandard = 16.f / 9;
 
   void Resize();
 
-  Ref<Image> BackGround;  // none: that of its object
+  Ref<Image> BackGround;  // null: the image on this object
 
  protected:
   void OnFirstFrame() override;
 };
 
-/// Shrinks the particle systems on and below its object on screens that are narrower than those they were made for.
+/// Makes the particle systems on its object and below smaller if the screen is narrower than 16:9.
 class UIParticleScale : public Component {
  public:
   static constexpr float DESIGN_WIDTH = 1920;

@@ -7,11 +7,11 @@ class ScrollView;
 class Toggle;
 }  // namespace engine
 
-/// Beside a scroll view whose pages lie side by side: after a drag it glides to the nearest page, after a flick to the
-/// next one. The title on the content hides meanwhile.
+/// Makes the horizontal scroll view on the same object stop at a page: at the nearest page after a drag, and at the
+/// next page after a flick. The title on the content is hidden while it moves.
 class MemoryBookScrollGesture : public Component, public TakesPointer {
  public:
-  /// Page 0 lies at the left.
+  /// Page 0 is the leftmost page.
   void SwapeToPage(int pageNo) { SetTargetIndex(pageNo); }
   void SetTargetIndex(int index);
   void SetToggles(int index);
@@ -20,9 +20,9 @@ class MemoryBookScrollGesture : public Component, public TakesPointer {
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   std::vector<Ref<Toggle>> Toggles;  // one for each page
-  float Smooting = 4;                // of the remaining way in a second
-  float SpeedLimit = 5;              // pixels in 1/60 s on a screen of 1080 lines; a faster drag is a flick
-  float onShowStart = 0.6f;          // so near to the page its title comes back
+  float Smooting = 4;                // higher values move the view to its page faster
+  float SpeedLimit = 5;              // pixels per 1/60 s on a screen with a height of 1080; a faster drag is a flick
+  float onShowStart = 0.6f;  // the title appears when the scroll position (0 to 1) is nearer to the page than this
   bool CanUpdate = true;
 
  protected:
@@ -39,8 +39,8 @@ class MemoryBookScrollGesture : public Component, public TakesPointer {
   Ref<ScrollView> _rect;
   Ref<Animator> _animator;
   float _targethorizontal = 0;
-  float _way = 0;                     // pixels to the right since the drag began,
-  float _lastWay = 0, _lastTime = 0;  // and of its last moments, which fade
+  float _way = 0;                     // distance since the start of the drag, in pixels to the right
+  float _lastWay = 0, _lastTime = 0;  // distance and duration of the last part of the drag; older values fade out
   double _seenAt = 0;
   int _targetIndex = 0;
   bool _isDrag = false;

@@ -19,7 +19,7 @@ TextRing& MonthItemController::Months() {
 }
 
 void MonthItemController::AdjustMonthStrings(int month) {
-  Months() = AllMonths();  // the last player's ring may have lost its blank
+  Months() = AllMonths();  // the previous call may have removed the blank entry
   Months().TurnTo(ToText(month));
 }
 

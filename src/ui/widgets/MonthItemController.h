@@ -1,17 +1,18 @@
 #pragma once
 #include "ui/widgets/TextRing.h"
 
-/// A cell of the endless list of months: "- -", then 1 to 12, round and round.
+/// A cell in an endless list of months. The list repeats "- -" (not selected) and 1 to 12.
 class MonthItemController : public Component {
  public:
   PROPERTY static const std::vector<std::string>& monthStrings() { return Months().Texts(); }
   PROPERTY static std::vector<std::string> monthStringsReverse() { return Months().Reversed(); }
-  /// Turns the ring so that it begins with this month, and drops the blank. An unknown month leads to the blank.
+  /// Makes the list start with this month, and removes the blank entry. If the month is unknown, the list starts with
+  /// the blank entry.
   static void AdjustMonthStrings(int month);
   static std::string GetMonthString(int idx);
-  /// -1 for the blank.
+  /// Returns -1 for the blank entry.
   static int GetMonth(int idx);
-  /// 0 for an unknown month.
+  /// Returns 0 if the month is unknown.
   static int GetIndex(int month);
   void ScrollCellIndex(int idx);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Tells the scripts of a new nickname.
+/// Tells the scripts that the player's nickname has changed.
 class NameChangeController : public Component {
  public:
   void UpdateName(const std::string& nickname);

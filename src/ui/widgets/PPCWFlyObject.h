@@ -1,6 +1,6 @@
 #pragma once
 
-/// Sends all children of a node to a target, one after another, along a curve. Scripts call it.
+/// Moves all children of FlyRoot to FlyTarget along a curve, one after another. Called by scripts.
 class PPCWFlyObject : public Component {
  public:
   Ref<Transform> GetFlyRoot() const { return FlyRoot; }
@@ -9,8 +9,8 @@ class PPCWFlyObject : public Component {
 
   Ref<Transform> FlyRoot;
   Ref<Transform> FlyTarget;
-  float FlyDelayOffset = 0;           // between two starts
-  float ControlMidOffsetPercent = 0;  // how high the curve bends: 0 is the start's height, 1 the target's
+  float FlyDelayOffset = 0;           // seconds between two starts
+  float ControlMidOffsetPercent = 0;  // height of the curve's middle; 0: same as the start, 1: same as the target
   float Duration = 0.6f;
-  float ZoomFactor = 3;  // their scale at the target
+  float ZoomFactor = 3;  // scale of the objects at the target
 };

@@ -5,23 +5,23 @@ class Rectangle;
 class RichText;
 }  // namespace engine
 
-/// A mark on a progress bar: reached or not.
+/// A mark on a progress bar. It is shown as reached or as not reached.
 class PPCWSimpleProgressbarTarget : public Component {
  public:
-  /// getXPosFunc: from a share of the bar to a place along it.
+  /// `getXPosFunc` converts a part of the bar (0 to 1) to an x position.
   virtual void Init(int targetValue, float maxValue, Callback<float(float)> getXPosFunc);
   virtual void SetState(bool targetState);
-  // For kinds that have a picture or can be pressed.
+  // For subclasses that have a picture or can be clicked.
   virtual void SetGraphic(const std::string&) {}
   virtual void SetOnClick(Callback<void()>) {}
 
   Ref<SceneObject> DoneGroup;
   Ref<SceneObject> UndoneGroup;
   Ref<RichText> TargetNumText;
-  bool NeedReLayoutPosition = false;  // moves to its value's place
+  bool NeedReLayoutPosition = false;  // true: Init() moves the mark to the position of its value
 };
 
-/// A mark that a bar makes from its template.
+/// A mark that a progress bar creates from its prefab.
 struct SpawnTarget {
   bool state = false;
   int value = 0;
@@ -29,18 +29,19 @@ struct SpawnTarget {
   Callback<void()> onClick;
 };
 
-/// A bar whose width is the progress, with a text and marks along it.
+/// A progress bar with a text and with marks. Its width shows the progress.
 class PPCWSimpleProgressbar : public Component {
  public:
-  /// From 0 to 1, like all shares here; what lies outside is cut.
+  /// In this class, `percent` is always a value from 0 to 1. Other values are limited to this range.
   void SetProgress(float percent);
   float GetProgressWidth(float percent) const;
   float GetProgressTargetXPos(float percent) const;
   void SetProgressText(const std::string& text);
-  /// For the marks of the template; what is left over on any side is ignored.
+  /// Sets the states and values of the existing marks (`Targets`). If the lists have different lengths, the additional
+  /// entries are ignored.
   void SetFixedTargets(const std::vector<bool>& targetStates, const std::vector<int>& targetStatesValue, int maxValue);
   void SetSpawnTargets(const std::vector<SpawnTarget>& targets, int maxValue);
-  /// Its marks go the other way.
+  /// Mirrors the positions of the marks.
   void Mirror() {
     TargetsMinXPos = -TargetsMinXPos;
     TargetsMaxXPos = -TargetsMaxXPos;

@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/ui/Rectangle.h"
 
-/// Changes the point about which a rectangle turns and grows, and leaves it where it is seen. None is passed over.
+/// Changes a rectangle's pivot, the point around which it rotates and scales, without moving the rectangle. Does
+/// nothing if the rectangle is null.
 class RectTransformPivotUtility {
  public:
   static inline const Vector2 PivotCenter{0.5f, 0.5f};
@@ -11,7 +12,8 @@ class RectTransformPivotUtility {
   static inline const Vector2 PivotRightCenter{1, 0.5f};
 
   static void SetPivot(Ref<Rectangle> rectangle, Vector2 pivot);
-  /// Only from the centre: the first of several motions decides.
+  /// Changes the pivot only if it is still in the centre. So if several tweens run at the same time, the first one
+  /// chooses the pivot.
   static void SetPivotInDoTween(Ref<Rectangle> rectangle, Vector2 pivot);
   static void ResetPivotInDoTween(Ref<Rectangle> rectangle);
   static bool CanSetPivot(Ref<Rectangle> rectangle);

@@ -3,7 +3,7 @@
 #include "engine/motion/tweens/Tweens.h"
 #include "ui/texts/EffectText_NumberGrow.h"
 
-// ---- The view
+// ---- The scroll view
 
 ScrollView& ScrollAnimation::View() {
   if (!_rect) _rect = Object()->Get<ScrollView>();
@@ -12,7 +12,7 @@ ScrollView& ScrollAnimation::View() {
 
 void ScrollAnimation::SetScrollEnabled(bool enabled) { View().SetEnabled(enabled); }
 
-/// A view that is held moves for nobody else.
+/// Sets the vertical scroll position. If HoldView() has locked the view, it is unlocked for this change.
 void ScrollAnimation::SetPosition(float position) {
   View().SetAxes(false, true);
   View().SetPosition({View().Position().x, position});
@@ -37,7 +37,7 @@ void ScrollAnimation::OnDisabled() {
   EndMove();
 }
 
-// ---- Gliding to an entry
+// ---- Scrolling to an entry
 
 bool ScrollAnimation::HasEntry(int index) const { return index >= 1 && Content->ChildCount() >= 1; }
 
@@ -46,7 +46,8 @@ float ScrollAnimation::PlainPosition(int index) const {
   return count == 1 ? 0 : 1 - static_cast<float>(index - 1) / static_cast<float>(count - 1);
 }
 
-/// The entry at the upper edge for the first half of the list, at the lower one for the rest.
+/// Returns the scroll position at which the entry is at the edge of the view: at the upper edge for the first half of
+/// the list, at the lower edge for the second half.
 float ScrollAnimation::CalculateStopPosition(int index) {
   const float view = Object()->Get<Rectangle>()->Size().y, content = View().Content()->Size().y;
   const float slack = content - view;
@@ -69,7 +70,8 @@ void ScrollAnimation::Begin(OnScrollEnd callback) {
   _isScrolling = true;
 }
 
-/// Every way out of an aligned scroll comes by here, or the list would never spring back again.
+/// Ends scrolling and restores the view's movement type. All aligned scrolling must end here; otherwise the list would
+/// never spring back at its ends again.
 void ScrollAnimation::End() {
   _isScrolling = _isBouncing = false;
   if (_cachedMovementType) View().SetMovement(*std::exchange(_cachedMovementType, std::nullopt));
@@ -127,10 +129,10 @@ void ScrollAnimation::StepScroll() {
     return;
   }
   End();
-  std::exchange(_onScrollEndCallback, {})();  // last, for it may start the next one
+  std::exchange(_onScrollEndCallback, {})();  // call this last, because it may start to scroll again
 }
 
-// ---- Climbing in a ranking
+// ---- Moving an entry in a ranking
 
 void ScrollAnimation::RegeisterFun(RankChangeAction action) { _action = std::move(action); }
 
@@ -161,10 +163,11 @@ void ScrollAnimation::DoMoveAniamtion(int oldIndex, int newIndex, int fromScore,
   _aniValue = (PlacePosition(newIndex) - Position()) / _aniTime;
   _waitingAni = WaitForAni;
   _waitingAniEnd = WaitForAniEnd;
-  _targetItem = _trans[newIndex]->Copy(Content->Parent());  // it does not move with the list
+  _targetItem = _trans[newIndex]->Copy(Content->Parent());  // not part of the list, so it doesn't scroll
   _targetItem->Place()->SetPosition(_trans[oldIndex]->Place()->Position());
   ShowEntry(newIndex, false);
-  HoldView(true);  // the way is reckoned from here
+  // Don't let the player scroll now: the movement is calculated from this position.
+  HoldView(true);
   tweens::ScaleTo(_targetItem, ItemScale, _waitingAni);
 }
 

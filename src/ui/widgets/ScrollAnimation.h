@@ -3,49 +3,52 @@
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 
-/// Beside a vertical scroll view: glides to an entry, or lets one climb from its old place in a ranking to the new one
-/// while the list follows. What it scrolls to is counted from 1, places in the ranking from 0; what is not in the list
-/// does nothing. An entry's child "Root" holds all that it shows.
+/// Animations for the vertical scroll view on the same object. It can scroll to an entry. It can also move an entry
+/// from its old position in a ranking to the new one, while the list scrolls with it. The functions for scrolling count
+/// entries from 1, those for rankings count from 0. Everything visible in an entry must be below its child "Root".
 class ScrollAnimation : public Component, public TakesPointer {
  public:
   using OnScrollEnd = Callback<void()>;
-  using RankChangeAction = Callback<void(Ref<Transform>, int)>;  // the one that climbs, and the place that it passes
+  using RankChangeAction = Callback<void(Ref<Transform>, int)>;  // the moving entry, and the position that it passes
 
   void SetScrollEnabled(bool enabled);
-  /// Evenly over the list. Takes the pace of the last aligned scroll.
+  /// Scrolls to an entry. The first entry has the scroll position 1, the last one 0, and the others are evenly between.
+  /// ScrollCurve still uses the start and the distance of the last call of a function that ends with `WithAlignment`.
   void AnimateToIndex(int index, OnScrollEnd callback);
-  /// Until the entry lies at the upper or lower edge of the view. With bounce a little further, and back.
+  /// Scrolls until the entry is at the upper or lower edge of the view. If `bounce` is set, scrolls a little too far
+  /// and then back.
   void AnimateToIndexWithAlignment(int index, OnScrollEnd callback, bool bounce);
-  // The same at once.
+  // These two functions scroll at once, without an animation.
   void ScrollToIndexWithAlignment(int index);
   void ScrollToIndex(int index);
-  /// The player's finger takes over.
+  /// Stops scrolling, because the player has started to drag.
   void OnBeginDrag();
 
   void RegeisterFun(RankChangeAction action);
-  /// A negative score is not counted.
+  /// Moves an entry in a ranking, and counts its score up. If one of the scores is negative, the score isn't changed.
   void DoMoveAniamtion(int oldIndex, int newIndex, int fromScore, int toScore);
 
   PointerKinds TakenKinds() const override { return Kinds(PointerKind::DragBegin); }
   void OnPointer(PointerKind, PointerEvent&) override { OnBeginDrag(); }
 
-  Ref<SceneObject> Content;  // its children are the entries, from the top
+  Ref<SceneObject> Content;  // its children are the entries, from top to bottom
   Ref<engine::LayoutGroup> LayoutGroup;
-  // Seconds of a climb: AniTotalTime for each AniTotalIndex places, within these limits.
+  // Duration of a movement in the ranking, in seconds: AniTotalTime for AniTotalIndex positions, but at least
+  // MinAnimTime and at most MaxAnimTime.
   float MinAnimTime = 1.2f;
   float MaxAnimTime = 2;
   float AniTotalTime = 1.2f;
   float AniTotalIndex = 20;
   float AItemChange = 300;
-  float WaitForAni = 0.5f;     // it grows before,
-  float WaitForAniEnd = 0.5f;  // and shrinks afterwards
+  float WaitForAni = 0.5f;     // seconds in which the entry grows before it moves
+  float WaitForAniEnd = 0.5f;  // seconds in which the entry shrinks afterwards
   float ItemScale = 1.1f;
-  // Speeds in whole lists a second.
+  // Speeds: 1 is the whole list in one second.
   float ScrollSpeed = 1;
   float MinScrollSpeed = 0.1f;
   float MaxScrollSpeed = 1;
   float BounceSpeed = 2;
-  Curve ScrollCurve;  // the speed between those two, over the way
+  Curve ScrollCurve;  // speed along the distance; 0: MinScrollSpeed, 1: MaxScrollSpeed
   bool ScrollBounce = false;
   float MaxNormalizedBounceDistance = 0.1f;
 
@@ -58,7 +61,7 @@ class ScrollAnimation : public Component, public TakesPointer {
   float Position() { return View().Position().y; }
   void SetPosition(float position);
   void HoldView(bool isHeld);
-  // ---- Gliding
+  // ---- Scrolling to an entry
   bool HasEntry(int index) const;
   float PlainPosition(int index) const;
   float CalculateStopPosition(int index);
@@ -66,7 +69,7 @@ class ScrollAnimation : public Component, public TakesPointer {
   void End();
   float SpeedNow();
   void StepScroll();
-  // ---- Climbing
+  // ---- Moving an entry in a ranking
   float PlacePosition(int place) const;
   bool IsPlace(int place) const { return place >= 0 && place < static_cast<int>(_trans.size()); }
   void StepGrow();
@@ -77,24 +80,25 @@ class ScrollAnimation : public Component, public TakesPointer {
 
   Ref<ScrollView> _rect;
   bool _isHeld = false;
-  std::optional<ScrollView::Movement> _cachedMovementType;  // the view's own, while an aligned scroll frees it
+  /// The view's normal movement type. Only set during aligned scrolling, which changes the type.
+  std::optional<ScrollView::Movement> _cachedMovementType;
 
   float _normalizedStartPosition = 0;
   float _normalizedStopPosition = 0;
   float _normalizedScrollDistance = 0;
   float _normalizedScrollBouncePosition = 0;
   bool _isScrolling = false;
-  bool _isBouncing = false;  // on its way back
+  bool _isBouncing = false;  // moving back after scrolling too far
   OnScrollEnd _onScrollEndCallback;
 
   std::vector<Ref<SceneObject>> _trans;  // the entries
-  Ref<SceneObject> _targetItem;          // the copy that climbs
+  Ref<SceneObject> _targetItem;          // copy of the entry, shown while it moves
   Vector3 _targetPos;
-  int _targetingIndex = 0;  // where it is
-  int _targetIndex = 0;     // where it goes
+  int _targetingIndex = 0;  // current position
+  int _targetIndex = 0;     // new position
   int _fromScore = 0, _toScore = 0;
-  float _aniValue = 0;  // the list's own speed meanwhile
-  // What is left of each phase.
+  float _aniValue = 0;  // scroll speed of the list while the entry moves
+  // Remaining seconds of each phase.
   float _waitingAni = 0;
   float _aniTime = 0;
   float _waitingAniEnd = 0;

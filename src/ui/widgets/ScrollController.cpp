@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float SlowEnough = 30;  // units a second
+constexpr float SlowEnough = 30;  // units per second
 constexpr float AtOnce = 1000000;
 
 }  // namespace
@@ -21,7 +21,7 @@ void ScrollController::OnFrame() {
   ItemEnd = lsr->End();
   Velocity = lsr->Velocity();
   if (lsr->Dragging() || std::abs(Velocity.y) >= SlowEnough) return;
-  // A finger that rests before it lifts leaves no speed, and the wheel between two entries.
+  // The speed is 0 if the finger didn't move before it was lifted. The wheel can be between two entries then.
   if (Velocity.y != 0)
     ScrollToIndex(Velocity.y > 0 ? ItemStart + 1 : ItemStart);
   else if (lsr->Nearest() != _index || !lsr->Settled())

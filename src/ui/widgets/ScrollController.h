@@ -4,10 +4,10 @@ namespace engine {
 class EndlessList;
 }
 
-/// On a wheel of years or months: lets it run out, and settles it on an entry.
+/// Lets a wheel of years or months slow down, and then stops it exactly at an entry.
 class ScrollController : public Component {
  public:
-  /// The entry that is chosen.
+  /// The selected entry.
   PROPERTY int Index() const { return _index; }
   void SetIndex(int value) { _index = value; }
   PROPERTY bool IsMoving() const { return std::abs(Velocity.y) > 0.01f; }
@@ -19,14 +19,14 @@ class ScrollController : public Component {
   static int GetIndexByMonth(int month);
 
   Ref<EndlessList> lsr;
-  int ItemStart = 0, ItemEnd = 0;  // of the entries that have cells
+  int ItemStart = 0, ItemEnd = 0;  // first entry that has a cell, and the one after the last
   Vector2 Velocity;
 
  protected:
   void OnFrame() override;
 
  private:
-  AUTHORED float threshold = 0.5f;  // seconds until the list has found its place
+  AUTHORED float threshold = 0.5f;  // seconds until the list has its initial position
   bool inited = false;
   float deltaTime = 0;
   int _index = 0;

@@ -1,21 +1,23 @@
 #pragma once
 
-/// The texts of an endless wheel, round and round. The blank stands for what is not chosen yet.
+/// The texts of an endless wheel, where the first text follows the last one. The blank text means that nothing is
+/// selected yet.
 class TextRing {
  public:
   static constexpr const char* Blank = "- -";
-  /// The blank comes before the values.
+  /// Adds the blank text before the values.
   explicit TextRing(std::vector<std::string> values);
 
   const std::vector<std::string>& Texts() const { return _texts; }
-  /// The same ring the other way round.
+  /// Returns the texts in reverse order. The first text stays the first.
   std::vector<std::string> Reversed() const;
-  /// Begins with this text, and drops the blank. An unknown text leads to the blank.
+  /// Makes the texts start with this one, and removes the blank text. If the text is unknown, they start with the blank
+  /// text.
   void TurnTo(const std::string& text);
   const std::string& At(int index) const;
-  /// -1 for what is no number.
+  /// Returns -1 if the text isn't a number.
   int NumberAt(int index) const;
-  /// 0 for an unknown text.
+  /// Returns 0 if the text is unknown.
   int IndexOf(const std::string& text) const;
 
  private:

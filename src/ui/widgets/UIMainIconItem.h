@@ -6,14 +6,15 @@ class RichText;
 }  // namespace engine
 class SpecialOfferGiftUserData;
 
-/// An icon at the edge of the home that counts down to its end, such as an offer. Its owner asks it once a second.
+/// An icon at the edge of the home scene that shows a countdown, for example for an offer. Its owner calls
+/// UpdateRecTime() once a second.
 class UIMainIconItem : public Component {
  public:
   void InitButton(Callback<void()> onClick);
   void SetTipContent(const std::string& text);
-  /// In Unix seconds of the game clock.
+  /// `timeStamp` is in Unix seconds of the game clock.
   void SetTimeEndStamp(int timeStamp);
-  /// Shows the time that is left. From the end on, calls onOver each time.
+  /// Shows the remaining time. If the time is over, calls `onOver` instead, at each call.
   void UpdateRecTime(Callback<void()> onOver);
   void UpdateRecTime(const SpecialOfferGiftUserData& offer, Callback<void()> onOver);
 
@@ -24,5 +25,5 @@ class UIMainIconItem : public Component {
   void OnClick();
 
   Callback<void()> _btnOnClickAction;
-  int _endTimeStamp = 0;  // 0: none
+  int _endTimeStamp = 0;  // 0: no countdown
 };

@@ -6,20 +6,21 @@ class TextGraphic;
 }  // namespace engine
 class ItemBaseInfoData;
 
-/// The icon and the count of an item in a list of rewards.
+/// Shows the icon and the count of an item in a list of rewards.
 class UIWidgetHelper {
  public:
   static void InitItemIconShow(Ref<Image> image, Ref<TextGraphic> label, int itemId, int count,
                                bool forceCount = false);
-  /// An unknown item shows nothing.
+  /// Hides the image if the item is unknown.
   static void LoadItemIcon(Ref<Image> image, int itemId);
-  /// Empty for what one has or has not, unless the count is forced.
+  /// Returns text like "x3". For items that a player can only have once, returns an empty text, or "x1" if `forceCount`
+  /// is set. For ItemInfinite_Custom, returns a duration.
   static std::string GetItemShowCountTxtStr(int itemId, int count, bool forceCount = false);
-  /// For how long they last, in words. As when they are granted, only of the custom pass the count matters.
-  /// Some of it may be over.
+  /// Returns how long infinite lives last, such as "2 hours", but not more than `minutesLeft`. `count` only matters for
+  /// ItemInfinite_Custom.
   static std::string TimeOfEndlessLives(int itemId, int count, int minutesLeft = INT32_MAX);
-  /// As GetItemShowCountTxtStr, but of endless lives for how long.
+  /// Returns the duration of infinite lives. For all other items, returns the same as GetItemShowCountTxtStr().
   static std::string CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount = false);
-  /// Its numbers in groups of three digits, parted as the language does it.
+  /// Adds the thousands separators of the current language to all numbers in the text.
   static std::string Grouped(const std::string& text);
 };

@@ -10,7 +10,7 @@ void UguiScrollCentering::OnFirstFrame() {
   SetCurrentPosition(initialPage, false);
 }
 
-/// It hears no end of a drag while it is off.
+/// Moves to the nearest page, because a disabled component doesn't notice the end of a drag.
 void UguiScrollCentering::OnEnabled() {
   if (!gridElement.empty()) SetCurrentPosition(CalculateCurrentPageIndex(), false);
 }

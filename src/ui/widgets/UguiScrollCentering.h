@@ -5,11 +5,11 @@ namespace engine {
 class ScrollView;
 }
 
-/// Beside a vertical scroll view: enlarges the page that the view is nearest to, and glides to the chosen one.
-/// An index outside the pages does nothing.
+/// Makes the vertical scroll view on the same object stop at a page, and enlarges that page. Indexes without a page are
+/// ignored.
 class UguiScrollCentering : public Component, public TakesPointer {
  public:
-  /// Again when pages have come or gone.
+  /// Call this again when pages were added or removed.
   void InitPageArray();
   void SetCurrentPosition(int index, bool withMove);
   void SetCurrentPageIndex(int index);
@@ -21,15 +21,15 @@ class UguiScrollCentering : public Component, public TakesPointer {
   void OnEndDrag();
   int GetCurrentPageIndex() const { return currentPage; }
   int GetTotalPages() const { return static_cast<int>(gridElement.size()); }
-  /// Before its first frame.
+  /// Call this before the first frame.
   void SetInitialPage(int index) { initialPage = index; }
 
   PointerKinds TakenKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;
 
   float scrollSpeed = 8;
-  Ref<SceneObject> uUIGrid;  // its children are the pages,
-  int inactiveChild = 0;     // but for so many at the front
+  Ref<SceneObject> uUIGrid;  // its children are the pages
+  int inactiveChild = 0;     // number of children at the start that aren't pages
   bool NeedPlayScrollSound = false;
 
  protected:
@@ -46,7 +46,7 @@ class UguiScrollCentering : public Component, public TakesPointer {
   AUTHORED Vector3 centeringScale{1.1f, 1.1f, 1.1f};
   Ref<ScrollView> scrollRect;
   std::vector<Ref<SceneObject>> gridElement;
-  std::optional<float> targetPagePosition;  // while it glides
+  std::optional<float> targetPagePosition;  // only set while the view moves to a page
   int currentPage = 0;
   int initialPage = 0;
 };

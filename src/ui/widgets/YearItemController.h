@@ -1,7 +1,8 @@
 #pragma once
 #include "ui/widgets/TextRing.h"
 
-/// A cell of the endless list of years: "- -", then this year and back to the first one, round and round.
+/// A cell in an endless list of years. The list repeats "- -" (not selected) and the years from this one back to
+/// YearStart.
 class YearItemController : public Component {
  public:
   static constexpr const char* DefaultYearStr = TextRing::Blank;
@@ -9,12 +10,13 @@ class YearItemController : public Component {
 
   PROPERTY static const std::vector<std::string>& yearStrings() { return Years().Texts(); }
   PROPERTY static std::vector<std::string> yearStringsReverse() { return Years().Reversed(); }
-  /// Turns the ring so that it begins with this year, and drops the blank. An unknown year leads to the blank.
+  /// Makes the list start with this year, and removes the blank entry. If the year is unknown, the list starts with the
+  /// blank entry.
   static void AdjustYearStrings(int year);
   static std::string GetYearString(int idx);
-  /// -1 for the blank.
+  /// Returns -1 for the blank entry.
   static int GetYear(int idx);
-  /// 0 for an unknown year.
+  /// Returns 0 if the year is unknown.
   static int GetIndex(int year);
   void ScrollCellIndex(int idx);
 

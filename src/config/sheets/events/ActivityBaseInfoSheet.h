@@ -6,20 +6,21 @@ class ActivityBaseInfoData : public TamberUtils::CSVData {
   std::string ActivityId;
   bool IsActive = false;
   bool AutoReward = false;
-  std::string Prerequisite;  // a goal that must be complete
+  std::string Prerequisite;  // condition for taking part, for example "Level-Ge,9"
   std::string ParentActivityId;
-  std::string NoticeTime;  // by the cycle: yyyyMMddHHmm, HHmm, d/HHmm, w/d/HHmm or day/HHmm
+  /// The format of the times depends on CycleType: yyyyMMddHHmm, HHmm, d/HHmm, w/d/HHmm or day/HHmm.
+  std::string NoticeTime;
   std::string OpenTime;
   std::string CloseTime;
   std::string RewardTime;
-  int CycleType = 0;          // a number of TimeCycleType
-  int Period = 0;             // weeks, for a cycle of several
-  std::string BaseDateTime;   // those are counted from here
-  bool AllowOffline = false;  // runs without the server
-  int DelayCloseTime = 0;     // in seconds
+  int CycleType = 0;          // a value of TimeCycleType
+  int Period = 0;             // weeks in a cycle, for TimeCycleType::MultipleWeekly
+  std::string BaseDateTime;   // start of the first cycle, for TimeCycleType::MultipleWeekly
+  bool AllowOffline = false;  // the event can run without the server
+  int DelayCloseTime = 0;     // seconds that the event stays open when Prerequisite is no longer true
 };
 
-/// When each live event runs.
+/// The conditions and times of each live event.
 class ActivityBaseInfoSheet : public KeyedSheet<ActivityBaseInfoData, &ActivityBaseInfoData::ActivityId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/ActivityBaseInfo";

@@ -5,7 +5,7 @@ class ActivityContentInfoData : public TamberUtils::CSVData {
  public:
   std::string ActivityId;
   std::vector<std::string> EntranceIds;
-  std::string FirstStartSpot;  // screenplays are called spots
+  std::string FirstStartSpot;  // "Spot" means screenplay in these names
   std::string StartSpot;
   std::string StartSpotComplete;
   std::string EndSpot;
@@ -18,7 +18,7 @@ class ActivityContentInfoData : public TamberUtils::CSVData {
   std::string SummaryPanel;
 };
 
-/// The screenplays and panels around a live event.
+/// The screenplays and panels that belong to a live event.
 class ActivityContentInfoSheet : public KeyedSheet<ActivityContentInfoData, &ActivityContentInfoData::ActivityId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/ActivityContentInfo";

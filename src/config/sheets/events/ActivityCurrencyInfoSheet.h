@@ -3,7 +3,7 @@
 
 class ActivityCurrencyInfoData : public TamberUtils::CSVData {
  public:
-  int CurrencyID = 0;  // an item
+  int CurrencyID = 0;  // id of an item
   std::string ActivityId;
   std::string Desc;
   int ClaimRatio = 0;
@@ -11,7 +11,7 @@ class ActivityCurrencyInfoData : public TamberUtils::CSVData {
   int MaxLimit = 0;
 };
 
-/// The tokens that live events collect.
+/// The tokens that players collect in live events.
 class ActivityCurrencyInfoSheet : public KeyedSheet<ActivityCurrencyInfoData, &ActivityCurrencyInfoData::CurrencyID> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/ActivityCurrencyInfo";

@@ -4,12 +4,12 @@
 class ActivityEntranceInfoData : public TamberUtils::CSVData {
  public:
   std::string EntranceId;
-  std::string IconPath;       // a template below Prefabs/UI/Entrance/
-  float NextWakeTime = 0;     // 0 for never
-  std::string IconShowPlace;  // Left, Right or Level
+  std::string IconPath;       // a prefab below Prefabs/UI/Entrance/
+  float NextWakeTime = 0;     // seconds between two updates; 0: no updates
+  std::string IconShowPlace;  // "Left", "Right" or "Level"
 };
 
-/// The icons that lead to live events.
+/// The icons that open the live events.
 class ActivityEntranceInfoSheet : public KeyedSheet<ActivityEntranceInfoData, &ActivityEntranceInfoData::EntranceId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/ActivityEntranceInfo";

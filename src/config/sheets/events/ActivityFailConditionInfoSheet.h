@@ -7,14 +7,14 @@ class ActivityFailConditionInfoData : public TamberUtils::CSVData {
   std::string ExtraObj;
   int BornNum = 0;  // lives at the start
   int MaxNum = 0;
-  std::string FailCondition;  // an operator and a number, such as Le,0
-  std::string FailResult;     // Reload or Retain
-  std::string RecoverType;    // Disposable, Continues or RefreshEveryDay
-  std::string RecoverTime;    // count|seconds|most
-  std::string RecoverPrice;   // Gold|price|purchases
+  std::string FailCondition;  // operator and number; "Le,0": the player fails at 0 lives
+  std::string FailResult;     // "Reload" or "Retain"
+  std::string RecoverType;    // "Disposable", "Continues" or "RefreshEveryDay"
+  std::string RecoverTime;    // "3|1800|5": 3 more lives after 1800 seconds, but at most 5
+  std::string RecoverPrice;   // "Gold|300|3": 300 gold buy 3 lives
 };
 
-/// The lives of a live event: when it fails, and how the player recovers.
+/// The lives in a live event: when the player fails, and how the player gets new lives.
 class ActivityFailConditionInfoSheet
     : public KeyedSheet<ActivityFailConditionInfoData, &ActivityFailConditionInfoData::ActivityId> {
  public:

@@ -4,9 +4,9 @@
 class ActivityForceLocalInfoData : public TamberUtils::CSVData {
  public:
   std::string ActivityId;
-  int Sn = 0;               // the number of the run
-  std::string Condition;    // a goal that must be complete
-  int DurationSeconds = 0;  // from the moment of joining
+  int Sn = 0;               // number of the run
+  std::string Condition;    // condition for taking part, for example "Level-Ge,9"
+  int DurationSeconds = 0;  // counted from the moment when the player joins
 };
 
 /// Runs of a live event that take place without the server.
@@ -17,6 +17,6 @@ class ActivityForceLocalInfoSheet
   ActivityForceLocalInfoSheet() : GroupedSheet(CONFIG_PATH, 4) {}
 
   RowGroup<ActivityForceLocalInfoData> GetActivityForceLocalInfoDataList(const std::string& ActivityId) const;
-  /// Sorts the sheet's own list by the number of the run: all later callers see that order.
+  /// Sorts the sheet's own list by the number of the run, and returns it. All later callers see the new order.
   RowGroup<ActivityForceLocalInfoData> GetSortedActivityForceLocalInfoDataList(const std::string& activityId) const;
 };

@@ -5,16 +5,18 @@ class ActivityLevelContinuePassingInfoData : public TamberUtils::CSVData {
  public:
   std::string ActivityId;
   int StageId = 0;
-  int LevelContiNum = 0;                      // wins in a row until the next stage
-  std::optional<std::vector<int>> BoostBuff;  // boosts, or the energy of eleven kinds of pieces
+  int LevelContiNum = 0;  // wins in a row that lead to the next stage
+  /// Depends on the event: how often each boost is applied at the start of a level, or the energy of each kind of
+  /// special piece.
+  std::optional<std::vector<int>> BoostBuff;
   std::string ShowBuffImageType;
-  std::string FailOption;  // None, Downgrade or Clear
+  std::string FailOption;  // effect of a lost level: "None", "Downgrade" or "Clear"
   int EnergyInit = 0;
   int EnergyTotal = 0;
   int EnergyReward = 0;
 };
 
-/// The stages of a winning streak.
+/// The stages of live events in which the player wins levels in a row.
 class ActivityLevelContinuePassingInfoSheet
     : public GroupedSheet<ActivityLevelContinuePassingInfoData, &ActivityLevelContinuePassingInfoData::ActivityId> {
  public:

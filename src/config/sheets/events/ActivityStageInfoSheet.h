@@ -6,7 +6,7 @@ class ActivityStageInfoData : public TamberUtils::CSVData {
   std::string ActivityId;
   int StageId = 0;
   std::string GoalList;
-  std::string RewardPackageId;  // a bonus, or nothing
+  std::string RewardPackageId;  // bonus id, or empty
 };
 
 /// The stages of each live event.

@@ -5,12 +5,12 @@ class ActivitySublineConstructData : public TamberUtils::CSVData {
  public:
   std::string ActivityId;
   std::string AliasLevelName;
-  int BonuesId = 0;           // the bonus for winning it
-  std::string RepairGroupId;  // what that unlocks
+  int BonuesId = 0;           // bonus for winning the level
+  std::string RepairGroupId;  // repair group that the player unlocks by winning
   bool NeedShowOnProgressBar = false;
 };
 
-/// The levels of a side-line construction, in their order.
+/// The levels of live events with levels and lives of their own, in order.
 class ActivitySublineConstructSheet
     : public GroupedSheet<ActivitySublineConstructData, &ActivitySublineConstructData::ActivityId> {
  public:

@@ -3,20 +3,21 @@
 
 class HawaiiTripStageInfoData : public TamberUtils::CSVData {
  public:
-  int StageID = 0;  // from 0 on, without a gap
+  int StageID = 0;  // from 0, without gaps
   std::string LevelID;
-  int ZoneId = 0;          // the clouds that lift; less than 0 for none
-  std::string ElementIDs;  // what is built, with bars between
-  int BonusNodeId = 0;     // less than 0 for none
-  std::string BonusId;     // what its basket holds
-  std::string OPStory;     // the stories before, behind the first one, and after
+  int ZoneId = 0;          // map zone whose clouds are removed; below 0: none
+  std::string ElementIDs;  // map elements that are built, separated by "|"
+  int BonusNodeId = 0;     // basket on the map; below 0: none
+  std::string BonusId;     // bonus in the basket
+  /// Stories: OPStory and tutorial are played before the car drives to this stage, EndStory afterwards.
+  std::string OPStory;
   std::string tutorial;
   std::string EndStory;
-  std::string CarSaying;        // text ids with bars between, for taps
-  std::string CarMovingSaying;  // on the way there
+  std::string CarSaying;        // text ids separated by "|"; a tap on the car shows one
+  std::string CarMovingSaying;  // text id; shown while the car drives to this stage
 };
 
-/// The stages of the road trip, in their order. The last one is its end, and has no level.
+/// The stages of the road trip, in order. The last stage is the end of the trip and has no level.
 class HawaiiTripStageInfoSheet : public KeyedSheet<HawaiiTripStageInfoData, &HawaiiTripStageInfoData::StageID> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/HawaiiTrip/HawaiiTripStageInfo";

@@ -6,16 +6,16 @@ enum class LeaguePromotionResult { None, Upgrade, Downgrade };
 class LeagueStateInfoData : public TamberUtils::CSVData {
  public:
   std::string LeagueId;
-  // What panels show.
+  // Shown in panels.
   std::string Name;
   std::string Icon;
   std::string Atlas;
-  // For the server, as the columns below BonusId.
+  // LeagueCapacity, RobotCapacity and the columns after BonusId are only used by the server.
   int LeagueCapacity = 0;
   int RobotCapacity = 0;
-  int UpgradeRank = 0;    // the last that rises
-  int DowngradeRank = 0;  // the first that goes down
-  std::string BonusId;    // "3,101|10,102": up to rank 3 the bonus 101
+  int UpgradeRank = 0;    // last rank that moves up to the next league
+  int DowngradeRank = 0;  // first rank that moves down
+  std::string BonusId;    // "3,101|10,102": bonus 101 up to rank 3, bonus 102 up to rank 10
   int BotDifficulty = 0;
   int BotUpdateTimes = 0;
   int BotInitScore = 0;
@@ -24,20 +24,21 @@ class LeagueStateInfoData : public TamberUtils::CSVData {
   int GroupDivideByLevel = 0;
 };
 
-/// The leagues, the lowest first.
+/// The leagues, from the lowest to the highest.
 class LeagueStateInfoSheet : public KeyedSheet<LeagueStateInfoData, &LeagueStateInfoData::LeagueId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/RocketLeague/LeagueStateInfo";
   LeagueStateInfoSheet() : KeyedSheet(CONFIG_PATH, 8) {}
 
   Shared<const LeagueStateInfoData> GetLeagueStateInfoData(const std::string& LeagueId) const;
-  // At an end of the ladder the same again; the lowest for one that is not there. The sheet needs a row.
+  // If there is no higher or lower league, these functions return the same league. For an unknown id, they return the
+  // lowest league. The sheet must not be empty.
   std::string GetNextLeagueId(const std::string& leagueId) const;
   std::string GetPrevLeagueId(const std::string& leagueId) const;
-  /// From 1; 0 for none.
+  /// Returns the position of the league, counted from 1, or 0 if it doesn't exist.
   int GetLeagueIndex(const std::string& leagueId) const;
   bool IsHigherLeague(const std::string& newLeagueId, const std::string& oldLeagueId) const;
-  /// 0 for none.
+  /// Returns 0 if this rank gets no bonus.
   int GetBonusId(const std::string& leagueId, int rank) const;
   LeaguePromotionResult GetPromotionResult(const std::string& leagueId, int rank) const;
 

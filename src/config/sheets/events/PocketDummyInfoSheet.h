@@ -4,14 +4,14 @@
 class PocketDummyInfoData : public TamberUtils::CSVData {
  public:
   int LayerIndex = 0;
-  int DummyActor = 0;  // the resident's place in the cast
-  // Rows of PocketStInfo.
+  int DummyActor = 0;  // index of the resident
+  // Keys of PocketStInfoSheet.
   std::optional<std::vector<int>> HitSpeakings;
   std::optional<std::vector<int>> IdleSpeakings;
-  std::optional<std::vector<int>> Behaviour;  // 4 × 4 weights: from each state to each
+  std::optional<std::vector<int>> Behaviour;  // 4 × 4 weights of the changes between the resident's states
 };
 
-/// Who is met on which floor, and how he behaves there.
+/// The residents of each floor of the tower, and how they behave.
 class PocketDummyInfoSheet : public GroupedSheet<PocketDummyInfoData, &PocketDummyInfoData::LayerIndex> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/PocketBuilding/PocketDummyInfo";

@@ -4,12 +4,12 @@
 class PocketGroupInfoData : public TamberUtils::CSVData {
  public:
   int GroupId = 0;
-  std::string BackGroundColor;  // "FF8000"
+  std::string BackGroundColor;  // "RRGGBB"
   std::string GroupName;        // a text id
   std::string GroupIcon;
 };
 
-/// Floors that lie under one sky, and its name.
+/// Groups of floors that have the same background colour and a common name.
 class PocketGroupInfoSheet : public KeyedSheet<PocketGroupInfoData, &PocketGroupInfoData::GroupId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/PocketBuilding/PocketGroupInfo";

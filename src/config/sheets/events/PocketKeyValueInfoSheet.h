@@ -7,7 +7,7 @@ class PocketKeyValueInfoData : public TamberUtils::CSVData {
   std::string PValueStr;
 };
 
-/// The loose values of the tower event. A value of another kind than asked for is none.
+/// Single settings of the tower event. A getter returns no value if the text can't be converted to its type.
 class PocketKeyValueInfoSheet : public KeyedSheet<PocketKeyValueInfoData, &PocketKeyValueInfoData::PKey> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/PocketBuilding/PocketKeyValueInfo";

@@ -6,24 +6,24 @@ class PocketLayerInfoData : public TamberUtils::CSVData {
   int LayerIndex = 0;
   int GroupId = 0;
   std::string LayerSpineName;
-  std::string BonusRepairGroupId;  // the gift: a decoration group of the home
-  int BonusSkin = 0;               // the picture of its box
-  // What the whole tower's score must be.
+  std::string BonusRepairGroupId;  // gift: a repair group for the home
+  int BonusSkin = 0;               // index of the gift box's picture
+  // Scores at which this floor is started, half built and complete. They are scores of the whole tower.
   int BuildingStart = 0;
   int BuildingHalf = 0;
   int BuildComplete = 0;
 };
 
-/// The tower's floors. They are numbered from 0 without a gap, and none is complete before the one below it.
+/// The floors of the tower, numbered from 0 without gaps. A floor is never complete before the floor below it.
 class PocketLayerInfoSheet : public KeyedSheet<PocketLayerInfoData, &PocketLayerInfoData::LayerIndex> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/PocketBuilding/PocketLayerInfo";
   PocketLayerInfoSheet() : KeyedSheet(CONFIG_PATH, 4) {}
-  /// Sorts the rows from below.
+  /// Sorts the floors from bottom to top.
   void Init() override;
 
   Shared<const PocketLayerInfoData> GetPocketLayerInfoData(int LayerIndex) const;
-  /// From below. None for a group without floors.
+  /// Returns the floors from bottom to top, or null if the group has none.
   RowGroup<PocketLayerInfoData> GetGroupLayersByGroupId(int groupId) const;
 
  private:

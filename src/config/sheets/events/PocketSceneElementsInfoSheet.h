@@ -5,17 +5,17 @@ class PocketSceneElementsInfoData : public TamberUtils::CSVData {
  public:
   int LayerIndex = 0;
   int ElementId = 0;
-  std::string ElementsType;  // a template below Prefabs/PocketBuilding/PerspectiveElements/
-  bool isInFront = false;    // of the tower
-  float PersSpeedX = 0;      // 0 stays on the screen, 1 goes along with its floor
+  std::string ElementsType;  // a prefab below Prefabs/PocketBuilding/PerspectiveElements/
+  bool isInFront = false;    // true: in front of the tower; false: behind it
+  float PersSpeedX = 0;      // parallax: 0 stays still on the screen, 1 moves with the floor
   float PosX = 0;
-  float PosY = 0;  // below the top edge of its floor
+  float PosY = 0;  // distance below the top edge of the floor
   float SizeX = 0;
   float SizeY = 0;
   std::string AnimState;
 };
 
-/// What stands around the tower, by the floor beside which it is seen.
+/// The scenery in front of and behind each floor of the tower.
 class PocketSceneElementsInfoSheet
     : public GroupedSheet<PocketSceneElementsInfoData, &PocketSceneElementsInfoData::LayerIndex> {
  public:

@@ -4,10 +4,10 @@
 class PocketStInfoData : public TamberUtils::CSVData {
  public:
   int StIndex = 0;
-  std::vector<std::string> StLanguageKey;  // text ids, said one after another
+  std::vector<std::string> StLanguageKey;  // text ids, shown one after another
 };
 
-/// What the residents say.
+/// What the residents of the tower say.
 class PocketStInfoSheet : public KeyedSheet<PocketStInfoData, &PocketStInfoData::StIndex> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/PocketBuilding/PocketStInfo";

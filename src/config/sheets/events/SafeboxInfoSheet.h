@@ -4,10 +4,10 @@
 class SafeboxInfoData : public TamberUtils::CSVData {
  public:
   std::string PayerTarget;
-  std::string BuyId;                 // the product that opens it
-  int TriggerThresholdOverride = 0;  // tokens before it can be bought
-  int MaxLimitOverride = 0;          // tokens that it holds
-  int ClaimRatioOverride = 0;        // coins to tokens
+  std::string BuyId;                 // product that opens the safebox
+  int TriggerThresholdOverride = 0;  // tokens that the safebox needs before it can be bought
+  int MaxLimitOverride = 0;          // maximum number of tokens
+  int ClaimRatioOverride = 0;        // tokens for each coin that a level pays
 };
 
 /// The safebox of each payer level.

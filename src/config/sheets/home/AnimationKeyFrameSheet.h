@@ -3,13 +3,13 @@
 
 class AnimationKeyFrameData : public TamberUtils::CSVData {
  public:
-  std::string AnimationName;  // the drawable, "_" and the animation
-  int FrameIndex = 0;         // at 30 a second
+  std::string AnimationName;  // drawable id, "_" and name of the animation
+  int FrameIndex = 0;         // at 30 frames per second
   std::string KeyName;
   std::vector<std::string> ParamArray;
 };
 
-/// What happens in the course of a person's animations: steps, effects, props.
+/// Events at certain frames of a person's animations, such as footsteps, effects and props.
 class AnimationKeyFrameSheet : public GroupedSheet<AnimationKeyFrameData, &AnimationKeyFrameData::AnimationName> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Animation/AnimationKeyFrame";

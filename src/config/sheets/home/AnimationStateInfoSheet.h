@@ -4,12 +4,12 @@
 class AnimationStateInfoData : public TamberUtils::CSVData {
  public:
   std::string AnimationName;
-  std::string RequireAnimation;      // leads into it
-  std::string LoopAnimationName;     // follows it
-  std::string ReverseAnimationName;  // played backwards, undoes it
+  std::string RequireAnimation;      // must be played before this animation
+  std::string LoopAnimationName;     // is played in a loop after this animation
+  std::string ReverseAnimationName;  // is played backwards to leave the pose
 };
 
-/// How a person gets into a pose and out of it again.
+/// The animations that bring a person into a pose and out of it again.
 class AnimationStateInfoSheet : public KeyedSheet<AnimationStateInfoData, &AnimationStateInfoData::AnimationName> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Animation/AnimationStateInfo";

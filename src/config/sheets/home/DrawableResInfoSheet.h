@@ -4,11 +4,11 @@
 class DrawableResInfoData : public TamberUtils::CSVData {
  public:
   std::string DrawableId;
-  int Type = 0;      // 0 a model, 1 a skeleton
-  std::string Name;  // of the asset
+  int Type = 0;      // 0: 3D model, 1: skeleton animation
+  std::string Name;  // name of the asset
 };
 
-/// The looks of persons and things.
+/// The models and skeletons of persons and objects.
 class DrawableResInfoSheet : public KeyedSheet<DrawableResInfoData, &DrawableResInfoData::DrawableId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Drawable/DrawableResInfo";

@@ -7,7 +7,7 @@ class DupAnimationInfoData : public TamberUtils::CSVData {
   std::vector<std::string> Animations;
 };
 
-/// Animations that can stand in for each other.
+/// Groups of animations that can replace each other.
 class DupAnimationInfoSheet : public KeyedSheet<DupAnimationInfoData, &DupAnimationInfoData::DupAnimationId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Person/DupAnimationInfo";

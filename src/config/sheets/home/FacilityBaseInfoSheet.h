@@ -3,17 +3,17 @@
 
 class FacilityBaseInfoData : public TamberUtils::CSVData {
  public:
-  std::string FacilityId;  // region:facility
+  std::string FacilityId;  // "REGION:FACILITY"
   std::string RepairId;
-  std::string ClickPopType;  // duang, sequence or nothing
+  std::string ClickPopType;  // reaction to a tap: "duang" (bounce), "sequence" (animation) or empty
   std::vector<std::string> ReplaceFacilityId;
-  std::string ParentFacility;                // it shows the style of this one
-  std::vector<std::string> ChildFacilities;  // holds only while no row names this one as its parent
+  std::string ParentFacility;                // this facility takes over the style of its parent
+  std::vector<std::string> ChildFacilities;  // replaced in Init() if other rows name this facility as their parent
   bool CanExtraStyleAnimate = false;
   bool CanChoosenPop = false;
 };
 
-/// Which repair a facility belongs to, and whose choice it follows.
+/// The repair and the parent of each facility.
 class FacilityBaseInfoSheet : public KeyedSheet<FacilityBaseInfoData, &FacilityBaseInfoData::FacilityId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Repair/FacilityBaseInfo";

@@ -5,15 +5,15 @@ class PersonBaseInfoData : public TamberUtils::CSVData {
  public:
   std::string PersonId;
   std::string Name;
-  std::string DrawableId;  // its look
+  std::string DrawableId;  // key in DrawableResInfoSheet
   std::string ComicPrefix;
   int TalkPopGroup = 0;
   float WalkSpeed = 0;
   float RunSpeed = 0;
-  bool DontDestroy = false;  // keeps its first birth position
+  bool DontDestroy = false;  // true: the person isn't removed after a screenplay, and keeps the first start position
   bool IsUseFootShadow = false;
-  std::string TemplateName;  // below Prefab/
-  int PlotLine = 0;          // a number of EAutoPlotLine
+  std::string TemplateName;  // prefab below Prefab/
+  int PlotLine = 0;          // a value of EAutoPlotLine
 };
 
 /// The people and animals of the home.

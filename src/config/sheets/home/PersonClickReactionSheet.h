@@ -3,11 +3,11 @@
 
 class PersonClickReactionData : public TamberUtils::CSVData {
  public:
-  std::string AnimationName;  // what he is playing
+  std::string AnimationName;  // the animation that the person is playing
   std::string TalkText;       // a text id
 };
 
-/// What a person says when tapped.
+/// What a person says when the player taps them.
 class PersonClickReactionSheet : public KeyedSheet<PersonClickReactionData, &PersonClickReactionData::AnimationName> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Person/PersonClickReaction";

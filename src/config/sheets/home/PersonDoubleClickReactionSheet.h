@@ -6,7 +6,7 @@ class PersonDoubleClickReactionData : public TamberUtils::CSVData {
   std::string TalkText;  // a text id
 };
 
-/// The main actor says one of these at two quick taps.
+/// Texts for two quick taps on the main character. The character says one of them.
 class PersonDoubleClickReactionSheet
     : public KeyedSheet<PersonDoubleClickReactionData, &PersonDoubleClickReactionData::TalkText> {
  public:

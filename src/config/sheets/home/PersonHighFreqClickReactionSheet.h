@@ -6,7 +6,7 @@ class PersonHighFreqClickReactionData : public TamberUtils::CSVData {
   std::string TalkText;  // a text id
 };
 
-/// The main actor says one of these at three quick taps or more.
+/// Texts for three or more quick taps on the main character. The character says one of them.
 class PersonHighFreqClickReactionSheet
     : public KeyedSheet<PersonHighFreqClickReactionData, &PersonHighFreqClickReactionData::TalkText> {
  public:

@@ -4,11 +4,11 @@
 class PersonLinkObjectInfoData : public TamberUtils::CSVData {
  public:
   std::string LinkId;
-  std::vector<std::string> ObjectName;             // an object, its bone, the next object, its bone
-  std::vector<std::string> AnimationReplaceArray;  // old:new, while it is held
+  std::vector<std::string> ObjectName;             // pairs: an object and the bone that it is attached to
+  std::vector<std::string> AnimationReplaceArray;  // "OLD:NEW": replaces animations while the person holds the objects
 };
 
-/// What a person can hold.
+/// Sets of objects that a person can hold.
 class PersonLinkObjectInfoSheet : public KeyedSheet<PersonLinkObjectInfoData, &PersonLinkObjectInfoData::LinkId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Person/PersonLinkObjectInfo";

@@ -5,20 +5,20 @@ class RepairBaseInfoExData : public TamberUtils::CSVData {
  public:
   std::string RepairId;
   std::string RepairName;
-  std::string IconPrefix;      // the style follows it
-  bool RepairPackage = false;  // confirming it finishes the quest
+  std::string IconPrefix;      // the style is appended
+  bool RepairPackage = false;  // confirming a style finishes the quest
   bool RepairPackage3D = false;
-  std::string DecId;     // always repair_style, whatever the cell says
-  std::string DecStyle;  // 0 for trash, Norm, 1 to 3, or a special style
+  std::string DecId;     // always "REPAIR_STYLE"; the cell in the table is ignored
+  std::string DecStyle;  // "0" (not repaired yet), "Norm", "1" to "3", or a special style
   std::string DecName;
-  int DecCost = 0;        // in gold
-  std::string FromActId;  // the live event that it comes from
+  int DecCost = 0;        // price in gold
+  std::string FromActId;  // live event that offers the style
   std::string FromActDesc;
   std::string PostScreenplay;
   std::optional<std::vector<float>> CameraFocusPos;
 };
 
-/// The styles of each repair, a row a style.
+/// The styles of each repair, with one row for each style.
 class RepairBaseInfoExSheet : public GroupedSheet<RepairBaseInfoExData, &RepairBaseInfoExData::RepairId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Repair/RepairBaseInfoEx";
@@ -46,12 +46,12 @@ class RepairBaseInfoExSheet : public GroupedSheet<RepairBaseInfoExData, &RepairB
   RowGroup<RepairBaseInfoExData> GetRepairBaseInfoExDataList(const std::string& RepairId) const;
   RowGroup<RepairBaseInfoExData> GetDataListByActId(const std::string& fromActId) const;
   Shared<const RepairBaseInfoExData> GetDataByDecId(const std::string& decId) const;
-  /// The style itself when the repair offers it, else what DecStyleClamp1 gives.
+  /// Returns `decStyle` if the repair offers it. Otherwise returns the result of DecStyleClamp1().
   std::string DecStyleClamp(const std::string& repairId, const std::string& decStyle,
                             const std::string& defaultSelect) const;
-  /// "Norm" or "1", whichever the repair offers, else the default.
+  /// Returns "Norm" or "1", the first one that the repair offers. If it offers neither, returns `defaultSelect`.
   std::string DecStyleClamp1(const std::string& repairId, const std::string& defaultSelect) const;
-  /// A new record each time; none for a repair without rows.
+  /// Returns a new object for each call, or null if the sheet doesn't contain the repair.
   Shared<RepairDataCentralized> GetRepairData(const std::string& repairId) const;
   static Shared<RepairDataCentralized> GetRepairData(const RowGroup<RepairBaseInfoExData>& rows);
 

@@ -5,16 +5,16 @@ class RepairGroupInfoData : public TamberUtils::CSVData {
  public:
   std::string GroupId;
   std::vector<std::string> RepairIds;
-  std::string DecStyle;   // the special style
+  std::string DecStyle;   // special style of the repairs in this group
   std::string GroupName;  // a text id
   std::string GroupIcon;
-  int DecCost = 0;                                   // of the whole group
-  std::string PostScreenplay;                        // plays once it is bought
-  std::optional<std::vector<float>> CameraFocusPos;  // x, y and perhaps the zoom
-  std::string UseByActivityId;                       // the live event that offers it
+  int DecCost = 0;                                   // price of the whole group
+  std::string PostScreenplay;                        // played after the purchase
+  std::optional<std::vector<float>> CameraFocusPos;  // x, y and optionally the zoom
+  std::string UseByActivityId;                       // live event that offers the group
 };
 
-/// Repairs whose special style is sold or granted as one.
+/// Groups of repairs whose special style is sold or granted together.
 class RepairGroupInfoSheet : public KeyedSheet<RepairGroupInfoData, &RepairGroupInfoData::GroupId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Repair/RepairGroupInfo";
@@ -22,7 +22,7 @@ class RepairGroupInfoSheet : public KeyedSheet<RepairGroupInfoData, &RepairGroup
   void Init() override;
 
   Shared<const RepairGroupInfoData> GetRepairGroupInfoData(const std::string& GroupId) const;
-  /// Each once. These and no others are special styles.
+  /// Returns the special styles of all groups, each once. All other styles are ordinary ones.
   const std::vector<std::string>& GetSpecialDecStyles() const;
 
  private:

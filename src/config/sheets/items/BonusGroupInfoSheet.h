@@ -4,17 +4,17 @@
 class BonusGroupInfoData : public TamberUtils::CSVData {
  public:
   std::string BonusGroup;
-  std::string BonusItemArr;  // bonus and weight of 100, such as 7,30|8,70
+  std::string BonusItemArr;  // bonuses and their chances in percent, for example "7,30|8,70"
 };
 
-/// Bonuses of which one is drawn.
+/// Groups of bonuses. One bonus of a group is drawn at random.
 class BonusGroupInfoSheet : public KeyedSheet<BonusGroupInfoData, &BonusGroupInfoData::BonusGroup> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Item/BonusGroupInfo";
   BonusGroupInfoSheet() : KeyedSheet(CONFIG_PATH, 4) {}
 
   Shared<const BonusGroupInfoData> GetBonusGroupInfoData(const std::string& BonusGroup) const;
-  /// None for an unknown group, empty when the weights fall short of the roll. It draws from the generator of the
-  /// puzzle.
+  /// Draws a bonus of the group with the puzzle's random generator. Returns no value if the group doesn't exist.
+  /// Returns an empty text if the chances add up to less than 100 percent and no bonus is drawn.
   std::optional<std::string> GetRandomBonusID(const std::string& bonusGroup) const;
 };

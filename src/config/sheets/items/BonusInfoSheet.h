@@ -10,7 +10,7 @@ class BonusInfoData : public TamberUtils::CSVData {
   std::string Skin;
 };
 
-/// How a bonus is shown.
+/// Texts and pictures that represent a bonus in the UI.
 class BonusInfoSheet : public KeyedSheet<BonusInfoData, &BonusInfoData::BonusId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Item/BonusInfo";

@@ -1,7 +1,7 @@
 #pragma once
 #include "config/RowSheet.h"
 
-/// A line of a reward. Code makes such lines too, for rewards that no sheet knows.
+/// One item of a bonus. Code also creates such rows, for rewards that are in no sheet.
 class BonusItemInfoData : public TamberUtils::CSVData {
  public:
   BonusItemInfoData() = default;
@@ -12,7 +12,7 @@ class BonusItemInfoData : public TamberUtils::CSVData {
   int Quantity = 0;
 };
 
-/// What each bonus gives, an item a line.
+/// The items of each bonus, with one row for each item.
 class BonusItemInfoSheet : public GroupedSheet<BonusItemInfoData, &BonusItemInfoData::BonusId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Item/BonusItemInfo";
@@ -22,9 +22,10 @@ class BonusItemInfoSheet : public GroupedSheet<BonusItemInfoData, &BonusItemInfo
   RowGroup<BonusItemInfoData> GetBonusItemInfoDataList(int BonusId) const;
   int GetBonusItemInfoCount(int bonusId) const;
   Shared<const BonusItemInfoData> GetBonusItemInfoData(int bonusId, int index) const;
-  /// A copy of the lines, with one of so much gold behind them unless they hold gold already.
+  /// Returns a copy of the bonus's rows. If they contain no gold, `coinCount` gold is added.
   TamberUtils::Rows<BonusItemInfoData> GetBonusItemInfoDataListWithCoin(int BonusId, int coinCount) const;
   int GetGoldCountByBonusID(int bonusId) const;
-  /// Sorts the sheet's own list by the priority of its items, highest first: all later callers see that order.
+  /// Sorts the sheet's own list by the priority of its items, highest first, and returns it. All later callers see the
+  /// new order.
   RowGroup<BonusItemInfoData> GetSortBonusItemInfoDataList(int bonusId) const;
 };

@@ -10,7 +10,7 @@ class BuyStepsData : public TamberUtils::CSVData {
   std::string Desc;
 };
 
-/// What more moves cost, the more often they are bought in a level.
+/// Prices of extra moves. The price depends on how often the player has bought moves in the same level.
 class BuyStepsSheet : public KeyedSheet<BuyStepsData, &BuyStepsData::BuyTimes> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Item/BuySteps";

@@ -4,12 +4,12 @@
 class DailyRewardData : public TamberUtils::CSVData {
  public:
   std::string ConfigName;
-  float LastLoginTimeMin = 0;  // hours of absence
-  float LastLoginTimeMax = 0;  // left out, and 0 is no bound
+  float LastLoginTimeMin = 0;  // minimum hours since the last login
+  float LastLoginTimeMax = 0;  // the hours must be below this; 0: no limit
   int LevelMin = 0;
-  int LevelMax = 0;          // left out
-  std::string ItemDay1;      // items to draw from, with commas between
-  std::string QuantityDay1;  // one for each of them
+  int LevelMax = 0;          // the player's level must be below this
+  std::string ItemDay1;      // item ids separated by commas; one is drawn
+  std::string QuantityDay1;  // quantity of each item
   std::string ItemDay2;
   std::string QuantityDay2;
   std::string ItemDay3;
@@ -22,11 +22,11 @@ class DailyRewardData : public TamberUtils::CSVData {
   std::string QuantityDay6;
   std::string ItemDay7;
   std::string QuantityDay7;
-  std::string ItemDay7B;  // a second draw on the last day
+  std::string ItemDay7B;  // a second item is drawn on the last day
   std::string QuantityDay7B;
 };
 
-/// The seven days of login rewards, by absence and level.
+/// Daily rewards for a week. The row is chosen by the time since the last login and by the player's level.
 class DailyRewardSheet : public KeyedSheet<DailyRewardData, &DailyRewardData::ConfigName> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/DailyReward";

@@ -6,21 +6,22 @@ class ItemBaseInfoData : public TamberUtils::CSVData {
   int ItemId = 0;
   std::string Name;
   std::string Desc;
-  std::string Icon;  // below UIIcons/
+  std::string Icon;  // path below UIIcons/
   int Type = 0;
-  int SubType = 0;          // minutes, for infinite life
-  bool IsSuper = false;     // stands for the items of a bonus
-  std::string SpecialFlag;  // the repair group that it unlocks
-  int Priority = 0;         // higher ones are shown first
+  int SubType = 0;          // minutes, for infinite lives
+  bool IsSuper = false;     // represents all items of a bonus, see SuperItemInfoSheet
+  std::string SpecialFlag;  // repair group that the item unlocks
+  int Priority = 0;         // items with a higher priority are shown first
 };
 
-/// All that a player can own.
+/// All items that a player can own.
 class ItemBaseInfoSheet : public KeyedSheet<ItemBaseInfoData, &ItemBaseInfoData::ItemId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Item/ItemBaseInfo";
   ItemBaseInfoSheet() : KeyedSheet(CONFIG_PATH, 64) {}
 
   Shared<const ItemBaseInfoData> GetItemBaseInfoData(int ItemId) const;
-  /// What only a newer version of the game knows would be lost here: it waits for the update.
+  /// Returns false for an item that only a newer version of the game has. Such an item must not be given to the player
+  /// before the update, because it would be lost.
   bool Knows(int ItemId) const { return GetItemBaseInfoData(ItemId) != nullptr; }
 };

@@ -12,7 +12,7 @@ class PurchaseInfoData : public TamberUtils::CSVData {
   std::string Icon;
 };
 
-/// What gold buys. "Helper_1" to "Helper_3" are the boosters offered before a level.
+/// What the player can buy with gold. "Helper_1" to "Helper_3" are the boosters that are offered before a level.
 class PurchaseInfoSheet : public KeyedSheet<PurchaseInfoData, &PurchaseInfoData::PurchaseId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/PurchaseInfo";

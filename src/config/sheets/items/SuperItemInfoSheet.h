@@ -7,7 +7,7 @@ class SuperItemInfoData : public TamberUtils::CSVData {
   int BonusId = 0;
 };
 
-/// Which bonus a super item stands for.
+/// The bonus that each super item represents.
 class SuperItemInfoSheet : public KeyedSheet<SuperItemInfoData, &SuperItemInfoData::ItemId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Item/SuperItemInfo";

@@ -2,11 +2,12 @@
 
 class BlackListSheet;
 
-/// The forbidden names. They are read once, past the registry, so no update replaces them while the game runs.
+/// Checks names against the list of forbidden names. The list is loaded once and not through ConfManager, so an update
+/// doesn't replace it while the game is running.
 class BlackListConfig {
  public:
   static Shared<const BlackListSheet> GetBlackList();
-  /// In any letter case.
+  /// Ignores upper and lower case.
   static bool IsInBlackList(const std::string& name);
 
  private:

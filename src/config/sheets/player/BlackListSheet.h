@@ -3,10 +3,10 @@
 
 class BlackListData : public TamberUtils::CSVData {
  public:
-  std::string Name;  // in lower case, or it never matches
+  std::string Name;  // must be in lower case, otherwise it never matches
 };
 
-/// Names that no player may take. BlackListConfig reads it.
+/// Names that players must not use. Loaded by BlackListConfig.
 class BlackListSheet : public KeyedSheet<BlackListData, &BlackListData::Name> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/PlayerNickName/BlackList";

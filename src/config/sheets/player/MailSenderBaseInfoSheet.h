@@ -8,7 +8,7 @@ class MailSenderBaseInfoData : public TamberUtils::CSVData {
   std::string Icon;
 };
 
-/// Who writes to the player.
+/// The characters that send mail to the player.
 class MailSenderBaseInfoSheet : public KeyedSheet<MailSenderBaseInfoData, &MailSenderBaseInfoData::SenderId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Person/MailSenderBaseInfo";

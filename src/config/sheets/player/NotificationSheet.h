@@ -5,22 +5,23 @@ class NotificationData : public TamberUtils::CSVData {
  public:
   int ID = 0;
   std::string Name;
-  int NotifyPriority = 0;  // of two that fall close together, the higher is sent
-  std::string TimeMode;    // a name of NotificationTimeMode
-  std::string NotifyTime;  // in the form of that mode
-  std::string Condition1;  // such as currentlevel(5), and all three must hold
+  /// If two notifications are due at almost the same time, only the one with the higher priority is sent.
+  int NotifyPriority = 0;
+  std::string TimeMode;    // name of a NotificationTimeMode
+  std::string NotifyTime;  // the format depends on TimeMode
+  std::string Condition1;  // for example "currentlevel(5)"; all three conditions must be true
   std::string Condition2;
   std::string Condition3;
   std::string Sound;
   std::string Icon;
-  std::string Title;        // a text id, as the contents are
-  std::string ContentMode;  // Default or Random
+  std::string Title;        // text id, like the contents
+  std::string ContentMode;  // "Default" or "Random"
   std::string Content1;
   std::string Content2;
   std::string Content3;
 };
 
-/// What the phone shows while the game is closed.
+/// Notifications that the phone shows while the game is closed.
 class NotificationSheet : public KeyedSheet<NotificationData, &NotificationData::Name> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Notification/Notification";

@@ -6,9 +6,9 @@ class PackBaseInfoData : public TamberUtils::CSVData {
   std::string PackName;
   std::string AbPath;
   std::vector<std::string> PackTags;
-  std::vector<std::string> ActivityIdArr;  // the live events that need it
+  std::vector<std::string> ActivityIdArr;  // live events that need the pack
   bool Enabled = false;
-  std::string CheckTag;  // wanted only by a home that has this style
+  std::string CheckTag;  // the pack is only needed if the home has this style
   bool IsWwiseAudio = false;
 };
 
@@ -20,7 +20,7 @@ class PackBaseInfoSheet : public GroupedSheet<PackBaseInfoData, &PackBaseInfoDat
   void Init() override;
 
   RowGroup<PackBaseInfoData> GetPackBaseInfoDataList(const std::string& PackName) const;
-  // These two know enabled rows only.
+  // These two functions only return enabled rows.
   RowGroup<PackBaseInfoData> GetDataListWithTag(const std::string& tag) const;
   RowGroup<PackBaseInfoData> GetDataListWithActivityId(const std::string& activityId) const;
 

@@ -1,11 +1,11 @@
 #pragma once
 #include "config/sheets/player/PlayerNickNameSheet.h"
 
-/// Names a new player. That happens once, so the list is read at every call and not kept. The name stays, whatever
-/// language the game speaks later: nothing tells then whether he has chosen it himself.
+/// Chooses a name for a new player. This happens only once, so the list of names isn't cached. If the language is
+/// changed later, the name isn't translated, because the player may have chosen it.
 class PlayerNickNameConfig {
  public:
   static TamberUtils::Rows<PlayerNickNameData> GetNickNameList();
-  /// Empty when the sheet has no name.
+  /// Returns an empty text if the sheet contains no names.
   static std::string GetRandomName();
 };

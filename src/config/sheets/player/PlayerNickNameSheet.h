@@ -4,11 +4,11 @@
 class PlayerNickNameData : public TamberUtils::CSVData {
  public:
   int ID = 0;
-  std::string EN;  // the nickname
-  std::string FA;  // the same in Persian
+  std::string EN;  // the name in English
+  std::string FA;  // the name in Persian
 };
 
-/// What a new player's name is drawn from. PlayerNickNameConfig reads it.
+/// Names for new players. Loaded by PlayerNickNameConfig.
 class PlayerNickNameSheet : public KeyedSheet<PlayerNickNameData, &PlayerNickNameData::EN> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/PlayerNickName/PlayerNickName";

@@ -3,22 +3,22 @@
 
 class ActGoldCoinBaseInfoData : public TamberUtils::CSVData {
  public:
-  int GoldCoinGiftID = 0;  // the bonus of the gift's product
-  int PopCD = 0;           // seconds until the next may pop
-  int StayCD = 0;          // seconds that it stays
+  int GoldCoinGiftID = 0;  // bonus id of the gift's product
+  int PopCD = 0;           // seconds until another gift can take its place
+  int StayCD = 0;          // seconds during which the gift can be bought
   std::string GiftTitle;
   std::string GiftIcon;
   std::string PackType;
 };
 
-/// The times of the support gifts.
+/// Tells how long each gift is offered.
 class ActGoldCoinBaseInfoSheet : public KeyedSheet<ActGoldCoinBaseInfoData, &ActGoldCoinBaseInfoData::GoldCoinGiftID> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/ActGoldCoinBaseInfo";
   ActGoldCoinBaseInfoSheet() : KeyedSheet(CONFIG_PATH, 156) {}
 
   Shared<const ActGoldCoinBaseInfoData> GetActGoldCoinBaseInfoData(int GoldCoinGiftID) const;
-  // For scripts. The change lasts until the sheet is read anew.
+  // For scripts. The changes are lost when the sheet is loaded again.
   void SetPopCD(int id, int time) const;
   void SetStayCD(int id, int time) const;
 

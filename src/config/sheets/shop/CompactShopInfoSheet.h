@@ -4,16 +4,16 @@
 class CompactShopInfoData : public TamberUtils::CSVData {
  public:
   std::string ConfigName;
-  int PlayerType = 0;  // a number of PlayerType
-  float McMin = 0;     // of the largest payment, and upper bounds are left out
+  int PlayerType = 0;  // a value of the enum PlayerType
+  float McMin = 0;     // the player's largest payment must be at least McMin and below McMax
   float McMax = 0;
-  float AcMin = 0;  // of the average payment
+  float AcMin = 0;  // the player's average payment must be at least AcMin and below AcMax
   float AcMax = 0;
-  std::string Packs;  // products, with commas between
-  std::string Golds;  // the same
+  std::string Packs;  // product ids separated by commas
+  std::string Golds;  // product ids separated by commas
 };
 
-/// What the small shop offers to whom. The first row that fits holds.
+/// The products in the small shop, by the player's payments. The first row that matches is used.
 class CompactShopInfoSheet : public KeyedSheet<CompactShopInfoData, &CompactShopInfoData::ConfigName> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/CompactShopInfo";

@@ -4,13 +4,13 @@
 class GiftTypeInfoData : public TamberUtils::CSVData {
  public:
   std::string GiftType;
-  std::string PackType;  // of the products that are offered
-  int Priority = 0;      // the highest comes first
+  std::string PackType;  // pack type of the offered products
+  int Priority = 0;      // the highest priority is offered first
   std::string GiftDesc;
-  std::string Prerequisite;  // ConditionFactory tells how it is written
+  std::string Prerequisite;  // ConditionFactory describes the format
 };
 
-/// What calls up which offer.
+/// The conditions under which special offers are shown.
 class GiftTypeInfoSheet : public GroupedSheet<GiftTypeInfoData, &GiftTypeInfoData::GiftType> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/GiftTypeInfo";

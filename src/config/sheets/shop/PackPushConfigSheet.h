@@ -6,27 +6,30 @@ class PackPushConfigData : public TamberUtils::CSVData {
   std::string ConfigName;
   bool Enable = false;
   int PackType = 0;
-  int PlayerType = 0;  // a number of PlayerType
-  int ShowCount = 0;   // how often at most
-  float McMin = 0;     // of the largest payment, and upper bounds are left out
+  int PlayerType = 0;  // a value of the enum PlayerType
+  int ShowCount = 0;   // maximum number of times that the pack is shown
+  float McMin = 0;     // the player's largest payment must be at least McMin and below McMax
   float McMax = 0;
-  float AcMin = 0;  // of the average payment
+  float AcMin = 0;  // the player's average payment must be at least AcMin and below AcMax
   float AcMax = 0;
   int OpenLevel = 0;
   int CloseLevel = 0;
-  std::string OpenTime;  // yyyy/MM/dd/HH/mm/ss on the device
+  std::string OpenTime;  // yyyy/MM/dd/HH/mm/ss in the device's time zone
   std::string CloseTime;
-  std::string RegionalLanguage;  // for players without a country
+  std::string RegionalLanguage;  // checked if the player's country is unknown
   std::string CountryCode;
-  float RebuyTimeSpan = 0;        // hours after a purchase
-  float ReappearTimeSpan = 0;     // hours after a show
-  float PlayTimeForReappear = 0;  // hours since the login
-  int PlayLevelForReappear = 0;   // or so many levels tried
-  int PushOrder = 0;              // 0 in turn, 1 at random
-  std::string Packs;              // products, with commas between
+  float RebuyTimeSpan = 0;     // hours between a purchase and the next offer
+  float ReappearTimeSpan = 0;  // minimum hours between two offers
+  /// The pack is only offered again when this many hours have passed since the login, or when the player has played
+  /// PlayLevelForReappear levels since then.
+  float PlayTimeForReappear = 0;
+  int PlayLevelForReappear = 0;
+  int PushOrder = 0;  // 0: in order, 1: at random
+  std::string Packs;  // product ids separated by commas
 };
 
-/// Who is offered which pack, and when. Of a pack type the first row that fits holds.
+/// Rules that decide which packs are offered to which player, and when. For each pack type, the first row that matches
+/// is used.
 class PackPushConfigSheet : public KeyedSheet<PackPushConfigData, &PackPushConfigData::ConfigName> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/PackPushConfig";

@@ -8,7 +8,8 @@ Shared<const PayerLevelData> PayerLevelSheet::GetPayerLevelData(const std::strin
 
 std::string PayerLevelSheet::GetPayerLevelNamesByPayAmount(double paySum) const {
   if (!CheckIndexed()) return "";
-  paySum = std::round(paySum * 100) / 100;  // it is made of floats, and 49.99 is the end of a level
+  // The sum is made of floats. Without rounding, 49.99 could be above the limit of a level that ends at 49.99.
+  paySum = std::round(paySum * 100) / 100;
   auto level = First([&](const PayerLevelData& row) {
     std::vector<std::string> bounds = Split(row.AddPay, ',');
     if (bounds.size() == 1) return paySum >= 0;

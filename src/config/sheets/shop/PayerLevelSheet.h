@@ -4,10 +4,10 @@
 class PayerLevelData : public TamberUtils::CSVData {
  public:
   std::string PayTypeName;
-  std::string AddPay;  // lowest and highest sum, both included. Without a comma it takes every sum
+  std::string AddPay;  // "MIN,MAX", both included; without a comma, any sum matches
 };
 
-/// Sorts players by what they have paid in all. The first row that fits holds.
+/// Divides the players into levels by the sum of their payments. The first row that matches is used.
 class PayerLevelSheet : public KeyedSheet<PayerLevelData, &PayerLevelData::PayTypeName> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/PayerLevel";
@@ -15,9 +15,9 @@ class PayerLevelSheet : public KeyedSheet<PayerLevelData, &PayerLevelData::PayTy
   static constexpr const char* ALLPAYERTYPETAG = "ALL";
 
   Shared<const PayerLevelData> GetPayerLevelData(const std::string& PayTypeName) const;
-  /// Empty when no level fits.
+  /// Returns an empty text if no level matches.
   std::string GetPayerLevelNamesByPayAmount(double paySum) const;
   std::string GetPlayerPayType() const;
-  /// All levels in their order, turned round so that this one comes first.
+  /// Returns all levels, rotated so that `preferredType` comes first.
   TamberUtils::Rows<PayerLevelData> SortByPreferredType(const std::string& preferredType) const;
 };

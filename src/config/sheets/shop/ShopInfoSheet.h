@@ -1,39 +1,40 @@
 #pragma once
 #include "config/RowSheet.h"
 
-/// The kinds of support gifts. The bonus of such a gift begins with the digits of its kind.
+/// The kinds of support gifts. The bonus id of a support gift starts with the digits of its kind.
 enum class ActGiftType { Step = 320, PropOut = 321, PropIn = 322, Energy = 323 };
 
 class ShopInfoData : public TamberUtils::CSVData {
  public:
-  static constexpr const char* Former = "former";  // the pack type of what only brings what was paid for before
+  /// Pack type of products that are no longer sold. They only remain so that earlier purchases can be delivered.
+  static constexpr const char* Former = "former";
 
   std::string BuyId;
   std::string BuyIdIOS;
   std::string BuyIdIOSRel;
   std::string BuyIdAndroid;
-  std::string BuyIdAndroidRel;  // what the store knows it by
+  std::string BuyIdAndroidRel;  // product id in the app store
   std::string Name;
   std::string Desc;
-  int Type = 0;  // the pack type of pushed packs
+  int Type = 0;  // the pack type, for products that PackPushConfigSheet offers
   bool OnSale = false;
-  std::string Price;  // in dollars
+  std::string Price;  // in US dollars
   std::string OriginalPrice;
   std::string Discount;
-  std::string PayerType;  // a payer level, or 0 for what is fetched first
-  std::string PackType;   // support gifts have support in it
+  std::string PayerType;  // the payer level that the product is for, or "0" for all players
+  std::string PackType;   // contains "support" for support gifts
   int BonusId = 0;
   std::string Icon;
   std::string Title;
-  std::string PanelName;  // shows it as a pushed pack
+  std::string PanelName;  // panel that offers the pack
   std::string Label;
-  float LastTime = 0;  // hours that a pushed pack stays
+  float LastTime = 0;  // hours during which the pack is offered
   std::string ShopIcon;
   std::string NameColor;
   std::string NameID;
 };
 
-/// What is sold for money. Every list is a new one, in file order.
+/// All products that are sold for money. Functions that return a list create a new one, in file order.
 class ShopInfoSheet : public KeyedSheet<ShopInfoData, &ShopInfoData::BuyId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/ShopInfo";
@@ -46,7 +47,7 @@ class ShopInfoSheet : public KeyedSheet<ShopInfoData, &ShopInfoData::BuyId> {
 
   TamberUtils::Rows<ShopInfoData> GetShopInfoDatas() const;
   TamberUtils::Rows<ShopInfoData> GetShopDatasByPackType(const std::string& packType) const;
-  /// By pack type too, in spite of its name.
+  /// The parameter is the pack type, despite the name of the function.
   TamberUtils::Rows<ShopInfoData> GetShopDatasByPayerType(const std::string& packType) const;
   TamberUtils::Rows<ShopInfoData> GetShopDataByPayerType(const std::string& payerType) const;
   TamberUtils::Rows<ShopInfoData> GetShopDatasByPackTypeAndPayerType(const std::string& payerType,
@@ -55,13 +56,15 @@ class ShopInfoSheet : public KeyedSheet<ShopInfoData, &ShopInfoData::BuyId> {
                                                                              const std::string& packType,
                                                                              const std::vector<int>& bonus) const;
 
-  // The three rounds in which prices are fetched: everybody's, those of the player's payer level, those of the others.
+  // Prices are fetched in three steps: products for all players, products for the player's payer level, and products
+  // for the other levels.
   TamberUtils::Rows<ShopInfoData> GetInitialFetchDatas() const;
   TamberUtils::Rows<ShopInfoData> GetFirstFetchDatas(const std::string& preferredPayerType) const;
   TamberUtils::Rows<ShopInfoData> GetAdditionalFetchDatas(const std::string& preferredPayerType) const;
 
-  /// The support gifts of a kind; none, with a log line, when there are none.
+  /// Returns the support gifts of this kind. Returns null and logs an error if there are none.
   RowGroup<ShopInfoData> GetShopInfoDatasByType(ActGiftType agt) const;
-  /// One of them for the payer level of this sum. The choice does not replay.
+  /// Returns a random support gift of this kind for the payer level of `payAmount`. The choice is not deterministic in
+  /// replays.
   Shared<const ShopInfoData> GetRandomGiftByPayLevel(ActGiftType agt, double payAmount) const;
 };

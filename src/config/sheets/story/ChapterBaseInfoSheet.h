@@ -7,11 +7,11 @@ class ChapterBaseInfoData : public TamberUtils::CSVData {
   int DayCount = 0;
   std::string BonusQuest;
   std::string BonusQuestPhoto;
-  bool IsFirstChapter = false;  // where a new player starts
-  std::string NextChapter;      // empty behind the last
+  bool IsFirstChapter = false;  // new players start in this chapter
+  std::string NextChapter;      // empty for the last chapter
   std::string Description;
   std::string Title;
-  std::string PackName;  // the pack that holds its assets
+  std::string PackName;  // pack with the assets of the chapter
 };
 
 /// The chapters, in the order of the story.
@@ -21,9 +21,9 @@ class ChapterBaseInfoSheet : public KeyedSheet<ChapterBaseInfoData, &ChapterBase
   ChapterBaseInfoSheet() : KeyedSheet(CONFIG_PATH, 8) {}
 
   Shared<const ChapterBaseInfoData> GetChapterBaseInfoData(const std::string& ChapterID) const;
-  /// Its place in the story, from 1; 0 for a chapter that is not there.
+  /// Returns the chapter's position in the story, counted from 1, or 0 if the chapter doesn't exist.
   int GetChapterPageNumber(const std::string& chapterName) const;
-  /// The same without a search. Of a chapter that is listed twice it gives the last place.
+  /// Like GetChapterPageNumber(), but uses a cache. If a chapter is listed twice, returns its last position.
   int GetChapterPageNumberFast(const std::string& chapterName, bool forceRefreshCache = false) const;
 
  private:

@@ -4,7 +4,7 @@
 class ComicBaseInfoData : public TamberUtils::CSVData {
  public:
   std::string ComicId;
-  std::string Content;  // a piece of the content sheet
+  std::string Content;  // key in ComicContentInfoSheet
   std::string Background;
 };
 

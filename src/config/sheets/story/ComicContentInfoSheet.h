@@ -17,13 +17,14 @@ class ComicContentInfoData : public TamberUtils::CSVData {
   std::optional<std::string> EmotionExtraBackground;
 };
 
-/// Who stands on a page of a comic, and what he says.
+/// The characters on each page of a comic, and what they say.
 class ComicContentInfoSheet : public GroupedSheet<ComicContentInfoData, &ComicContentInfoData::Content> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Comic/ComicContentInfo";
   ComicContentInfoSheet() : GroupedSheet(CONFIG_PATH, 5000) {}
 
   RowGroup<ComicContentInfoData> GetComicContentInfoDataList(const std::string& Content) const;
-  /// The pieces whose person and emotion both occur in the name, in any letter case. A person who fades does not count.
+  /// Returns the `Content` keys of the rows whose person and emotion both occur in the name, in any letter case. Rows
+  /// with a fading person are ignored.
   std::vector<std::string> GetContentBelongings(const std::string& comicName) const;
 };

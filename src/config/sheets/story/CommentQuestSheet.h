@@ -3,12 +3,12 @@
 
 class CommentQuestData : public TamberUtils::CSVData {
  public:
-  std::string QuestId;      // the screenplay
-  std::string needQuestId;  // quests that must be finished first, with commas between
+  std::string QuestId;      // name of the screenplay
+  std::string needQuestId;  // quests that must be finished first, separated by commas
   std::string desc;
 };
 
-/// The screenplays that invite the player to rate the game.
+/// The screenplays that ask the player to rate the game.
 class CommentQuestSheet : public KeyedSheet<CommentQuestData, &CommentQuestData::QuestId> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Quest/CommentQuest";

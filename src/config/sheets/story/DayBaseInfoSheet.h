@@ -4,7 +4,7 @@
 class DayBaseInfoData : public TamberUtils::CSVData {
  public:
   std::string ChapterID;
-  int DayIndex = 0;  // within the chapter
+  int DayIndex = 0;  // number of the day in its chapter
   std::string IconName;
   int BonusId = 0;
   std::string QuestLuaFile;

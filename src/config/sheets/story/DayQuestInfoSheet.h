@@ -4,11 +4,11 @@
 class DayQuestInfoData : public TamberUtils::CSVData {
  public:
   std::string ChapterID;
-  int DayIndex = 0;  // within the chapter
+  int DayIndex = 0;  // number of the day in its chapter
   std::string QuestID;
 };
 
-/// Which quests a day has, in their order.
+/// The quests of each day, in order.
 class DayQuestInfoSheet
     : public GroupedSheet<DayQuestInfoData, JoinedKey<&DayQuestInfoData::ChapterID, &DayQuestInfoData::DayIndex>> {
  public:

@@ -9,7 +9,7 @@ class MemoryBaseInfoData : public TamberUtils::CSVData {
   std::string Title;
 };
 
-/// The picture by which a day is remembered.
+/// The photo of each day in the player's album.
 class MemoryBaseInfoSheet : public KeyedSheet<MemoryBaseInfoData, &MemoryBaseInfoData::DayIndex> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Quest/MemoryBaseInfo";

@@ -1,11 +1,12 @@
 #pragma once
 
-/// Drops from a list of quest operations what later ones undo, and keeps the order of the rest. An operation points to
-/// a row with a ConflictKey (empty when it has none), the flag NoConflictHandle and three lists of keys. Where such a
-/// key names an operation that is kept so far, ReplaceCK drops that one, DiscardNewCK the new one, BothRemoveCK both.
+/// Removes quest operations that cancel each other, and keeps the order of the others. An operation points to a row
+/// with a ConflictKey, which may be empty, and three lists of other operations' keys. If an earlier operation has a key
+/// in one of these lists, ReplaceCK removes the earlier operation, DiscardNewCK the new one, and BothRemoveCK both.
+/// Operations with NoConflictHandle are always kept.
 template <class Operation>
 std::vector<Operation> MergeByConflictKeys(const std::vector<Operation>& operations) {
-  std::vector<const Operation*> kept;  // none in the place of a dropped one
+  std::vector<const Operation*> kept;  // null for a removed operation
   Table<std::string_view, size_t> places;
   kept.reserve(operations.size());
   places.Reserve(static_cast<int>(operations.size()));

@@ -5,12 +5,12 @@ class PuzzlePieceInfoData : public TamberUtils::CSVData {
  public:
   std::string Chapter;
   int Day = 0;
-  int PieceIndex = 0;         // in the photograph; 0 is never recorded
-  int PieceCollectScore = 0;  // at which it is complete
-  int PieceReward = 0;        // a bonus, or 0
+  int PieceIndex = 0;         // number in the photo; a piece with number 0 isn't stored in the save
+  int PieceCollectScore = 0;  // score at which the piece is complete
+  int PieceReward = 0;        // bonus id, or 0
 };
 
-/// The memory pieces, by rising score. A score also names its piece.
+/// The pieces of the memory photos, sorted by score. PieceCollectScore is also the id of a piece.
 class PuzzlePieceInfoSheet : public KeyedSheet<PuzzlePieceInfoData, &PuzzlePieceInfoData::PieceCollectScore> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Quest/PuzzlePieceInfo";
@@ -19,17 +19,20 @@ class PuzzlePieceInfoSheet : public KeyedSheet<PuzzlePieceInfoData, &PuzzlePiece
   void Init() override;
 
   Shared<const PuzzlePieceInfoData> GetPuzzlePieceInfoData(int PieceCollectScore) const;
-  /// The first piece for a score that names none; none only without rows.
+  /// Returns the piece with this score, or the first piece if there is none. Returns null only if the sheet is empty.
   Shared<const PuzzlePieceInfoData> GetCurrentPieceInfo(int score) const;
-  /// 0 before the first, and for a score that names no piece.
+  /// Returns the score of the piece before this one. Returns 0 for the first piece, and if no piece has this score. For
+  /// BehindTheLast, returns the score of the last piece.
   int GetPreviousPieceInfo(int score) const;
-  /// The first piece's for a score that names none.
+  /// Returns the score of the piece after this one, or BehindTheLast. If no piece has this score, returns the score of
+  /// the first one.
   int GetNextPieceInfo(int score) const;
-  /// The piece that is being filled; without canRefresh the last one that is full.
+  /// Returns the score of the piece that the player is collecting, or BehindTheLast if all pieces are complete. If
+  /// `canRefresh` is false, returns the score of the last complete piece.
   int GetCurrentPieceCollectScore(int totalScore, bool canRefresh) const;
   std::vector<int> GetUnlockedPieceIndexsByCurrentDay(int totalScore, const std::string& chapter, int day,
                                                       int currentPieceScore, bool hasQuest) const;
-  /// How far the total has come towards this piece, in percent and not clamped.
+  /// Returns the player's progress towards this piece in percent. It can be below 0 or above 100.
   float GetPieceProgress(int totalScore, int score) const;
 
  private:

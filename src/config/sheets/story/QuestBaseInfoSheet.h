@@ -4,19 +4,21 @@
 class QuestBaseInfoData : public TamberUtils::CSVData {
  public:
   std::string QuestId;
-  std::vector<std::string> RequireQuestID;  // earlier quests of its day
+  std::vector<std::string> RequireQuestID;  // quests of the same day that must be finished first
   std::string Title;
   std::string Icon;
   std::string BtnTitle;
   int StarCount = 0;
-  int Progress = 0;     // percent of its day; below 0 the day's default share
-  std::string ChainId;  // the head of its chain
+  int Progress = 0;     // percent of the day's progress; below 0: an equal share
+  std::string ChainId;  // quest that is finished when all quests with this ChainId are
   std::string NewQuestDesc;
-  std::string StartScreenplay;   // plays when it is the first quest that a finish opens
-  std::string FinishScreenplay;  // plays when it is started; its end finishes the quest
+  /// A finished quest can open other quests. Then the StartScreenplay of the first one is played.
+  std::string StartScreenplay;
+  /// Played when the player starts the quest. The quest is finished when the screenplay ends.
+  std::string FinishScreenplay;
   int MemoryPiece = 0;
   std::string PackRequired;
-  int CompletionDegree = 0;  // towards the next memory piece
+  int CompletionDegree = 0;  // points towards the next memory piece
 };
 
 /// All quests of the story.
@@ -30,7 +32,7 @@ class QuestBaseInfoSheet : public KeyedSheet<QuestBaseInfoData, &QuestBaseInfoDa
 
 class QuestBaseInfoDataHelper {
  public:
-  /// Those that are neither finished nor open, and wait for nothing.
+  /// Returns the quests that are neither finished nor open, and whose required quests are all finished.
   static std::vector<std::string> FindNewAppearQuests(const TamberUtils::Rows<QuestBaseInfoData>& quests,
                                                       const std::vector<std::string>& finished,
                                                       const std::vector<std::string>& processing);

@@ -3,13 +3,13 @@
 
 class ReactionBaseInfoData : public TamberUtils::CSVData {
  public:
-  std::string Condition;         // how the level went
+  std::string Condition;         // how the level ended
   float Probability = 0;         // in percent
-  std::string ScreenplayPrefix;  // a number follows it
-  int ScreenplayCount = 0;       // that number stays below this
+  std::string ScreenplayPrefix;  // name of the screenplays without their number
+  int ScreenplayCount = 0;       // the numbers go from 0 to ScreenplayCount - 1
 };
 
-/// What the home plays when the player comes back from a level.
+/// The screenplays that can follow when the player returns from a level to the home scene.
 class ReactionBaseInfoSheet : public KeyedSheet<ReactionBaseInfoData, &ReactionBaseInfoData::Condition> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Screenplay/ReactionBaseInfo";

@@ -4,7 +4,7 @@
 
 namespace Tessel::Analytics::AdjustSDK {
 
-/// This service knows an event by a token.
+/// A service that identifies events by tokens.
 class AdjustWrapper : public SimpleSingleton<AdjustWrapper>, public IAnalytics {
  public:
   void TrackEvent(EEvent eventKey) override;

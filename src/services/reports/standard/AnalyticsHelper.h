@@ -3,12 +3,12 @@
 
 namespace Tessel::Analytics {
 
-/// Passes a standard event on to every service.
+/// Sends the standard events to all services.
 class AnalyticsHelper {
  public:
   static constexpr const char* PrefKeyPrefix = "TesselAnalytics_PrefsKey_";
 
-  /// With checkFirst only once on this device.
+  /// If `checkFirst` is set, the event is only sent once on this device.
   static void TrackEvent(EEvent eventKey, bool checkFirst = false);
   static void TrackRevenue(double IRRPrice, const std::string& productId, const std::string& payload);
 };

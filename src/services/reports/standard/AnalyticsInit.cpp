@@ -3,7 +3,7 @@
 #include "services/reports/AnalyticsUtility.h"
 
 void AnalyticsInit::OnWake() {
-  if (!Object()) return;  // another manager on it was a second copy
+  if (!Object()) return;  // the object was a duplicate, and another component has destroyed it
   if (inst) return Object()->Destroy();
   inst = this;
   Object()->KeepAcrossScenes();

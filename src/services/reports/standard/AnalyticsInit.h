@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/objects/Component.h"
 
-/// Reports that the game was opened: once, also when the first scene is entered again.
+/// Reports that the game was opened. This is only reported once, even if the first scene is loaded again.
 class AnalyticsInit : public Component {
  protected:
   void OnWake() override;

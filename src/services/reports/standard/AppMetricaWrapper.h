@@ -4,7 +4,7 @@
 
 namespace Tessel::Analytics::AppMetricaSDK {
 
-/// This service knows an event by its name.
+/// A service that identifies events by their names.
 class AppMetricaWrapper : public SimpleSingleton<AppMetricaWrapper>, public IAnalytics {
  public:
   void TrackEvent(EEvent eventKey) override;

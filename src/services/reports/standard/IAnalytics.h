@@ -2,7 +2,7 @@
 
 namespace Tessel::Analytics {
 
-/// The names are sent, and stand in the keys of the once-only flags.
+/// Don't rename these values: their names are sent to the services, and are part of the keys in the preferences.
 enum class EEvent {
   app_load,
   app_open,
@@ -27,7 +27,7 @@ struct Constants {
   static constexpr float IRR2USDRateForAnalytics = 1e-5f;
 };
 
-/// A service that hears the standard events.
+/// A service that receives the standard events.
 class IAnalytics {
  public:
   virtual ~IAnalytics() = default;

@@ -15,7 +15,8 @@ void GFCommandSetList::Name(Ref<SceneObject> group, std::string_view label, cons
   for (int at = 1; at < group->ChildCount(); ++at) {
     const Ref<SceneObject> row = group->Child(at);
     row->Child(label)->Get<TextGraphic>()->SetText(at <= count ? names[at - 1] : "");
-    row->SetActive(at <= count);  // or a short list behind a long one would begin in the middle of nothing
+    // Hide rows without a name. Otherwise a short list that replaces a long one could be scrolled to empty rows.
+    row->SetActive(at <= count);
   }
 }
 

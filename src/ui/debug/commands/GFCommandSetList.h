@@ -5,7 +5,7 @@ namespace engine {
 class Button;
 }
 
-/// The page of the command sets.
+/// The page that lists the command sets.
 class GFCommandSetList : public Component {
  public:
   void ResetButtonList();
@@ -13,8 +13,8 @@ class GFCommandSetList : public Component {
   void ChooseCommandSet(const std::string& cmdSetName);
   void GFEventHandler(const GoldenFingerManager::GoldenFingerEvent& event);
 
-  /// Writes the names on the children behind the first, which is the title, and hides those left over. The last is
-  /// copied where there are too few.
+  /// Writes the names to the rows of a list. The first child of `group` is the title, and all others are rows. If there
+  /// are too few rows, copies the last one. Hides the rows that aren't needed.
   static void Name(Ref<SceneObject> group, std::string_view label, const std::vector<std::string>& names);
 
   Ref<GoldenFingerManager> GFManager;

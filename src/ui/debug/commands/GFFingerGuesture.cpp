@@ -6,7 +6,7 @@
 void GFFingerGuesture::OnLongPress() {
   if (showedFinger) return;
   Show(true);
-  // Leaving a level drops all frame timers, and it would stay for good.
+  // Don't use a frame timer here: leaving a level cancels frame timers, and the picture would stay visible.
   TimerUtility::Instance()->AddDelay(
       "GFFingerGuesture", 3, [self = Ref<GFFingerGuesture>(this)] { self->Show(false); }, Object());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
-/// The way into the command panel: a picture that is seen, and takes presses, for three seconds after a long press.
+/// The picture that opens the command panel. It is invisible, and only appears for three seconds after a long press.
+/// Only then can it be pressed.
 class GFFingerGuesture : public Component {
  public:
   void OnLongPress();

@@ -21,7 +21,7 @@ std::vector<std::string> NamesOf(const std::vector<T>& pairs) {
 }  // namespace
 
 void GFParameterEditControl::ShowWithParameterInfo(GoldenFingerManager::ParameterInfo& info) {
-  DoCloseEditPanel();  // another one may be open
+  DoCloseEditPanel();  // the editor may still be open for another parameter
   paramInfo = &info;
   const ValueSource source = info.valueSource;
   currentEditor = source == ValueSource::InputField ? inputField : source == ValueSource::Dropdown ? dropDown : slider;
@@ -74,7 +74,7 @@ void GFParameterEditControl::InitEditorSlider() {
     return;
   }
   control->SetValue(sliderValue);
-  control->Changed.Raise(sliderValue);  // the ends may be new where the value is not
+  control->Changed.Raise(sliderValue);  // updates the display even if only the limits have changed
 }
 
 void GFParameterEditControl::OnSliderValueChanged(float value) { sliderValue = value; }

@@ -5,7 +5,7 @@ namespace engine {
 class Button;
 }
 
-/// The page of a set's commands.
+/// The page that lists the commands of a set.
 class GFSubCommandList : public Component {
  public:
   void ResetButtonList();

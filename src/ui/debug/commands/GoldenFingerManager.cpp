@@ -70,7 +70,7 @@ void GoldenFingerManager::GFEventHandler(const GoldenFingerEvent& event) {
   event.HandOn();
 }
 
-// ---- Look-ups.
+// ---- Search functions.
 
 std::vector<std::string> GoldenFingerManager::GetCommandSetNames() const { return NamesOf(GoldenFingerHandlers); }
 
@@ -113,7 +113,7 @@ void GoldenFingerManager::OnApplyButtonClicked() {
   HandlerInfo* command = ChosenCommand();
   if (!command) return;
   CurrentHandlerInfo = command;
-  // Without the usual border around each call: its error must reach the border of this click.
+  // Don't catch exceptions of the single calls here. If a call fails, the panel must stay open.
   for (const AuthoredCall& call : command->Handler.Calls) Call(call.Target, call.Operation, call.Value);
   MainPanel->SetActive(false);
 }

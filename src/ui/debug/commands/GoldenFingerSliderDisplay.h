@@ -5,7 +5,7 @@ class Slider;
 class TextGraphic;
 }  // namespace engine
 
-/// Writes a slider's ends and value beside it.
+/// Shows the limits and the value of a slider as texts.
 class GoldenFingerSliderDisplay : public Component {
  public:
   Ref<Slider> slider;

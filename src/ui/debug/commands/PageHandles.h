@@ -4,7 +4,7 @@ class GFCommandSetList;
 class GFParamToggleGroup;
 class GFSubCommandList;
 
-// Each stands on a button or toggle of a page, and tells the page which one was pressed.
+// Each of these components is on a button or toggle of a page. It tells the page when its button or toggle was pressed.
 
 class GFButtonCommandSetHandle : public Component {
  public:

@@ -1,6 +1,7 @@
 #pragma once
 
-// What the editors offer for a parameter, and how a value is called. Each stands on the parameter's own object.
+// These components describe the allowed values of a parameter, and their names. They are on the object
+// `valueRestriction` of the parameter.
 
 class GFBoolDefinition : public Component {
  public:

@@ -27,7 +27,7 @@ const Names& PayServers() {
   return list;
 }
 
-/// The stored one, when it is still in the list.
+/// Returns the stored server if it is in the list, otherwise the first server.
 std::string Known(const Names& servers, const std::string& stored) {
   return std::ranges::count(servers, stored) > 0 ? stored : servers.front();
 }
@@ -91,7 +91,7 @@ void CheatModule_FakeUser::Reset(Ref<CheatTask> task) {
 }
 
 void CheatModule_FakeUser::ClearLocalData() {
-  UserInfoManager::Instance()->closed = true;  // or the way out writes him back
+  UserInfoManager::Instance()->closed = true;  // otherwise the player's data would be saved again when the game quits
   Files::DeleteMatching(Paths::Persistent(), "User*.bin");
   Preferences::DeleteAll();
   Preferences::FlushNow();

@@ -3,16 +3,16 @@
 
 class CheatManager;
 
-/// Plays as another player, or as oneself again. Both wipe what the device holds of the player and end the game: the
-/// next start fetches the other's save.
+/// Lets a tester play with another player's account, or with their own account again. Both actions delete the local
+/// data of the player and quit the game. The next start then loads the save of the chosen account.
 class CheatModule_FakeUser {
  public:
-  /// Players' editions have no such tool.
+  /// Does nothing: only editions for testers have this tool.
   static void Init(Ref<CheatManager> manager);
-  /// The rows of the tool, for the testers' script.
+  /// Adds the controls of this tool. Called by the testers' script.
   static void AddTasks(Ref<CheatManager> manager);
 
-  /// The first reason against it is logged, and nothing happens.
+  /// If one of the values is invalid, logs the reason and does nothing.
   static void Switch(Ref<CheatTask> task);
   static void Reset(Ref<CheatTask> task);
   static void ClearLocalData();
@@ -22,6 +22,6 @@ class CheatModule_FakeUser {
   static inline bool enabled = false;
 
  private:
-  /// Why these values cannot be taken; empty when they can.
+  /// Returns why the entered values are invalid, or an empty text if they are valid.
   static std::string Fault();
 };

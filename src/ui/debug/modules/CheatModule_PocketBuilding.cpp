@@ -9,7 +9,7 @@ namespace {
 
 using Tower = PocketBuildingActivityEx;
 
-/// They only show the score: nothing here changes it.
+/// Shows a score. The buttons only update what is shown; they don't change the score.
 void AddScore(Ref<CheatTask> task, int (*score)(Ref<PocketBuildingActivity>)) {
   const auto refresh = [](Ref<CheatTask> own) { own->RefreshControl(); };
   task->AppendInput([score] { return ToText(score(CheatModule_PocketBuilding::ActIns())); }, [](std::string) {}, true)

@@ -3,7 +3,7 @@
 class CheatManager;
 class PocketBuildingActivity;
 
-/// Shows the tower event's numbers, leads to a floor, and begins the event anew.
+/// Test tools for the tower event: show its values, jump to a floor, and restart the event.
 class CheatModule_PocketBuilding {
  public:
   static void Init(Ref<CheatManager> manager);

@@ -2,7 +2,8 @@
 #include "engine/ui/Gui.h"
 #include "framework/Singleton.h"
 
-/// Frame rate over two seconds, the last frame's length, and the game's date.
+/// Shows the average frame rate of the last two seconds, the duration of the last frame, and the date of the game
+/// clock.
 class FPSShow : public MarlowFramework::Singleton<FPSShow> {
  protected:
   void OnWake() override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Gui.h"
 
-/// Frames in each second of the wall's clock, in green, yellow or red.
+/// Shows the frames per second, measured in real time. The text is green, yellow or red.
 class FPSShowDebug : public Component {
  public:
   static int64_t TickToMilliSec(int64_t tick) { return tick / 10000; }

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Runs a function between two looks at the clock, for a debugger to read.
+/// Measures how long a function takes. The result can only be read in a debugger.
 class FuncSampler {
  public:
   static void TestFunc(const std::string& sampleName, Callback<void()> testFunc);

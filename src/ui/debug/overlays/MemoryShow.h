@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// The device's memory, what this program uses, and what is free, in MB.
+/// Shows the device's memory, the memory that the game uses, and the free memory, in MB.
 class MemoryShow : public MarlowFramework::Singleton<MemoryShow> {
  public:
   static float GetResidentMemory();

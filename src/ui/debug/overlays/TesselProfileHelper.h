@@ -1,10 +1,10 @@
 #pragma once
 
-/// The root of the testers' tools, made once a process.
+/// The root object of the tools for testers. It is created once per process.
 class TesselProfileHelper : public Component {
  public:
   void EnableProfiler();
-  /// Only errors are written from here on; whoever reads more asks for it. Every start of the game calls it.
+  /// Called at every start of the game. From then on, only errors are logged, unless other code changes the log level.
   static void TesselProfileHelperInit();
 
   Ref<SceneObject> Reporter;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Opens the testers' main window with the button on its object.
+/// Makes the button on its object open the main debug window.
 class CheatOpenButton : public Component {
  protected:
   void OnFirstFrame() override;

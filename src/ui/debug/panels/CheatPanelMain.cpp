@@ -32,6 +32,7 @@ void CheatPanelMain::FillTask(Ref<SceneObject> row, const std::string& title, Ch
   FillControls(holder, task);
   const auto& controls = task.CheatObjList;
   if (controls.size() != 1 || controls[0]->Type != CheatObject::EType::Label) return;
-  Ref<Rectangle> label = holder->Child(0)->Get<Rectangle>();  // whole records stand in such rows
+  // A label that is alone in its row may contain a long text, so it gets the whole width.
+  Ref<Rectangle> label = holder->Child(0)->Get<Rectangle>();
   label->SetSize({holder->Get<Rectangle>()->Size().x, label->Size().y});
 }

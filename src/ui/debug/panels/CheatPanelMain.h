@@ -7,11 +7,11 @@ class Image;
 class Rectangle;
 }  // namespace engine
 
-/// Shows a debug window over the whole screen.
+/// Shows a debug window on the whole screen.
 class CheatPanelMain : public CheatPanelParent {
  public:
   static constexpr const char* LOG_TAG = "CheatPanelMain";
-  static constexpr float CATEGORY_WIDTH = 380;  // kept for the column of categories
+  static constexpr float CATEGORY_WIDTH = 380;
 
   void RefreshCurrentCategory() override;
   void FillTask(Ref<SceneObject> row, const std::string& title, CheatTask& task, int index);

@@ -48,7 +48,7 @@ void CheatPanelMinor::RefreshCurrentCategory() {
   TimerUtility::Instance()->AddDelay("DelayLayoutRefresh", 0.1f, {this, &CheatPanelMinor::RebuildLayout}, Object());
 }
 
-/// The rows learn their height only once their controls are there.
+/// Calculates the layout again: the height of the rows is only known after their controls were added.
 void CheatPanelMinor::RebuildLayout() {
   RectTransTaskContent->Object()->SetActive(false);
   RectTransTaskContent->Object()->SetActive(true);

@@ -6,7 +6,8 @@ class Rectangle;
 class TextGraphic;
 }  // namespace engine
 
-/// Floats over the game; the rows of a category open below its button. Reopened, it comes back as it was left.
+/// A small panel that floats over the game. The rows of a category open below its button. The panel remembers its
+/// position and state when it is closed.
 class CheatPanelMinor : public CheatPanelParent {
  public:
   static constexpr const char* LOG_TAG = "CheatPanelMinor";
@@ -28,7 +29,8 @@ class CheatPanelMinor : public CheatPanelParent {
   void RebuildLayout();
 
   bool _isMinimized = false;
-  Vector3 _place;                                           // a destroyed object tells none
-  static inline Table<std::string, Vector3> sPanelPosSave;  // by window, until the program ends
+  /// The position in the last frame: OnDestroyed() can't read it from the object any more.
+  Vector3 _place;
+  static inline Table<std::string, Vector3> sPanelPosSave;  // by window name; kept until the program ends
   static inline Table<std::string, bool> sPanelMinimizeSave;
 };

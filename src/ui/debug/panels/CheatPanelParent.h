@@ -5,13 +5,13 @@ namespace engine {
 class Button;
 }
 
-/// Base of the panels that show a debug window: a button for each category, and the rows of the chosen one.
+/// Base class of panels that show a debug window: a button for each category, and the rows of the selected category.
 class CheatPanelParent : public Component {
  public:
   static inline const Colour COLOR_CATEGORY_LIGHT{186 / 255.0f, 252 / 255.0f, 1, 1};
   static inline const Colour COLOR_CATEGORY_DARK{39 / 255.0f, 201 / 255.0f, 1, 1};
 
-  /// Once, after the panel was made.
+  /// Must be called once, after the panel was created.
   virtual void InitWindow(const std::string& windowName);
   virtual void RefreshCurrentCategory() {}
   void SetCategory(const std::string& category);
@@ -35,7 +35,7 @@ class CheatPanelParent : public Component {
 
  protected:
   void OnFirstFrame() override;
-  /// A shown copy of the row template.
+  /// Creates a visible copy of the row template.
   Ref<SceneObject> NewRow();
   void FillControls(Ref<SceneObject> holder, CheatTask& task);
 
@@ -44,5 +44,5 @@ class CheatPanelParent : public Component {
  private:
   Ref<SceneObject> TemplateOf(CheatObject::EType type) const;
 
-  static inline Table<std::string, std::string> sCategorySave;  // by window, until the program ends
+  static inline Table<std::string, std::string> sCategorySave;  // by window name; kept until the program ends
 };

@@ -7,11 +7,11 @@
 class OverrideAnimatorForPerson;
 class PersonLinkObjectInfoData;
 
-/// Shows one figure of the house at a time: his props, his animations frame by frame, and how he turns to the pointer.
-/// It stands in a scene with the home's camera.
+/// Shows one person of the home scene for a check: the props, the animations frame by frame, and how the person turns
+/// to the pointer. Must be in a scene that has the camera of the home scene.
 class ModelPreviewEditor : public MarlowFramework::Singleton<ModelPreviewEditor> {
  public:
-  static constexpr float AnimationSamplingFrequency = 30;  // frames a second
+  static constexpr float AnimationSamplingFrequency = 30;  // frames per second
   static inline Asset<engine::GuiSkin> GuiSkin;
   static inline const Plane sHitPlane{{0, 0, -1}, 0};
 
@@ -43,7 +43,7 @@ class ModelPreviewEditor : public MarlowFramework::Singleton<ModelPreviewEditor>
   TamberUtils::Rows<PersonLinkObjectInfoData> _linkDatas;
   std::string _currentAnimationName = "zhanli";
   std::vector<std::string> _personAnimationArray;
-  std::vector<std::string> _animationList;  // those that the search has found
+  std::vector<std::string> _animationList;  // animations that match the search text
   std::string _animationSearchKey;
   bool _isAnimatorPlaying = true;
   Ref<OverrideAnimatorForPerson> _animator;
