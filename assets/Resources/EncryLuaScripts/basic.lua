@@ -1,4 +1,5 @@
--- Runs while the script host wakes, before updates, sheets and the player's data: so it only defines.
+-- Runs when the script system starts, before updates, sheets and the player's data are loaded. So these files may only
+-- define things.
 require("Core.Class")
 require("Core.EventManager")
 require("Core.Panel")

@@ -1,5 +1,6 @@
-// What stands on the screen, `Below()`, in the colours of the night, whose alphas tell how deep it is. Bright fields give
-// the day back in their own colour; lamps shine as they are, and lamps beyond add their glow.
+// Draws the picture on the screen, `Below()`, in the colours of the night. The alpha of these colours is the strength of
+// the night. Bright fields bring back the daylight, in their own colour. Lamps keep their full brightness, and lamps in the
+// background add their glow.
 shader Image/Night
 blend replace
 _MainTex texture white

@@ -1,5 +1,5 @@
-// Figures and props: soft light from the upper left, warm shade and a darker rim. The drawing hands "_Alpha" on in the
-// corners' colour, so that a prop fades apart from its holder.
+// Characters and props: soft light from the upper left, warm shadows, and a darker rim. "_Alpha" is passed in the vertex
+// colours, so that a prop can fade independently of the character that holds it.
 shader Models/Soft
 opaque _Color _Alpha
 _Color colour 1 1 1 1

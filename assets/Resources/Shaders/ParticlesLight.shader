@@ -1,4 +1,4 @@
-// Brightens what lies below.
+// Adds light to what is below.
 shader Particles/Light
 blend add
 _MainTex texture white

@@ -1,4 +1,4 @@
-// The outline of a thing, the further beside it the deeper it stands.
+// Draws the shadow of an object: its shape in a dark colour, moved aside in proportion to its z.
 shader Custom/ShadowOffset
 _MainTex texture white
 _ShadowBaseZ float 0

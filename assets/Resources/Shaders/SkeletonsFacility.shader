@@ -1,4 +1,4 @@
-// Skeletons of the home. "_Color" is no tint: red is a factor of brightness, green is added to it.
+// Skeletons in the home. "_Color" isn't a tint: the colours are multiplied by its red, and then its green is added.
 shader Skeletons/Facility
 _MainTex texture white
 _Color colour 1 0 0 1

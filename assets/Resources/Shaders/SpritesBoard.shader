@@ -1,4 +1,5 @@
-// Pieces and cells. The board's window is _Size of the screen's height; on long levels what lies beyond it fades out.
+// Pieces and cells. The visible part of the board takes the share _Size of the screen's height. On long levels, everything
+// outside it fades out.
 shader Sprites/Board
 blend laid
 opaque _Color _TintColor _Size

@@ -1,4 +1,4 @@
-// Pictures come multiplied by their alpha. So is the tint, once at each corner: no pixel has to divide.
+// Pictures have premultiplied alpha. The tint is also premultiplied, once per vertex, so that no pixel needs a division.
 shader Sprites/Default
 blend laid
 opaque _Color

@@ -1,4 +1,4 @@
-// Things of the home. The corners' colour is no tint: red is a factor of brightness, green is added to it.
+// Objects in the home. The vertex colour isn't a tint: the colours are multiplied by its red, and then its green is added.
 shader Sprites/Facility
 blend laid
 opaque _Color _Alpha

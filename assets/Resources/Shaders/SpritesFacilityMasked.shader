@@ -1,4 +1,4 @@
-// Things of the home under a mask picture, which fills the unit square of its own place in the world.
+// Objects in the home that are cut by a mask texture. The mask covers the unit square of its own transform in the world.
 shader Alpha Masked/FacilitySprites Alpha Masked - World Coords
 _MainTex texture white
 _AlphaTex texture white

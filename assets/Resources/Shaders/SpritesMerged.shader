@@ -1,5 +1,5 @@
-// Sprites of up to eight textures in one mesh: x of a corner's second coordinate chooses the pair. A picture is cut by
-// its own alpha and by the red of its partner.
+// Sprites with up to eight textures in one mesh. `uv2.x` selects the pair of textures. The alpha of the first one is
+// multiplied by the red of the second one.
 shader Sprites/Merged
 blend laid
 _Tex0 texture white

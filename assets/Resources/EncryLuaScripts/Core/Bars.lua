@@ -1,4 +1,5 @@
--- The four bars of a scene's node: status, left, right and bottom. Each is a canvas of its own over the whole screen.
+-- The four bars of the UI of a scene: status, left, right and bottom. Each bar has its own canvas, which covers the
+-- whole screen.
 local Bars = Class()
 
 local Seconds = 0.25
@@ -30,7 +31,8 @@ local function WishOf(panels, key)
   end
 end
 
--- The highest panel with a wish decides. A bar that is only there to be seen, above the mask or in a scene, is deaf.
+-- The topmost panel that has called WantBars for a bar decides if the bar is visible. If there is no such panel, the bar is
+-- visible and takes touches, unless something else hides it.
 function Bars:Arrange(panels, orderAboveMask, jump)
   for number, bar in pairs(self.bars) do
     if not IsNull(bar.area) then
@@ -45,7 +47,7 @@ function Bars:Arrange(panels, orderAboveMask, jump)
   end
 end
 
--- Whether one of them has gone, or is about to.
+-- Returns true if any bar is hidden or is being hidden.
 function Bars:AreAway()
   for _, bar in pairs(self.bars) do
     if bar.goal == 1 then return true end
@@ -53,7 +55,7 @@ function Bars:AreAway()
   return false
 end
 
--- By hand, for the end of a level stops all tweens.
+-- Moves the bars without tweens, because the end of a level stops all tweens.
 function Bars:Move(seconds)
   for _, bar in pairs(self.bars) do
     if bar.away ~= bar.goal then Place(bar, MoveTowards(bar.away, bar.goal, seconds / Seconds)) end

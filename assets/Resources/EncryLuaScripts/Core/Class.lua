@@ -1,33 +1,36 @@
--- What every script stands on.
+-- Functions that all scripts use.
 
--- An instance is setmetatable({}, class).
+-- Creates a class. Create an instance with setmetatable({}, class).
 function Class(base)
   local class = setmetatable({}, { __index = base })
   class.__index = class
   return class
 end
 
--- As a handler it runs where the error was raised, so the border still sees the way there.
+-- Message handler for xpcall: reports the error while its call stack still exists, so that the report contains the stack.
 local function Report(failure)
   Tessel.Lua.LuaManager.RunGuarded(function() error(failure, 0) end)
   return Report
 end
 
--- An error is logged and reported, and the caller goes on. Gives whether there was none. Without one it takes no memory.
+-- Calls f(...). An error in f is logged and reported, and the caller goes on. Returns true if there was no error. Allocates
+-- no memory unless there is an error.
 function Guarded(f, ...)
   local fine, failure = xpcall(f, Report, ...)
-  if not fine and failure ~= Report then Report(failure) end -- the handler had no stack left
+  if not fine and failure ~= Report then Report(failure) end -- the handler itself failed, for example after a stack overflow
   return fine
 end
 
--- For what is called or asked for later: by then a misspelt one could only tell who needs it. The log names the line that
--- hands it over, to the function that asks here. The player misses what it would do, and nothing else.
+-- Returns true if `thing` is not nil. Otherwise returns false, and logs an error with the line that passed `thing` to
+-- the calling function. Use this for callbacks and names that are stored and used later. Without this check, the error
+-- would only appear later, and wouldn't show where the missing or misspelt name comes from.
 function IsThere(thing)
-  local AskersCaller = 5 -- behind xpcall, Guarded, this and the asker
+  local AskersCaller = 5 -- error level: skips xpcall, Guarded, IsThere and the function that calls IsThere
   return thing and true or Guarded(error, "this names nothing", AskersCaller)
 end
 
--- Tables of compiled code have the globals behind them, where data.type would never be nil.
+-- Tables from C++ inherit from the table of globals, so data.type would be a function instead of nil. This function
+-- removes the inheritance, and returns `data`.
 function WithoutGlobals(data)
   local behind = data and getmetatable(data)
   return behind and behind.__index == _G and setmetatable(data, nil) or data
@@ -35,13 +38,15 @@ end
 
 function Player() return Tessel.Construct.UserInfoManager.Instance end
 
--- The text of an id, with "{0}", "{1}" and so on filled. Labels show digits as the language writes them.
+-- Returns the text with this id in the player's language. The other arguments replace "{0}", "{1}" and so on. Labels
+-- convert the digits 0 to 9 to the digits of the language.
 function Translate(textId, ...)
   local values = { ... }
   return (TranslateManager.Instance:Translate(textId):gsub("{([0-9])}", function(place) return values[place + 1] end))
 end
 
--- What is said often has further texts, with a number from 2 behind the id: another one each turn.
+-- Returns the id of one of several versions of a text; `turn` is a number that selects the version. The first version
+-- has the id textId. The others have the same id with 2, 3 and so on at the end.
 function OneOf(textId, turn)
   local sheet, count = ConfManager.Instance:LoadTextTranslateInfoSheet(), 1
   while sheet:GetTextTranslateInfoData(textId .. count + 1) do count = count + 1 end
@@ -49,10 +54,11 @@ function OneOf(textId, turn)
   return number > 1 and textId .. number or textId
 end
 
--- Where the next thing stands in a row: at -1, to the left, where the language runs leftwards, or at 1.
+-- Returns the direction in which rows are laid out: -1 (to the left) for languages that are written from right to left,
+-- otherwise 1.
 function Onwards() return TranslateManager.CurrentLanguage == LanguageCode.FA and -1 or 1 end
 
--- By the name of an event in Streaming/Sounds/sounds.json, or of a WwiseAudioManager.EventType.
+-- `name` is an event of Streaming/Sounds/sounds.json or a value of WwiseAudioManager.EventType.
 function PlaySound(name)
   local audio, type = WwiseAudioManager.Instance, WwiseAudioManager.EventType[name]
   if type then audio:PostEvent(type) else audio:SendAudioEvent(name) end

@@ -1,11 +1,13 @@
--- Events by name. They are heard at once, in the order of listening; after an error the others still hear.
+-- Events by name. Listeners are called synchronously, in the order in which they were added. An error in one listener
+-- doesn't stop the others.
 EventManager = {}
 
-local listeners = {} -- a list is replaced, never changed, so that a dispatch under way is not disturbed
+local listeners = {} -- a list is never changed, only replaced, so that a listener can add others during a dispatch
 
 local function Listens(listener) return not listener.removed and not (listener.owner and IsNull(listener.owner)) end
 
--- With an owner, a scene object, it ends with that. Gives what RemoveListener takes.
+-- `owner` is an optional scene object: the listener is removed when the owner is destroyed. Returns the argument for
+-- RemoveListener.
 function EventManager.AddListener(name, f, owner)
   if not IsThere(f) then return {} end
   local list = {}

@@ -1,6 +1,6 @@
--- From scene to scene, behind the curtain. Scripts change scenes only by UIEzSceneSwitcher.Instance:LoadScene.
+-- Changes between scenes, behind a curtain. Scripts only call UIEzSceneSwitcher.Instance:LoadScene.
 
--- ---- The curtain. It outlives scenes, and swallows presses until it is open again.
+-- ---- The curtain. It isn't destroyed with the scene, and blocks all presses until it is open again.
 ClassMubuController = Class(Panel)
 
 function ClassMubuController.IsOpen() return not (ClassMubuController.Instance and ClassMubuController.Instance.drawn) end
@@ -15,7 +15,8 @@ function ClassMubuController:OnDestroy()
   if ClassMubuController.Instance == self then ClassMubuController.Instance = nil end
 end
 
--- Gives the track on which callers hang their next step. Curtain.Dress has set what the medallion shows.
+-- Starts to shut the curtain. Returns the animation track, so that callers can continue when it is complete. Call
+-- Curtain.Dress first: it sets what the curtain shows.
 function ClassMubuController:ZipUp()
   self.drawn = true
   self.cloth:SetActive(true)
@@ -36,7 +37,8 @@ function ClassMubuController:Unzip()
   end)
 end
 
--- The home is entered in steps of a frame each, however long a frame takes, and the house comes late among them.
+-- Returns true once the scene can be shown. The home scene is built in many steps, one per frame, and the home itself
+-- appears in one of the last.
 local function IsSceneThere()
   return Scenes.Active() ~= "ConstructGame" or RegionManager.Instance:Object():Active() or ConstructManager.Instance._isInConstruct
 end
@@ -50,14 +52,15 @@ function ClassMubuController:UnzipWhenThere()
   end)
 end
 
--- ---- What some ways between two scenes have to load.
+-- ---- Loading functions that C++ registers for a change from one scene to another.
 LoadingScene = {}
 
 local loadings = {}
 
 function LoadingScene.RegisterLoadingCallback(fromScene, toScene, callback) loadings[fromScene .. ">" .. toScene] = callback end
 
--- A restart destroys the curtain, and with it the wait.
+-- Runs `start`, and calls `done` when the loading reaches 100%. The listener belongs to the curtain, so a restart removes
+-- both.
 local function Load(start, curtain, done)
   local listener
   listener = curtain:Listen("OnLoadingChanged", function(_, data)
@@ -68,13 +71,14 @@ local function Load(start, curtain, done)
   start()
 end
 
--- The curtain is shut. Compiled code that has shut it itself joins here. A scene that cannot be loaded leads home, by the
--- way from a level: that one builds whatever has to stand there.
+-- Loads a scene. The curtain must already be shut: UIEzSceneSwitcher:LoadScene shuts it, and C++ code that shuts the
+-- curtain itself calls this function directly. If the scene can't be loaded, this opens the home scene, with the
+-- loading function that is used after a level, because that one creates everything that is missing.
 function UIManager:LoadScene(scene, from)
   if not scene or scene == "" then scene = "ConstructGame" end
   local switcher, curtain = Tessel.Construct.SceneSwitcher.Instance, ClassMubuController.Instance
   local function Enter()
-    -- Without tutorials no tool waits for one.
+    -- Locks the tools that the player's level hasn't unlocked yet. Without tutorials, all tools are unlocked.
     if GameSetting.Instance.EnableTutorial then
       Guarded(TutorialBlackBoard.Instance.FetchServerDataReSetFlag, TutorialBlackBoard.Instance, Player().Info.Level)
     end
@@ -83,7 +87,8 @@ function UIManager:LoadScene(scene, from)
       if ClassMubuController.Instance == curtain then curtain:UnzipWhenThere() end
     end)
   end
-  -- Another save begins in the first screen. Only there can it be asked for packs: the curtain hides every question.
+  -- If another save has replaced this one, restart from the first scene. Only there the player can be asked about
+  -- downloads: later, the curtain would hide the question.
   if not from and not RestarterManager.IsInFirstScene() and GameDataManager.Instance:WasOverwritten() then
     return RestarterManager.Instance:KillAndRestartGame()
   end
@@ -95,7 +100,7 @@ end
 UIEzSceneSwitcher = Class()
 UIEzSceneSwitcher.Instance = setmetatable({}, UIEzSceneSwitcher)
 
--- The action runs when the curtain is shut. A call while it is not open is ignored.
+-- Shuts the curtain, calls `action`, and then changes the scene. Does nothing if the curtain isn't open.
 function UIEzSceneSwitcher:LoadScene(scene, action)
   if not ClassMubuController.IsOpen() then return end
   if not ClassMubuController.Instance or IsNull(ClassMubuController.Instance.object) then

@@ -1,4 +1,4 @@
--- What an agent at the remote control asks of the scripts.
+-- Called by PuzzleRemoteDumper, the remote control for the board.
 DumpHelper = {}
 
 function DumpHelper.RestartScene()

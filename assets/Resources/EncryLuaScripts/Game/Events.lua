@@ -1,4 +1,5 @@
--- Icons at home for the live events that compiled code gives none: entrance, event, and the panel that it opens.
+-- Icons in the home scene, for the live events whose icons aren't created by C++. Arguments: entrance, live event, and what
+-- a press does.
 local icons = ActivityEntranceManagerContainer.Instance
 local function Opens(panel)
   return function()
@@ -8,12 +9,12 @@ end
 icons:RegisterActivityEntrance("Lanterns", "Act_MainThread", Opens("PanelMainLineActivity"))
 icons:RegisterActivityEntrance("Flowers", "Act_FlowerDecoration", Opens("Flower/CSPFlowerMain"))
 
--- Who has set out can still look around when the road is closed.
+-- A player who has started the trip can still open its map after the event has ended.
 icons:RegisterActivityEntrance("Trip", Trip.Id, function()
   if UIManager.CanClickStatic() then Trip.Visit() end
 end, HawaiiTripManager.CanLookAround)
 
--- The league's icon leads to what it asks for now: more rockets, a look at the others, or a prize.
+-- Opens what fits the state of the league: the reward, the start panel or the ranking.
 local function OpenLeague()
   if not UIManager.CanClickStatic() then return end
   local league, states = LeagueManager.Instance, Protocol.ActivityState
@@ -28,13 +29,14 @@ icons:RegisterEntrance("League", function()
 end, OpenLeague, function(label)
   local league = LeagueManager.Instance
   if not league then return end
-  local rest = math.max(league.SecondsToClose, league.SecondsToOpen) -- of this week, then until the next one
+  local rest = math.max(league.SecondsToClose, league.SecondsToOpen) -- until this week ends, or the next one starts
   label:SetText(league.LatestState == Protocol.ActivityState.COMPLETED and Translate("UI_Common_Collect") or TimeUtilityLua.SecondsToTimeString(rest))
 end)
 
--- The lane's lanterns hang while levels can light them, and those that were won shine as long: also when all five are
--- won, and after another start of the game. He always finds the lane bare, for no quest has hung them there.
-local Lanterns, isHome, hung = "Act_MainThread", false, nil -- a home that is built anew has others
+-- Shows the lanterns along the lane while their live event is open, and lights those that the player has won. The
+-- lanterns stay when all five are won. No quest adds them to the home, so this function adds them each time the home
+-- scene is loaded.
+local Lanterns, isHome, hung = "Act_MainThread", false, nil -- hung: a lantern; null after the home was rebuilt
 local function TendLane()
   local events = ActivityManager.Instance
   local isOpen = events:IsActivityOpened(Lanterns) and events:GetActivity(Lanterns).IsInOpenPeriod
@@ -44,13 +46,14 @@ local function TendLane()
     end
     hung = isOpen and RegionManager.Instance:FindFacilityByGUID("Lobby:lantern1") or nil
   end
-  local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock -- no scene is about to light one
+  -- True if no screenplay is about to light a lantern.
+  local isAtRest = UIManager.CanClickStatic() and not ConstructManager.Instance.IsScreenplayBlock
   if isOpen then events:GetActivity(Lanterns):ShowLane(isAtRest) end
 end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({
   OnSceneEnter = function(_, scene)
     isHome, hung = scene == "ConstructGame", nil
-    if isHome then TendLane() end -- behind the curtain
+    if isHome then TendLane() end -- now, while the curtain still hides the home
   end,
   OnSceneExit = function() isHome = false end,
 })
@@ -58,7 +61,8 @@ EventManager.AddListener("OnSecond", function()
   if isHome then TendLane() end
 end)
 
--- Styles are chosen by daylight.
+-- Keeps the home dark while the courtyard event is open (see LongestNight). While the player chooses a style, it is
+-- day.
 local function KeepNight()
   local isKept = LongestNight.IsNow() and not RepairManager.Instance.IsRepairing
   NightControl.KeepNight(isKept and NightControl.ENightDepth.Middle or NightControl.ENightDepth.None)

@@ -1,4 +1,4 @@
--- While he can only watch, a tap lets game time run faster: all of it is still seen.
+-- Fast forward: while the player can only watch, a tap speeds up game time. Nothing is skipped.
 local Haste = {}
 
 local Times = 3

@@ -1,11 +1,12 @@
--- The ways to Fenn's cart, and what he offers on them.
+-- Opens the shop, and lists the current offers.
 Shop = {}
 
-local BeginnersEnd = 12 -- nobody is led to the shop before this level
+local BeginnersEnd = 12 -- players below this level aren't sent to the shop
 
 local Pay, From = SensorsConstant.PaySource, AnalysisConstant.EShopSource
 
--- Why a player comes: how the reports call what he pays and where he enters, and which support pack is for who is short of it.
+-- The reasons why a player comes to the shop. `pay` and `from` are the names of the purchase and of the entrance in the
+-- reports. `support` is the kind of support pack that Shop.Help offers first.
 Shop.Ways = {
   Coins = { pay = Pay.click_shop, from = From.ConstructClickCoin },
   Offer = { pay = Pay.click_gifts, from = From.Sale },
@@ -16,16 +17,17 @@ Shop.Ways = {
   TripWater = { pay = Pay.hawaii_times, from = From.BuyLife, support = ActGiftType.Energy },
 }
 
-local stalls = {} -- names of panels that sell
+local stalls = {} -- names of all panels that sell something
 
--- Whatever sells says so when it opens: nothing resets the way that the reports know. What the way leaves out they know already.
+-- Call this when a panel that sells something opens. It stores for the reports why the player is there. The stored
+-- values are never reset: a field that is missing in `way` keeps its last value.
 function Shop.Enter(panel, way)
   stalls[panel.name] = true
   if way.pay then SensorsAnalysisManager.Instance.PaySource = way.pay end
   if way.from then Trackers.EnterShop(way.from) end
 end
 
--- Whether the player stands where something is sold, and so looks for what he has bought.
+-- Returns true if a panel that sells something is open. The player then expects to see there what they have bought.
 function Shop.IsOpen()
   for name in pairs(stalls) do
     if UIManager.Instance:Find(name) then return true end
@@ -41,7 +43,8 @@ local function Copy(list)
   return copy
 end
 
--- For who is short of gold: the support pack of that kind, or else the few goods that suit him.
+-- Call this when the player is short of gold. Opens the support pack of this kind, or else a few suitable products, or else
+-- the whole shop.
 function Shop.Help(way)
   if Player().Info.Level < BeginnersEnd then return CommonFunctions.ShowTip("UI_Coin_Need") end
   local bonusId = way.support and GiftOnSaleManager.Instance:GetPopGift(way.support) or -1
@@ -55,7 +58,7 @@ function Shop.Help(way)
   UIManager.Instance:Open("PanelShop", { way = way })
 end
 
--- What is on offer now, with the second at which it ends: { buyId, ends, panel }.
+-- Returns the current offers: { buyId, ends, panel }. `ends` is the time at which the offer ends, in seconds.
 function Shop.Offers()
   local packs, gifts, now, offers = PackPushManager.Instance, GiftOnSaleManager.Instance, TimeUtility.GetTimeStamp(), {}
   if packs.ShowedPack ~= "" and packs:GetTimeLeft() > 0 then
@@ -69,7 +72,7 @@ function Shop.Offers()
   return offers
 end
 
--- Seconds for which the product is still on offer; none if it is not.
+-- Returns for how many seconds the product is still on offer, or nil if it isn't.
 function Shop.TimeLeft(buyId)
   for _, offer in ipairs(Shop.Offers()) do
     if offer.buyId == buyId then return offer.ends - TimeUtility.GetTimeStamp() end

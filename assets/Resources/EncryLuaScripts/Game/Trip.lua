@@ -1,12 +1,13 @@
--- The drive to the sea: the ways to its map, and into its levels.
+-- The road trip to the sea: opens its map and its levels.
 Trip = { Id = "Act_HawaiiTrip", Scene = "HawaiiTripActivityScene" }
 
--- Events are made anew after a server's save.
+-- Don't store the result: the events are created again when a save from the server is loaded.
 function Trip.Event() return HawaiiTripManager.Instance end
 
 function Trip.Visit() UIEzSceneSwitcher.Instance:LoadScene(Trip.Scene) end
 
--- Without water he is told when there will be some.
+-- Starts the next level of the trip. If the car has no water, opens the panel that sells water and shows when it comes
+-- back.
 function Trip.Play()
   local event = Trip.Event()
   local level = event and event.IsOpen and event:GetCurrentStageLevel() or ""
@@ -15,7 +16,7 @@ function Trip.Play()
   UIManager.Instance:Open("StartLevel", { InExtraLevel = true, ExtraLevel = level, SpecialTitle = event.LevelTitle, FromActivity = Trip.Id, FromScene = Trip.Scene })
 end
 
--- Three drops, named `Drop1` to `Drop3`.
+-- Shows how many of the three drops of water are left. The images are named `Drop1` to `Drop3`.
 function Trip.ShowWater(panel, count)
   for at = 1, HawaiiTripManager.MaxHealth do
     panel:Paint(panel.ui["Image_Drop" .. at], at <= count and "Pictures/TripPanels:TripDrop" or "Pictures/TripPanels:TripDropEmpty")

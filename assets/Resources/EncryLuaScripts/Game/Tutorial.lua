@@ -1,8 +1,8 @@
--- Makes the conditions and actions that the sheet "Tutorial" names. Their arguments are texts.
+-- Creates the conditions and actions that the sheet "Tutorial" names. Their arguments come as texts.
 local Conditions = require("Game.Tutorial.Conditions")
 local Actions = require("Game.Tutorial.Actions")
 
--- These hide the compiled classes of the same names, which stay behind them.
+-- These tables hide the C++ classes of the same names, and inherit their other functions.
 TutorialCondition = setmetatable({}, { __index = TutorialCondition })
 TutorialAction = setmetatable({}, { __index = TutorialAction })
 
@@ -18,7 +18,8 @@ function TutorialAction.CreateInstance(className, tutorialId, actionId, argument
   return Make(Actions, className, arguments, { tutorialId = tutorialId, actionId = actionId })
 end
 
--- No tutorial outlives its level, the home or the road to the sea: one that a restart has cut short begins again.
+-- Ends the running tutorial with its scene: a level, the home scene or the trip's map. If a restart has interrupted a
+-- tutorial, it begins again.
 Tessel.Construct.SceneSwitcher.Instance:AddListener({
   OnSceneExit = function(_, scene)
     if scene ~= "PuzzleGame" and scene ~= "ConstructGame" and scene ~= Trip.Scene then return end

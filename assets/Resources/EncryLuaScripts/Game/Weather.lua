@@ -1,10 +1,10 @@
--- The weather that the story brings to the home.
+-- The weather in the home scene, which follows the story.
 Weather = {}
 
 local Snow = "FX_christmas_snow"
 local snowing = false
 
--- The record holds only today's quests, so the snow lasts until the next morning.
+-- The save only contains the quests of today. So the snow ends when the next day begins.
 local function IsSnowDay() return QuestManager.Instance:IsQuestFinished("garden_d2_snow") end
 
 function Weather.FollowStory()

@@ -1,1 +1,1 @@
--- An update may replace this file to try a mend on the home's residents.
+-- An update may replace this file to test a fix for the characters in the home scene.

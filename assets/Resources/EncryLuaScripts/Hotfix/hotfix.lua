@@ -1,1 +1,1 @@
--- An update that mends compiled operations replaces this file, and calls Override here.
+-- An update that fixes C++ functions replaces this file, and calls Override here.

@@ -1,6 +1,7 @@
--- This device's save beside the server's: UserName, Level, Chapter, Day, GoldNumber, StarNumber. Loading waits for the
--- choice. IsAnothers: this device's may be of somebody else who plays here, so that none is advised. CanStayOut: they are two
--- players' saves, and both stay if he does not sign in after all.
+-- Asks whether to keep the save on this device or the save on the server. Loading waits for the answer. `data` has the
+-- server's save: UserName, Level, Chapter, Day, GoldNumber, StarNumber. IsAnothers: the save on this device may belong to
+-- another player, so none is recommended. CanStayOut: the saves belong to two players, and both are kept if the player
+-- doesn't sign in.
 local ChooseProcess = Class(Panel)
 ChooseProcess:WantBars("Out", "Out", "Out", "Out")
 
@@ -28,7 +29,7 @@ end
 function ChooseProcess:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Save_Title")
   local here, there = LocalSave(), ServersSave(self.data)
-  local hasTwo = self.data.CanStayOut and here.Level > 1 -- who has won nothing here would stay without his game
+  local hasTwo = self.data.CanStayOut and here.Level > 1 -- at level 1 there is nothing on this device to keep
   self:Say(self.ui.Text_Question, hasTwo and "UI_Save_QuestionOfTwo" or "UI_Save_Question")
   local isFurther, advises = IsFurther(here, there), not self.data.IsAnothers
   self:Offer("Local", here, advises and isFurther, "ChooseLocalData")
@@ -36,7 +37,7 @@ function ChooseProcess:OnEnterStart()
   self:SetShown(self.ui.Button_Close, self.data.CanStayOut)
 end
 
--- The save that has come further gets the green button.
+-- Shows one of the two saves. The one with more progress has a green button.
 function ChooseProcess:Offer(side, save, isAdvised, choice)
   local card, button = self.ui["Image_" .. side .. "Card"]:Object(), self.ui["Button_" .. side]
   local function Part(name) return card:Child(name):Get(Transform) end

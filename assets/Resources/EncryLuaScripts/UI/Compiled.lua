@@ -1,7 +1,7 @@
--- The script side of every panel that is written in C++.
+-- The script class of all panels that are written in C++.
 local Compiled = Class(Panel)
 
--- It gets its words in its first frame, and a slow phone would show it without them before.
+-- Hides the panel until its first frame, which sets the texts. On a slow phone it would appear without them.
 function Compiled:Awake() self.object:Get(Canvas):SetEnabled(false) end
 function Compiled:Start() self.object:Get(Canvas):SetEnabled(self:IsOpen()) end
 

@@ -1,5 +1,5 @@
--- Tells the targets when a level opens; then they fly to their card and leave the board to be read. The veil lifts slowly,
--- and has gone just as the board begins to take moves, so that none is tried in vain.
+-- Shows the goals when a level opens. Then they fly to their card, and the player can study the board. The veil over the
+-- board fades slowly. It is gone when the board starts to accept moves, so that the player doesn't try to move too early.
 local Goals = require("UI.Level.Goals")
 
 local LevelTarget = Class(Panel)
@@ -7,9 +7,10 @@ LevelTarget.Layer = "Notice"
 
 local Seconds, GoalsHeight = 3.1, 220
 local ReadSeconds, FlySeconds, CardScale = 1.6, 0.4, 0.25
-local AsideScale, AsideDrop = 0.5, 126 -- from the top of the screen
+-- Scale of the notice, and its distance from the top of the screen, when it must not cover the boards.
+local AsideScale, AsideDrop = 0.5, 126
 
--- Then the opening shows the other regions and boards, and the notice must not hide them.
+-- Returns true if the opening shows other regions or boards. The notice must not cover them.
 local function HasTour()
   local scene = PuzzleGameMain.PuzzleScene
   return #scene.Boards > 1 or scene.CurrentBoard:GetSubRegionCount() > 1

@@ -1,8 +1,9 @@
--- Shows the lives, and fills them up for gold.
+-- Shows the lives, and sells a refill for gold.
 local LifeBuy = Class(Panel)
 LifeBuy:WantBars("In")
 
-local VideoSeconds = 60 -- a life that fills him up by itself meanwhile leaves no room for the video's
+-- A video takes about this long. If all lives are back before it ends, the player can't get the video's life.
+local VideoSeconds = 60
 
 function LifeBuy:OnEnterStart()
   local ui = self.ui
@@ -35,16 +36,16 @@ function LifeBuy:Refresh()
 end
 
 function LifeBuy:Grant()
-  Player():AddLifeToMax("Buy_Life") -- by this cause the reports know it
+  Player():AddLifeToMax("Buy_Life") -- the reports expect this cause
   self.isBought = true
   local heart = self.ui.Image_Heart:Object()
-  heart:Get(ClipPlayer):Stop() -- it has a way to go
+  heart:Get(ClipPlayer):Stop() -- it has to fly to its counter now
   self.prizes = { { card = heart, item = { ItemId = Tessel.Construct.UserInfoManager.ItemLife, Quantity = 1 } } }
 end
 
 function LifeBuy:Buy() CommonFunctions.Buy(self, self.offer, self.Grant) end
 
--- Fenn may have something for who goes without.
+-- If the player closes the panel without buying, the game may show a special offer.
 function LifeBuy:OnExitComplete()
   if self.data.directClosePanelShowSpecialOfferGift and not self.isBought then
     GiftOnSaleManager.Instance:SetDirectCloseLifeBuyPanelCondition()

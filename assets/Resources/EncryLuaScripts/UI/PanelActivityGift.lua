@@ -1,10 +1,12 @@
--- The parcels of a gift event, the cheapest first. Data: actId.
+-- Sells the packs of a gift event, the cheapest first. In the names here, a pack is a parcel. Data: actId, the event's
+-- id.
 local Wares = require("UI.Shop.Wares")
 
 local PanelActivityGift = Class(Panel)
 PanelActivityGift:WantBars("In")
 
--- An update may have taken a drawn one out of the shop. None when all are sold.
+-- Returns the product ids of the packs, or nil if all are sold. Leaves out products that an update has removed from the
+-- shop.
 local function Parcels(id)
   local drawn, known = GiftOnSaleManager.Instance:GetActivityGift(id), {}
   for _, buyId in ipairs(drawn or {}) do
@@ -17,7 +19,7 @@ function PanelActivityGift:OnEnterStart()
   local ui = self.ui
   Shop.Enter(self, Shop.Ways.Offer)
   self.id = self.data.actId
-  self.object:Get(GoesWithEvent).EventId = self.id -- several events may sell here
+  self.object:Get(GoesWithEvent).EventId = self.id -- several events use this panel
   self:Say(ui.Text_Title, "UI_Parcels_Title")
   self:Say(ui.Text_About, "UI_Parcels_About")
   self:Listen("OnSecond", self.ShowTime)
@@ -42,10 +44,11 @@ function PanelActivityGift:ShowParcels(products)
     self.parcels[buyId] = card
   end
   self:ShowSold(products)
-  self:Listen("OnMainInfoChanged", function() self:ShowSold(products) end) -- a slow store answers when it likes
+  self:Listen("OnMainInfoChanged", function() self:ShowSold(products) end) -- a slow store may answer at any time
 end
 
--- A server's save brings others.
+-- Returns true if the panel has a card for each of these products. After another save was loaded from the server, the event
+-- may have other products.
 function PanelActivityGift:Shows(products)
   for _, buyId in ipairs(products) do
     if not self.parcels[buyId] then return false end
@@ -53,7 +56,8 @@ function PanelActivityGift:Shows(products)
   return true
 end
 
--- One green price, of the cheapest that is left.
+-- Marks the packs that are sold. Only one price is green: that of the cheapest pack that is left. Returns true if any
+-- pack is left.
 function PanelActivityGift:ShowSold(products)
   local data, sold, isGreen = ActivityManager.Instance:GetActivityMiscData(self.id), {}, false
   for _, item in ipairs(data and data.ActivityGiftItems or {}) do sold[item.giftProductId] = item.hasBuyGift end

@@ -1,4 +1,5 @@
--- A few goods for who is just short of gold. Data: the products Packs and GoldPacks; way, of Shop.Ways.
+-- Offers a few products to a player who is short of gold. Data: Packs and GoldPacks, two lists of product ids; way, one of
+-- Shop.Ways.
 local Wares = require("UI.Shop.Wares")
 
 local PanelCompactShop = Class(Panel)
@@ -19,7 +20,7 @@ function PanelCompactShop:OnEnterStart()
   Wares.ShowGold(self)
 end
 
--- Bought, he can go on with what he wanted.
+-- Closes the panel after a purchase, so that the player can go on with what they wanted.
 function PanelCompactShop:Buy(product)
   PurchaseFunctions.Instance:OnBuyProductByID(self.name, product.BuyId, function(isBought)
     if isBought then self:Close() end
@@ -32,7 +33,8 @@ function PanelCompactShop:ShowAll()
 end
 
 function PanelCompactShop:LeadOn()
-  if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = {} }) end -- he is in the shop already
+  -- An empty `way`, because the reports already know why the player is in the shop.
+  if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = {} }) end
 end
 
 return PanelCompactShop

@@ -1,4 +1,4 @@
--- Who plays too, and how far he is. Friends give each other a life a day, and ask for one.
+-- Shows the player's friends and their levels. Friends can send each other one life a day, and ask for one.
 local Counters = require("UI.Home.Counters")
 
 local PanelFriends = Class(Panel)
@@ -6,8 +6,8 @@ PanelFriends:WantBars("In", "Out", "Out", "Out")
 
 local Colours = { Collect = "ButtonGreen", Give = "ButtonTeal", Ask = "ButtonOrange" }
 
--- The first is under way, and the others wait for its answer. Who closes the panel has asked for them all the same, and finds
--- them under way when he comes back.
+-- Presses that wait for the server. The first one is being processed. Closing the panel doesn't cancel them, and they are
+-- still shown when it opens again.
 local taps = {}
 local shown -- the panel that was opened last
 
@@ -15,7 +15,7 @@ local function Service() return FacebookManager.Instance end
 
 function PanelFriends:OnEnterStart()
   local ui = self.ui
-  self.deeds = {} -- by friend: the button, and what it does now
+  self.deeds = {} -- by the friend's id: { button, action }; action is what the button does now
   shown = self
   self:Say(ui.Text_Title, "UI_Friends_Title")
   self:Say(ui.Button_Invite, "UI_Friends_Invite")
@@ -23,7 +23,8 @@ function PanelFriends:OnEnterStart()
   self:Say(ui.Button_SignIn, "UI_Friends_SignIn")
   self:Click(ui.Button_SignIn, self.SignIn)
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
-  self:Listen("OnSecond", function() -- one slow picture hides no other, and a life comes back by itself
+  -- Shows each picture as soon as it is loaded, and notices when the player gets a life back.
+  self:Listen("OnSecond", function()
     if self.loads or self.hasRoom ~= Friends.HasRoom() then self:Refresh() end
   end)
   self:Load()
@@ -39,7 +40,7 @@ function PanelFriends:SignIn()
   end)
 end
 
--- Levels and lives are those of now.
+-- Loads the friends with their current levels and lives.
 function PanelFriends:Load()
   self.loads = Friends.IsBound()
   self:Refresh()
@@ -59,8 +60,8 @@ function PanelFriends:WhyNobodyIsHere()
   return NetworkUtility.IsConnectInternet() and "UI_TryAgainTip" or "UI_Friends_Unread"
 end
 
--- What can be done with a friend, the kindest first; who comes for lives asks before he gives. Who has no room for his life
--- can still send one back.
+-- Returns what the player can do for a friend: "Collect", "Give", "Ask" or nil. Collecting and giving come before asking,
+-- unless the player came here for lives. If the player's lives are full, they can't collect, but still send a life back.
 function PanelFriends:ActionFor(friend)
   local id, plays = friend.FriendId, Friends.Plays(friend) and (friend.FriendLevel > 0 or not self.loads)
   local hasSent = Friends.Has(Service():GetFriendsgiveList(true), id)
@@ -125,7 +126,7 @@ function PanelFriends:IsDue(id)
   return false
 end
 
--- One thing at a time, for each answer changes what is left to do.
+-- Processes the presses one after another, because each answer changes what is still possible.
 function PanelFriends:FollowTaps()
   while taps[1] do
     local tap = taps[1]
@@ -141,16 +142,16 @@ function PanelFriends:Do(operation, id, onSuccess)
     local tap = table.remove(taps, 1)
     if success and onSuccess then onSuccess() end
     shown:Refresh()
-    if not success and tap.deed.action == tap.action then -- else his other device has done it
+    if not success and tap.deed.action == tap.action then -- otherwise another device of the player has already done it
       taps = {}
-      if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end -- else it's nobody's any more
+      if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end -- otherwise the player has changed the account
     end
     shown:FollowTaps()
   end)
   return true
 end
 
--- Only to who still looks at his friends: he may be in a level.
+-- Shows a message only if the panel is still open. The player may be in a level by now.
 function PanelFriends:Tip(...)
   if self:IsOpen() then CommonFunctions.ShowTip(...) end
 end
@@ -158,14 +159,14 @@ end
 function PanelFriends:Give(id) return self:Do("GiveFriendsLife", id) end
 function PanelFriends:Ask(id) return self:Do("AskFriendsForLife", id) end
 
--- Only what fits is taken: the rest waits with the friend.
+-- Takes the friend's life only if the player has room for it. Otherwise it stays available.
 function PanelFriends:Collect(id)
   if not Friends.HasRoom() then
     self:Tip("UI_Friends_Full", "happy")
     return false
   end
   return self:Do("AcceptFriendsLife", id, function()
-    Player():AddLife(1, "ReceiveFriendsLife") -- by this cause the reports know it
+    Player():AddLife(1, "ReceiveFriendsLife") -- the reports expect this cause
     Player():SaveData()
     Player():BroadcastMainInfoChange()
     Counters.Arrive(Tessel.Construct.UserInfoManager.ItemLife, 0)

@@ -1,4 +1,4 @@
--- Fenn offers a gift for a short video, after a won level.
+-- After a won level, Fenn offers a gift for a short video.
 local PanelGameAd = Class(Panel)
 
 local Kind = "RandomGifts_Main"
@@ -17,12 +17,13 @@ end
 function PanelGameAd:Refresh() self:SetShown(self.ui.Button_Watch, UpltvFunctions.GetAdStatus(Kind) == "IsReady") end
 
 function PanelGameAd:Watch()
-  self.isWanted = true -- whatever becomes of the video
+  self.isWanted = true -- even if the video fails, the player hasn't declined
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
     local bonus = UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
     UpltvFunctions.Grant(bonus)
-    if not self:IsOpen() then return PaidPrizes.Note(bonus, "") end -- he has gone on, and sees it when the home is calm
+    -- If the player has closed the panel, the prize is shown later in the home scene.
+    if not self:IsOpen() then return PaidPrizes.Note(bonus, "") end
     self.bonus = bonus
     self:Close()
   end)

@@ -1,4 +1,4 @@
--- Sells a booster or a tool for gold to who has none: PurchaseId, onBought.
+-- Sells a booster or a tool for gold to a player who has none. Data: PurchaseId, onBought.
 local Stock = require("UI.Level.Stock")
 local Wares = require("UI.Shop.Wares")
 
@@ -15,7 +15,7 @@ function PanelItemBuy:OnEnterStart()
   self:Listen("OnMainInfoChanged", self.Settle)
 end
 
--- A pack from the shop may have brought it, too.
+-- The player may also have bought a pack with this item in the shop. So this checks the player's stock, not the purchase.
 function PanelItemBuy:Settle()
   if not self:IsOpen() or Player():GetUserItemQuantity(self.goods.ItemId) < 1 then return end
   self:Answer("onBought")

@@ -1,4 +1,4 @@
--- The pause of a level: go on, begin again, or give up.
+-- The pause menu of a level: continue, restart or give up.
 local PanelLevelQuit = Class(Panel)
 
 function PanelLevelQuit:OnEnterStart()
@@ -16,7 +16,7 @@ function PanelLevelQuit:OnEnterStart()
   self:Click(ui.Button_Quit, self.Quit)
 end
 
--- A cascade that was under way may still decide the level.
+-- Returns true if the level is over. Pieces that were still moving can decide it while the menu is open.
 local function IsDecided()
   local game = PuzzleGameMain.Instance
   return game and (game:IsGameEnd() or PuzzleGameMain.PuzzleScene:IsWon())
@@ -26,7 +26,8 @@ function PanelLevelQuit:Update()
   if IsDecided() then self:Close() end
 end
 
--- Live events may say once what would be lost; asked again, they would refuse for ever.
+-- Returns true if the level can end now. At the first press a live event may refuse that, to show what the player would
+-- lose. It isn't asked again, because it would always refuse.
 function PanelLevelQuit:MayEnd()
   local asked = self.asked
   self.asked = true
@@ -35,7 +36,7 @@ function PanelLevelQuit:MayEnd()
   return not IsDecided()
 end
 
--- The level may end while he is at its switches.
+-- The level may end while the settings are open.
 function PanelLevelQuit:LeadOn() UIManager.ClosePanelStatic("PanelSettings") end
 
 function PanelLevelQuit:Again()

@@ -1,27 +1,27 @@
--- The letters that the player has not read yet.
+-- The mailbox: lists the mail that the player hasn't read yet.
 local PanelMail = Class(Panel)
 PanelMail:WantBars("In", "Out", "Out", "Out")
 
-local RoomForFenn = 2 -- letters, above his head
-local Patience = 5 -- seconds
+local RoomForFenn = 2 -- a longer list would cover Fenn's head, so he is hidden
+local Patience = 5 -- seconds between two requests to the server
 
 function PanelMail:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Mail_Title")
   self:Listen("OnMailChanged", self.ShowLetters)
   self:Listen("OnSecond", self.AskAgain)
-  MailManager.Instance:FetchMail() -- at a home in which nothing happens, nobody else asks
+  MailManager.Instance:FetchMail() -- while nothing happens in the home scene, nothing else requests the mail
   self:AskAgain()
   self:ShowLetters()
 end
 
--- As long as nobody answers, letters may wait that nobody here knows of.
+-- Repeats the request until the server answers, because there may be mail that this device doesn't know yet.
 function PanelMail:AskAgain()
   local mails = MailManager.Instance
   if not mails.IsUpToDate and TimeUtility.GetTimeStamp() % Patience == 0 then mails:FetchMail() end
   self:Say(self.ui.Text_Empty, mails.IsUpToDate and "UI_Mail_Empty" or "UI_Mail_Offline")
 end
 
--- The newest first.
+-- Shows the list, with the newest mail at the top.
 function PanelMail:ShowLetters()
   local known, ids = MailManager.Instance.MailDataKeys, {}
   for at = #known, 1, -1 do table.insert(ids, known[at]) end

@@ -1,11 +1,11 @@
--- One letter. Who closes it by the cross finds it in the box again. Data: MailId.
+-- Shows one mail. Data: MailId. If the player leaves with the close button, the mail stays in the mailbox.
 local PanelMailContent = Class(Panel)
 PanelMailContent:WantBars("In", "Out", "Out", "Out")
 
 function PanelMailContent:OnEnterStart()
   local ui, mails = self.ui, MailManager.Instance
   local mail = mails:GetMailById(self.data.MailId)
-  if not mail then return self:Close() end -- another device has read it
+  if not mail then return self:Close() end -- the player has read it on another device
   local words, hasGift = Letters.WordsOf(mail), mails:HasItemBonus(mail.Id)
   self:Show(ui.Text_Title, words.Title)
   Letters.ShowPage(self, words.Content, hasGift and mail.Items or {})

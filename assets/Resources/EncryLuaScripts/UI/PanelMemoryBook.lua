@@ -1,4 +1,5 @@
--- The album: grandmother's photograph, and a page for each finished day. Each page that is shared pays a little, once.
+-- The album: grandmother's photograph, and a page for each finished day. The player gets some gold for each page that is
+-- shared for the first time.
 local Counters = require("UI.Home.Counters")
 
 local PanelMemoryBook = Class(Panel)
@@ -10,7 +11,7 @@ local BonusId = 372002
 local function Service() return FacebookManager.Instance end
 local function BonusGold() return ConfManager.Instance:LoadBonusItemInfoSheet():GetGoldCountByBonusID(BonusId) end
 
--- The photograph, and the days that are over.
+-- Returns the pages: the photograph, and one for each day that is over.
 local function Pages()
   local quests, pages = QuestManager.Instance, { { id = "photo", Title = "UI_Quest_Photo", Description = "UI_Album_Photo" } }
   local days = quests.CurrentQuestDayIndex + (quests:HasQuest() and 0 or 1)
@@ -72,7 +73,8 @@ function PanelMemoryBook:MakeShare(page, button)
   self:AskWhetherItPays(page, button)
 end
 
--- Without a line, too, the answer is no; so the next share asks again.
+-- Asks the server if sharing this page still brings gold. Without a connection the answer is "no", too. So "no" isn't
+-- stored, and the next share asks again.
 function PanelMemoryBook:AskWhetherItPays(page, button, onKnown)
   if not Friends.IsBound() then return end
   Service():CanSharePhotoGetBonus(page.id, function(pays)
@@ -93,9 +95,9 @@ function PanelMemoryBook:Share(page, button)
   end))
 end
 
--- The prize stands on the button until its gold has come, or the server says that he has had it.
+-- The prize stays on the button until the gold has arrived, or until the server says that the player has already had it.
 function PanelMemoryBook:Claim(page, button)
-  page.pays = false -- a second share meanwhile brings nothing
+  page.pays = false -- sharing again in the meantime brings nothing
   Service():SaveSharePhotoGotBonusInfo(page.id, function(isFirst)
     if not isFirst then
       return self:AskWhetherItPays(page, button, function(pays)

@@ -1,4 +1,4 @@
--- Offers more moves for a level that has run out of them; each purchase is dearer and brings more.
+-- Offers more moves when a level has run out of them. Each purchase in the same level costs more and brings more.
 local Goals = require("UI.Level.Goals")
 local Wares = require("UI.Shop.Wares")
 
@@ -53,7 +53,7 @@ function ClassPanelMoreMoves:TakeMoves()
   self:Close()
 end
 
--- The moves come when the board can be seen again.
+-- Adds the moves when the panel has closed, so that the player sees it on the board.
 function ClassPanelMoreMoves:OnExitComplete()
   if self.watched then return MoreMovePanelHelper.WatchADAddMoveAndPlayOn(MovesForVideo()) end
   if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.GiveUp() end

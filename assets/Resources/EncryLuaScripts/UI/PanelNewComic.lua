@@ -1,5 +1,5 @@
--- Tells a comic: a page for each row of ComicBaseInfo. The rows of its content are those who stand on it, at Position 0
--- on the right and at 1 on the left; the one with a TalkPopContent speaks.
+-- Shows a comic. Each row of ComicBaseInfo is a page. The rows of its `Content` are the characters on that page: Position 0
+-- is on the right, 1 on the left. The character with a TalkPopContent speaks.
 local PanelNewComic = Class(Panel)
 PanelNewComic.NoNeedMask = true
 PanelNewComic:WantBars("Out", "Out", "Out", "Out")
@@ -56,7 +56,8 @@ function PanelNewComic:Turn()
   end
 end
 
--- From the side where the language begins, and from the top if a second row will come: else the first would jump.
+-- The text starts on the side where the language begins. If it has several lines, it also starts at the top; otherwise the
+-- first line would jump when the second one appears.
 function PanelNewComic:Type(words)
   self.ui.Text_Words:SetAlignment(Vector2(Onwards() < 0 and 1 or 0, words:find("\n") and 1 or 0.5))
   self.typist:ShowString(words)

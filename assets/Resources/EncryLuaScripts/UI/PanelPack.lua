@@ -1,2 +1,2 @@
--- A pack that greets the player at home. Data: ProductID.
+-- A pack that is offered on the return to the home scene. Data: ProductID.
 return Class(require("UI.Shop.OfferPanel"))

@@ -1,4 +1,4 @@
--- For testers: shows any of the packs that are pushed.
+-- For testers: opens any of the packs that PackPushManager offers.
 local PanelPackTrick = Class(Panel)
 
 function PanelPackTrick:OnEnterStart()

@@ -1,4 +1,5 @@
--- The guest book: how does he like it here? It comes behind an invitation's scene, and the other pop-ups wait for its end.
+-- Asks if the player likes the game. It opens after a scene in which a guest brings the guest book. Other pop-ups wait
+-- until it is closed.
 local PanelRate = Class(Panel)
 PanelRate:WantBars("Out", "Out", "Out", "Out")
 
@@ -29,7 +30,8 @@ function PanelRate:ShowAsker(name)
   self.ui.Image_Asker:SetSprite(GameAssetManager.LoadSprite("Texture/Comic/" .. face))
 end
 
--- Once ever, and before he leaves for the store: he may not come back.
+-- Grants the bonus, which the player gets only once. Returns true if the player gets it now. Call this before the store
+-- opens, because the player may not return to the game.
 local function TakeBonus()
   local info = Player().Info
   if not Manager().IsHasRateReward or info.HasGetRateReward then return false end

@@ -1,11 +1,11 @@
--- Brings what was paid for and has not arrived, because the game or the line was cut off. Data: onFinish.
+-- Delivers what was paid for but not delivered, because the game was killed or the connection was lost. Data: onFinish.
 local Wares = require("UI.Shop.Wares")
 
 local PanelRebuy = Class(Panel)
 
 local function Helper() return Tessel.Vesmer.PayHelper.Instance end
 
--- One of each kind.
+-- Adds up the quantities, so that each item appears only once.
 local function Together(parts)
   local goods, places = {}, {}
   for _, item in ipairs(parts) do
@@ -33,7 +33,8 @@ function PanelRebuy:Collect()
   self:Close()
 end
 
--- What comes behind this panel waits at home until it is seen. He sees all of it now.
+-- FinishPurchases has stored these goods as unseen prizes, to be shown later in the home scene. But the next panel shows
+-- all of them now, so this removes them from that list.
 function PanelRebuy:LeadOn()
   if not self.isThere then return self:Answer("onFinish") end
   for _, buyId in ipairs(self.products) do

@@ -1,4 +1,4 @@
--- Tells that no move is left, and is gone when the pieces begin to whirl.
+-- Tells the player that there is no possible move. It closes just before the pieces are shuffled.
 local PanelReshuffle = Class(Panel)
 PanelReshuffle.Layer = "Notice"
 

@@ -1,4 +1,4 @@
--- The player's switches, and the ways to whoever makes the game.
+-- The settings, and buttons for support, terms and privacy.
 local PanelSettings = Class(Panel)
 
 local Switches = {
@@ -30,7 +30,7 @@ function PanelSettings:OnEnterStart()
   if PuzzleGameMain.IsGamePlaying then self:ShowWhatIsHeard() end
 end
 
--- The rest waits until he is home.
+-- During a level, shows only music and sound. The other settings are shown only in the home scene.
 function PanelSettings:ShowWhatIsHeard()
   self:SetShown(self.ui.Button_Notices, false)
   self:SetShown(self.ui.Transform_TransAtHome, false)
@@ -50,7 +50,7 @@ function PanelSettings:Flip(switch)
   Player():SaveData()
   audio:ToggleMusicAndSound()
   if switch.name == "Music" and IsOn(switch) then
-    audio:TryToTurnOnAllMusicAndSound() -- toggling never starts music
+    audio:TryToTurnOnAllMusicAndSound() -- ToggleMusicAndSound only stops music
     if PuzzleGameMain.IsGamePlaying then Levels.Tune() end
   end
   self:ShowSwitch(switch)

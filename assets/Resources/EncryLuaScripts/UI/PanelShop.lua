@@ -1,4 +1,4 @@
--- Fenn's handcart: goods knotted into cloth above, purses of coins below. Data: way, of Shop.Ways.
+-- The shop, Fenn's handcart: bundles of items at the top, and purses of gold below. Data: way, one of Shop.Ways.
 local Wares = require("UI.Shop.Wares")
 
 local PanelShop = Class(Panel)
@@ -17,18 +17,18 @@ function PanelShop:OnEnterStart()
   Shop.Enter(self, self.data.way or Shop.Ways.Coins)
   self:Say(ui.Text_Title, "UI_Shop_Title")
   self:ShowBundles()
-  self:Listen("OnSecond", self.ShowBundles) -- an offer ends, and a slow store answers when it likes
+  self:Listen("OnSecond", self.ShowBundles) -- an offer may end, and a slow store may answer at any time
   local cards = Wares.ShowRow(self, ui.Transform_TransPurses, purses, self.Buy)
   Wares.MakeGreen(self, cards[purses[1]])
-  local best = cards[purses[#purses]]:Child("Best") -- the larger, the cheaper
+  local best = cards[purses[#purses]]:Child("Best") -- the largest purse has the best price per coin
   best:SetActive(true)
   self:Say(best:Place(), "UI_Offer_Best")
   Wares.ShowGold(self)
   UpltvFunctions.OfferCoins(self, ui.Button_Video)
 end
 
--- What is on offer goes first, for it will be gone. Cards stay as long as there are no others: one may just be pressed. New ones
--- are deaf until they were seen.
+-- Shows the bundles. The current offers come first, because they will end. The cards are only replaced if the list has
+-- changed, because the player may be pressing one. New cards ignore presses until the player can have seen them.
 function PanelShop:ShowBundles()
   local ids = {}
   for _, offer in ipairs(Shop.Offers()) do table.insert(ids, offer.buyId) end

@@ -1,4 +1,4 @@
--- A tap anywhere ends the last bonus.
+-- A tap anywhere skips the last bonus.
 local PanelSkipLastBonus = Class(Panel)
 PanelSkipLastBonus.Layer = "Notice"
 

@@ -1,4 +1,5 @@
--- Fenn's offer for who has just lost, or opened a room, or run out of something. Data: as OfferPanel's, and onClose.
+-- Fenn's special offer, for a player who has lost a level, opened a room or run out of something. Data: the same as for
+-- OfferPanel, and onClose.
 local PanelSpecialOffer = Class(require("UI.Shop.OfferPanel"))
 
 function PanelSpecialOffer:OnExitComplete() self:Answer("onClose") end

@@ -1,5 +1,5 @@
--- Tells or asks something: content, TextOk, TextCancel, onOk, onCancel, onClose, and Ansel's mood.
--- Without a question it has one button.
+-- Shows a message or a question. Data: content, TextOk, TextCancel, onOk, onCancel, onClose, and the mood of Ansel's
+-- portrait. Without onOk and onCancel there is only one button.
 local PanelTips = Class(Panel)
 
 function PanelTips:OnEnterStart()

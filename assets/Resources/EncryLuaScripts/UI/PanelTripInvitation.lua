@@ -1,4 +1,4 @@
--- Wanda takes the wheel.
+-- Wanda, the driver, invites the player to the road trip.
 local PanelTripInvitation = Class(Panel)
 
 function PanelTripInvitation:OnEnterStart()

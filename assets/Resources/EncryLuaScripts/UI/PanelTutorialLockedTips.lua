@@ -1,5 +1,5 @@
--- Tells, in a bubble above a locked booster or tool, when it opens: button, level. The next touch ends it, and does what it
--- would do without it.
+-- A bubble above a locked booster or tool, which tells at which level it is unlocked. Data: button, level. The next touch
+-- closes the bubble, and also has its usual effect.
 local PanelTutorialLockedTips = Class(Panel)
 PanelTutorialLockedTips.Layer = "Notice"
 
@@ -18,7 +18,7 @@ function PanelTutorialLockedTips:OnEnterStart()
   self:After(Seconds, self.Close)
 end
 
--- A quick tap has gone down in the frame that opened it.
+-- A quick tap goes down and up in the same frame. So ignore the tap that has opened this panel.
 function PanelTutorialLockedTips:Update()
   if Pointers.GoneDown() and Clock.Frame() > self.opened then self:Close() end
 end

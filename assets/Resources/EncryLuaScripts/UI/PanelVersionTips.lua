@@ -1,4 +1,5 @@
--- Leads to a newer version of the game: isForced, onClose. When it is forced there is no other way out.
+-- Sends the player to the store, for a newer version of the game. Data: isForced, onClose. If isForced is set, the player
+-- can't refuse.
 local PanelVersionTips = Class(Panel)
 
 function PanelVersionTips:OnEnterStart()

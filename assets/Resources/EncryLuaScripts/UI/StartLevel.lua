@@ -1,12 +1,12 @@
--- Before a level, and before another try: its targets, and the boosters to take along.
+-- Opens before a level, and before another try. Shows the goals, and lets the player choose boosters.
 local Goals = require("UI.Level.Goals")
 local Stock = require("UI.Level.Stock")
 
 local StartLevel = Class(Panel)
 StartLevel:WantBars("In")
-StartLevel.EnterSeconds = 0.1 -- he knows where his boosters are
+StartLevel.EnterSeconds = 0.1 -- short, because players know where the boosters are
 
-local losses -- so far, so that none is spoken of like the one before
+local losses -- number of losses; each gets a different text
 
 local Boosters = {}
 for slot, id in ipairs(PuzzleBoostManager.BoostIds) do
@@ -23,7 +23,8 @@ local function TargetsOf(entry)
   return targets
 end
 
--- The manager names a place among the owned boosters, or else among the unlocked ones.
+-- Returns the slot of the booster to recommend, or nil. BoostTipsManager returns an index in the list of unlocked boosters
+-- that the player owns, or, if there are none, in the list of all unlocked ones.
 local function SuggestedSlot()
   local tips = BoostTipsManager.Instance
   if not tips:CanShowTips() then return end
@@ -39,7 +40,7 @@ local function SuggestedSlot()
   return (#owned > 0 and owned or unlocked)[place]
 end
 
--- A win of the main line, while the courtyard is being decked.
+-- Returns true if a win brings tokens: in the levels of the main line, while the courtyard event is open.
 local function PaysTokens(data)
   local event = ActivityManager.Instance:GetActivity(ConstructActivityConfiger.GetActId())
   return event and event.ConstructOpen and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")
@@ -79,7 +80,7 @@ function StartLevel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
--- A booster's lesson begins here.
+-- The tutorials for boosters begin here.
 function StartLevel:OnEnterComplete()
   if not (self.data.IsRetry or self.data.InExtraLevel) then TutorialAction.SendTutorialEvent(TutorialEventEnum.GameStart) end
 end
@@ -113,7 +114,7 @@ function StartLevel:Boosts()
   return boosts
 end
 
--- Gives true when the event of the level has ended since this panel came.
+-- Returns true, and closes the panel, if the level's live event has ended since the panel opened.
 function StartLevel:ComesTooLate()
   self.isLate = not self:Source():CanStartLevel()
   if self.isLate then self:Close() end
@@ -127,23 +128,23 @@ function StartLevel:Play()
   self:Close()
 end
 
--- For a video.
+-- Offers extra moves for a video.
 function StartLevel:OfferMoves()
   local bonus = UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
   local moves = UpltvFunctions.MovesIn(bonus)
-  self.data.BonusId = bonus and tostring(bonus) -- "PanelFreeMoves" would draw another
+  self.data.BonusId = bonus and tostring(bonus) -- otherwise "PanelFreeMoves" would draw another bonus
   UpltvFunctions.Offer(self, self.ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", moves), function() self:PlayWithMoves(moves) end,
     function() return moves > 0 end)
 end
 
--- Shows what the video has brought; from there the level begins by itself.
+-- Opens the panel that shows the moves from the video. That panel starts the level.
 function StartLevel:PlayWithMoves(moves)
   if not self:IsOpen() or self:ComesTooLate() then return UpltvFunctions.KeepMoves(moves) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()
   local kept = PuzzleBoostManager.sPlusMoveStep
-  UIManager.Instance:Open("PanelFreeMoves", self.data) -- counts its own moves alone
+  UIManager.Instance:Open("PanelFreeMoves", self.data) -- sets the stored moves to those of this video
   UpltvFunctions.KeepMoves(kept)
   self:Close()
 end

@@ -1,11 +1,16 @@
--- Shows what a won level has brought. All of it is paid already.
+-- Shows what a won level has brought. All of it is already in the save.
 local Counters = require("UI.Home.Counters")
 
 local SuccessPanel = Class(Panel)
 
-local PrizeLead, PrizeSeconds = 0.2, 1 -- they appear as the last widget settles, and stay so long before they fly
-local PrizeRoom, PrizeStep, PrizeSize = 740, 220, 0.95 -- four of them stand closer, and are smaller
-local ManyCoins = 130 -- Ansel speaks of them at home, and else of the moves that were left: 15 of them bring some 110
+-- Seconds: how long before the end of the last component's animation the prizes appear, and how long they are shown before
+-- they fly to their counters.
+local PrizeLead, PrizeSeconds = 0.2, 1
+-- Width of all prizes together, distance between two, and scale. Four prizes are closer together, and smaller.
+local PrizeRoom, PrizeStep, PrizeSize = 740, 220, 0.95
+-- With this many coins, Ansel mentions them in the home scene. With fewer, he mentions the moves that were left; 15 of
+-- those bring about 110 coins.
+local ManyCoins = 130
 
 function SuccessPanel:OnEnterStart()
   local ui, source = self.ui, GameLevelManager.GetLevelFromActivity()
@@ -17,7 +22,7 @@ function SuccessPanel:OnEnterStart()
   result.GetManyCoin = coins >= ManyCoins
   self.coins = coins
   self:ShowGold()
-  if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- a gift would never open
+  if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- without a star there is no gift to open
   self:ShowRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
   self:ClickOnce(ui.Button_Continue, self.Continue)
@@ -28,7 +33,7 @@ function SuccessPanel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
--- Some events have levels that bring things of their own, and these stand in the star's place.
+-- Levels of some live events bring their own rewards, which are shown in place of the star.
 function SuccessPanel:ShowRewards(source)
   self.rewards = self.ui.Transform_TransRewards:Object():Get(PanelPart)
   self.rewards:SetRewards(source)
@@ -41,8 +46,8 @@ function SuccessPanel:Gold() return self.coins end
 
 function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.Awaited()) end
 
--- The widgets settle one after another. What they have brought comes out of a gift in the star's place, and lands where
--- the level's coins are counted. Each further tap shortens it.
+-- The components of live events play their animations one after another. What they have brought then comes out of a gift in
+-- place of the star, and flies to the level's coins. Each further tap skips a part of this.
 function SuccessPanel:Continue()
   if self.showsPrizes then return self:Close() end
   if self.settling then return self:GoOn() end
@@ -57,7 +62,7 @@ function SuccessPanel:Continue()
 end
 
 function SuccessPanel:GoOn()
-  if self.showsPrizes then return end -- he was faster
+  if self.showsPrizes then return end -- the player has already skipped this
   if not self.prizesWon then return self:Close() end
   self:ShowPrizes(self.prizesWon)
   self:After(PrizeSeconds, function() Counters.Bring(self) end)

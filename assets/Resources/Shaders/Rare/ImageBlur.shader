@@ -1,4 +1,4 @@
-// The first pass blurs across, the second down.
+// The first pass blurs horizontally, the second one vertically.
 shader Image/Blur
 blend replace
 _MainTex texture white

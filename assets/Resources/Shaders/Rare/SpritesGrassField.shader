@@ -1,5 +1,6 @@
-// One quad shows _Row x _Column tiles, from (_StartPosX, _StartPosY) of the parent's space on. The red of a tile's pixel
-// in _UvIndexTex, times 255, is its number; that pair of _SpriteUvs is the lower left corner of its picture.
+// One quad shows _Row x _Column tiles. It starts at (_StartPosX, _StartPosY) in the space of the parent. For each tile,
+// _UvIndexTex has a pixel: its red value times 255 is an index in _SpriteUvs, where the lower left corner of the tile's
+// picture is.
 shader Sprites/GrassField
 _MainTex texture white
 _UvIndexTex texture white

@@ -1,5 +1,5 @@
-// The clouds over the road trip's map. Red, green and blue of the mask are the shares of the first three zones; the
-// fourth has what is left.
+// The clouds over the map of the road trip. The mask's red, green and blue are the shares of the first three zones. The
+// rest is the share of the fourth.
 shader Sprites/TripClouds
 _MainTex texture white
 _ZonesTex texture white

@@ -1,4 +1,4 @@
--- What a tutorial does. An action's arguments are self[1], self[2] and so on; cells go by their index.
+-- The actions of tutorials. An action's arguments are self[1], self[2] and so on. Cells are given by their index.
 local Actions = {}
 
 local function Present(step)
@@ -7,12 +7,13 @@ local function Present(step)
   if panel then panel:Present(step) end
 end
 
--- As a rule an action is done as soon as it is asked.
+-- Base class. OnGameEvent is called for each event, and returns true when the action is done: by default at the first
+-- event.
 local Action = Class()
 
 function Action:OnGameEvent() return true end
 
--- One that the player ends by a tap.
+-- Base class of actions that end when the player taps.
 local Tapped = Class(Action)
 
 function Tapped:OnGameEvent() return false end
@@ -25,7 +26,8 @@ function Tapped:Ask(step)
   Present(step)
 end
 
--- One that leaves only some cells to the player, until the event of its kind.
+-- Base class of actions on the board. Only the cells in `touched` react to the player, until an event of the action's kind
+-- comes.
 local OnBoard = Class(Action)
 
 function OnBoard:Ask(text, touched, seen)
@@ -42,13 +44,13 @@ function OnBoard:OnGameEvent(event)
   return true
 end
 
--- Say(textId, path): with a path, that button is lit.
+-- Say(textId, path): shows a text. If there is a path, it highlights the button there.
 Actions.Say = Class(Tapped)
 
 function Actions.Say:StartAction() self:Ask({ text = self[1], path = self[2] }) end
 
--- Meet(textId, kind, …): lights the cells with such a NodeType or layer; of jars the exits are shown too.
--- Without a kind it shows the whole board.
+-- Meet(textId, kind, …): highlights the cells that contain one of these NodeTypes or layers. For jars, it also shows their
+-- exits. Without a kind it shows the whole board.
 Actions.Meet = Class(Tapped)
 
 local function Holds(cell, kind, ...)
@@ -69,18 +71,21 @@ function Actions.Meet:StartAction()
   self:Ask({ text = self[1], cells = #cells > 0 and cells or nil, lit = #lit > 0 and lit or nil, isOverview = #cells > #lit })
 end
 
--- Point(path, textId): at a button, "PANEL/NAME" or, on the scene's node, "NAME". It waits until that can be pressed.
+-- Point(path, textId): points at a button, given as "PANEL/NAME", or as "NAME" for a button of the scene's node. It waits
+-- until the button can be pressed.
 Actions.Point = Class(Tapped)
 
 function Actions.Point:StartAction() self:Ask({ path = self[1], points = true, text = self[2] }) end
 
--- Swap(from, to, textId, …): then the other cells of the match, which are lit too.
+-- Swap(from, to, textId, …): the player swaps two cells. The other arguments are the other cells of the match, which are
+-- highlighted, too.
 Actions.Swap = Class(OnBoard)
 Actions.Swap.kind = TutorialEventEnum.PopHappend
 
 function Actions.Swap:StartAction() self:Ask(self[3], { self[1], self[2] }, { self[1], self[2], table.unpack(self, 4) }) end
 
--- Fire(from, to, textId): the swap of a special piece, unless a cascade has set that off already.
+-- Fire(from, to, textId): the player swaps a special piece. The action is skipped if a cascade has already set the piece
+-- off.
 Actions.Fire = Class(Actions.Swap)
 
 function Actions.Fire:StartAction()
@@ -91,20 +96,20 @@ end
 
 function Actions.Fire:OnGameEvent(event) return self.isGone or Actions.Swap.OnGameEvent(self, event) end
 
--- Strike(cell, textId): with the tool that is armed.
+-- Strike(cell, textId): the player uses the selected tool on this cell.
 Actions.Strike = Class(OnBoard)
 Actions.Strike.kind = TutorialEventEnum.UserPuzzlePowerDone
 
 function Actions.Strike:StartAction() self:Ask(self[2], { self[1] }, { self[1] }) end
 
--- Wait(kind)
+-- Wait(kind): waits for an event of this TutorialEventEnum.
 Actions.Wait = Class(Action)
 
 function Actions.Wait:StartAction() Present({}) end
 
 function Actions.Wait:OnGameEvent(event) return event.TutorialEventType == TutorialEventEnum[self[1]] end
 
--- Flag(name, on): at the most until the scene is left.
+-- Flag(name, on): sets or resets a flag of TutorialBlackBoard. The end of the scene resets all flags.
 Actions.Flag = Class(Action)
 
 local flags = {}
@@ -119,7 +124,7 @@ function Actions.Flag.ResetAll()
   flags = {}
 end
 
--- Give(item, n): until the player has so many. He is shown what it does.
+-- Give(item, n): fills the player's stock of an item up to n, and explains the item.
 Actions.Give = Class(Tapped)
 
 function Actions.Give:StartAction()
@@ -128,7 +133,7 @@ function Actions.Give:StartAction()
   self:Ask({ gift = { ItemId = self[1], Quantity = missing } })
 end
 
--- Note(textId), for side tutorials: the player plays on under it. Note() takes it away.
+-- Note(textId), for side tutorials: shows a text while the player plays on. Note() removes the text.
 Actions.Note = Class(Action)
 
 function Actions.Note:StartAction() Present(self[1] ~= "" and { text = self[1], isNote = true } or nil) end

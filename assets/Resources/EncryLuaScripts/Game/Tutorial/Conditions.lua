@@ -1,7 +1,8 @@
--- When a tutorial runs. A condition's arguments are self[1], self[2] and so on.
+-- The conditions under which a tutorial starts. A condition's arguments are self[1], self[2] and so on.
 local Conditions = { Event = Class(), Level = Class(), Panel = Class(), Finished = Class(), Activity = Class(), Never = Class() }
 
--- Event(kind, …): any of them. It stands first in a list, for every pop asks it.
+-- Event(kind, …): the event is of one of these kinds. Put this first in a list of conditions. The list is checked at
+-- every event, for example whenever pieces explode, and the check stops at the first condition that isn't met.
 function Conditions.Event:CheckCondition(event)
   for _, kind in ipairs(self) do
     if event.TutorialEventType == TutorialEventEnum[kind] then return true end
@@ -9,24 +10,24 @@ function Conditions.Event:CheckCondition(event)
   return false
 end
 
--- Level(n): of the main line.
+-- Level(n): the player is in level n of the main line.
 function Conditions.Level:CheckCondition()
   return GameLevelManager.CurrentLevel == self[1] and GameLevelManager.LevelFromActivity == ""
 end
 
--- Panel(name): it lies on top.
+-- Panel(name): this panel is the topmost one.
 function Conditions.Panel:CheckCondition()
   local top = UIManager.Instance:Top()
   return top ~= nil and top.name == self[1]
 end
 
--- Finished(id)
+-- Finished(id): this tutorial is finished.
 function Conditions.Finished:CheckCondition() return TutorialManager.IsTutorialFinished(self[1]) end
 
 -- Activity(id): the event is about this live event.
 function Conditions.Activity:CheckCondition(event) return event.ActivityId == self[1] end
 
--- Never(): for one that a screenplay starts.
+-- Never(): always false, for a tutorial that a screenplay starts.
 function Conditions.Never:CheckCondition() return false end
 
 return Conditions

@@ -1,8 +1,8 @@
--- Live events that sell something, as icons below the offers, while there is something left.
+-- Icons below the offers, for live events that sell something. An icon is shown as long as there is something left to buy.
 local GiftEvents = Class()
 
 function GiftEvents.New(column)
-  local known = GiftOnSaleManager.Instance:LoadGiftOnSaleActivityData() -- once: each call takes memory
+  local known = GiftOnSaleManager.Instance:LoadGiftOnSaleActivityData() -- only once, because each call allocates memory
   return setmetatable({ column = column, icons = {}, known = known, read = {}, left = {} }, GiftEvents)
 end
 
@@ -26,8 +26,8 @@ function GiftEvents:Show(record, isShown)
   end
 end
 
--- What is left changes only with the event's record, and that takes memory to read. Without one, its goods are still to be
--- drawn.
+-- Returns true if the event has something left to sell. That changes only with event.Misc, and finding it out allocates
+-- memory, so the result is cached. While Misc is empty, the event hasn't selected its goods yet.
 function GiftEvents:HasGoods(id)
   local events = ActivityManager.Instance
   if not events:IsActivityOpen(id) then return false end
@@ -39,7 +39,7 @@ function GiftEvents:HasGoods(id)
   return self.left[id]
 end
 
--- With every second: an event begins, ends or draws new goods while the player stands at home, too.
+-- Called every second, because an event may begin, end or get new goods while the player is in the home scene.
 function GiftEvents:Refresh()
   for _, record in ipairs(self.known and self.known.GiftActivityDatas or {}) do
     self:Show(record, record.Enable and self:HasGoods(record.GiftActivityId))

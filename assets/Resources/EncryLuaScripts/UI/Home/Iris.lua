@@ -1,15 +1,15 @@
--- Time passes: a circle closes on a face, a few words show in the dark, and it opens again.
+-- Shows that time passes: a black screen closes in a circle around a face, shows a few words, and opens again.
 local Iris = Class()
 
 local Seconds, WordsSeconds = 0.8, 1.4
-local Open = 5200 -- its width when nothing of the dark is seen
-local FaceHeight = 1.7 -- in the home, above the feet that it is given
+local Open = 5200 -- width of the circle when no black is visible
+local FaceHeight = 1.7 -- in world units, above the given position, which is at the feet
 
 function Iris.New(panel)
   return setmetatable({ panel = panel, ui = panel.ui, shut = 0, goal = 0, words = 0 }, Iris)
 end
 
--- One that is still closing is shut at once, and tells so.
+-- Closes or opens the circle. If it is still moving, the earlier movement ends at once, and its onComplete is called.
 function Iris:Set(visible, position, textId, onComplete)
   if self.moving then self.shut = self.goal end
   local overtaken = self.onComplete
@@ -45,7 +45,7 @@ end
 
 function Iris:Speaks() return self.hasWords and self.shut == 1 and self.words < 1 end
 
--- For who has read the words.
+-- Ends the words early when the player taps, but only after they could be read.
 function Iris:Hurry()
   if self.words * WordsSeconds > SeenFirst.Seconds then self.words = 1 end
 end

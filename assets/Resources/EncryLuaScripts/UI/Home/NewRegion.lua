@@ -1,7 +1,8 @@
--- A region that a new day opens lies in shadow until the day's gift is taken. Then the camera goes there, and light comes.
+-- When a new day opens a region, the region stays dark until the player has taken the day's prize. Then the camera moves
+-- there, and the region becomes bright.
 local NewRegion = {}
 
-local Shadow = 0.5 -- that of a locked region
+local Shadow = 0.5 -- brightness, the same as of a locked region
 local WaySeconds, LightSeconds, RestSeconds = 1, 0.8, 0.7
 local AllBars = { 1, 2, 3, 4 }
 
@@ -13,10 +14,10 @@ local function Shine(light)
   hidden:RefreshFacilityColor()
 end
 
--- The house outlives its scene, and nobody would lift the shadow later.
+-- The home isn't destroyed with its scene. So make the region bright when the scene ends; nothing would do it later.
 Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneExit = function() Shine(1) end })
 
--- Gives whether the change has opened one.
+-- Calls `change`. Returns true if that has opened a region.
 function NewRegion.OpenedBy(change)
   local locked = {}
   for _, region in ipairs(RegionManager.Instance.RegionList) do

@@ -1,9 +1,10 @@
--- What is on offer, as icons below the counters, each with its time. What has no room there waits in Fenn's cart.
+-- Icons of the current offers, below the counters, with the time that is left. If there are too many, the last icon opens
+-- the shop, which has them all.
 local Offers = Class()
 
 local Most, Places = 3, 4
 
--- events: the column below, of live events.
+-- events: the column with the icons of live events, below this one.
 function Offers.New(panel, column, events)
   return setmetatable({ panel = panel, column = column, events = events, icons = {}, timed = 0, shown = "" }, Offers)
 end
@@ -21,15 +22,15 @@ end
 
 function Offers:AddOffer(offer)
   self:Add(Shop.Product(offer.buyId).Icon, function()
-    local advised = GameLevelManager.Instance:GetLevelBoostTipsItemId() -- he may have come further since the offer came
+    local advised = GameLevelManager.Instance:GetLevelBoostTipsItemId() -- may have changed since the offer began
     UIManager.Instance:Open(offer.panel, { ProductID = offer.buyId, LevelBoostTipsItemId = advised })
   end):SetTimeEndStamp(offer.ends)
 end
 
--- Icons that fit above the play button, without those of live events.
+-- Returns how many icons fit between the counters and the play button, beside those of live events.
 function Offers:Room() return Places - self.events:ChildCount() end
 
--- Made anew only when something has come or gone.
+-- Creates all icons again if an offer has begun or ended, or if there is more or less room.
 function Offers:Refresh()
   local offers, room = Shop.Offers(), self:Room()
   local names = room .. " "
@@ -55,10 +56,10 @@ end
 function Offers:Tick()
   local now, isOver = TimeUtility.GetTimeStamp(), false
   for at = 1, self.timed do
-    self.icons[at]:UpdateRecTime(nil) -- a function made for each second would take memory
+    self.icons[at]:UpdateRecTime(nil) -- nil: creating a function every second would allocate memory
     isOver = isOver or self.ends[at] <= now
   end
-  -- A pushed pack is on sale before its window comes.
+  -- Also compares ShowedPack, because PackPushManager starts to sell a pack before the pack's panel opens.
   if isOver or self:Room() ~= self.room or PackPushManager.Instance.ShowedPack ~= self.pack then self:Refresh() end
 end
 

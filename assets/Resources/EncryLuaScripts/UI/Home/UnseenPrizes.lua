@@ -1,10 +1,12 @@
--- Prizes that nobody could see yet. They wait until the home is calm. The gold counter waits with what was paid already: it
--- asks for that when it begins or settles, and in between keeps its own account.
+-- Prizes that the player has been granted but hasn't seen yet. They are shown when nothing else happens in the home scene.
+-- The gold counter doesn't show their gold before that. It asks for the amount with Gold().
 local UnseenPrizes = {}
 
-local broken = 0 -- the first ones, which a hot fix lets nobody see: they come with the next one
+-- Number of prizes at the start of the list that can't be shown, because a hot fix has an error. They are skipped until the
+-- game gets the next one.
+local broken = 0
 
--- What goes on behind a prize that he was called away from.
+-- By the prize's Look: a function that must still be called after the prize was shown.
 local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollectPieceComplete() end }
 
 function UnseenPrizes.Gold()
@@ -17,9 +19,9 @@ function UnseenPrizes.Gold()
   return gold
 end
 
--- When nobody has his attention. Gives whether there was one.
+-- Call this when the player is free. Shows the next prize. Returns false if there is none.
 function UnseenPrizes.Show()
-  local league = LeagueManager.Instance -- none while it sleeps
+  local league = LeagueManager.Instance -- nil while the league is disabled
   if league and league.HasUnseenPrize then
     league:ShowUnseenPrize()
     return true
@@ -35,7 +37,8 @@ function UnseenPrizes.Show()
     broken = broken + 1
     return false
   end
-  panel.data.OnFinish = GoesOn[prize.Look] -- only now, for it brings lives
+  -- Set this only after the panel has opened. A panel that fails to open also calls OnFinish, which grants lives.
+  panel.data.OnFinish = GoesOn[prize.Look]
   return true
 end
 

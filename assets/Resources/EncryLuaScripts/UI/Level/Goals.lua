@@ -1,8 +1,8 @@
--- Fills the template "Level/Goals" with targets: { Sprite, Count }.
+-- Shows the goals of a level on the template "Level/Goals". A goal is { Sprite, Count }.
 local Goals = {}
 
 local Places, Width, Height, Largest = 6, 150, 168, 1.2
-local Lift = 21 -- a target's number hangs below it
+local Lift = 21 -- moves each icon up, because its number hangs below it
 
 local function Slot(goals, number) return goals:Object():Child("_" .. number) end
 
@@ -15,7 +15,7 @@ function Goals.SetCount(panel, goals, number, count, bumps)
   if bumps then slot:Child("_Icon"):Get(ClipPlayer):Play() end
 end
 
--- In rows of so many, around the middle, as large as the room allows. Gives the height that they take.
+-- Shows the goals in centred rows of `columns` icons, scaled to fit. Returns the height that they need.
 function Goals.Show(panel, goals, targets, columns, width, height)
   local count = math.min(#targets, Places)
   columns = math.max(math.min(columns, count), 1)
@@ -29,7 +29,8 @@ function Goals.Show(panel, goals, targets, columns, width, height)
       local inRow = math.min(columns, count - row * columns)
       slot:Place():SetLocalPosition(Vector3((column - (inRow - 1) / 2) * Width * Onwards(), ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
       slot:Place():SetLocalScale(Vector3(scale, scale, 1))
-      slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite")) -- without one it would be the class
+      -- rawget, because target.Sprite would be the global class if the goal has no sprite
+      slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite"))
       Goals.SetCount(panel, goals, number, target.Count)
     end
   end
