@@ -34,7 +34,8 @@ TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
     _exit(0);
   }
   hold.reset();
-  EXPECT_NO_THROW(DataHold(folder, milliseconds(1000)));  // the copy has yet to let go of it
+  // Waits up to a second, because the forked process may still hold the lock for a moment.
+  EXPECT_NO_THROW(DataHold(folder, milliseconds(1000)));
   kill(window, SIGKILL);
   waitpid(window, nullptr, 0);
 }

@@ -19,7 +19,7 @@ TEST_F(GameTest, EndsWithItsScript) {
     const char* script;
     int code;
     const char* printed;
-    const char* told;  // on the error output
+    const char* told;  // part of what is written to the error output
   };
   for (auto [script, code, printed, told] :
        {Case{"local before = Clock.Frame() coroutine.yield() print(Clock.Frame() - before)", 0, "1\n", ""},
@@ -103,13 +103,13 @@ TEST_F(GameTest, SlowFramesBringOtherBoards) {
   EXPECT_GT(std::stoi(testing::internal::GetCapturedStdout()), 90);
 }
 
-/// With a package of its own.
+/// Tests with a package of their own, which is empty at first.
 struct PackageTest : GameTest {
   std::string before = Paths::Data(), package = folder + "/package";
   PackageTest() { Paths::Set("", package); }
   ~PackageTest() override { Paths::Set("", before); }
   void Ship(const std::string& file, const std::string& text) {
-    Paths::Set("", before);  // nobody writes into his package
+    Paths::Set("", before);  // Files refuses to write into the current package
     ASSERT_TRUE(Files::WriteText(package + "/" + file, text));
     Paths::Set("", package);
   }

@@ -133,7 +133,8 @@ TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
   for (const char* path : {"Weeds", "Missing", "Garden", "Garden"})
     Conf().LoadSheetAsync<GardenSheet>(path, [&](Shared<GardenSheet> sheet) { answers.push_back(sheet); });
   ASSERT_TRUE(StepUntil([&] { return answers.size() == 4; }, [this] { Frames(); }));
-  EXPECT_TRUE(StepUntil([this] { return Logged("a list is expected here"); }, [this] { Frames(); }));  // a worker's
+  // A worker logs this, perhaps a little later.
+  EXPECT_TRUE(StepUntil([this] { return Logged("a list is expected here"); }, [this] { Frames(); }));
   std::erase(answers, nullptr);
   ASSERT_EQ(answers.size(), 2u);
   EXPECT_EQ(answers[0], answers[1]) << "the second reading found the first one's sheet";

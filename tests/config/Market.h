@@ -3,7 +3,7 @@
 #include "config/CSVAutoTypeVar.h"
 #include "config/RowSheet.h"
 
-/// Sheets for tests.
+/// Small sheets for the tests.
 namespace Market {
 
 enum class Colour { Green, Red, Yellow };
@@ -23,7 +23,7 @@ class Fruit : public TamberUtils::CSVData {
   std::optional<std::vector<bool>> Days;
 };
 
-/// Settings of the press.
+/// Settings that are read from a sheet into static fields.
 class Press : public TamberUtils::CSVAutoTypeVar<Press> {
  public:
   static inline int Tons = 1;
@@ -46,7 +46,7 @@ class FruitBySkinSheet : public GroupedSheet<Market::Fruit, &Market::Fruit::Skin
   RowGroup<Market::Fruit> GetFruits(Market::Colour skin) const { return Find(skin); }
 };
 
-/// Also knows what grows on which tree.
+/// A sheet with an index of its own, which Init() builds: the fruits by their colour.
 class FruitTreeSheet : public KeyedSheet<Market::Fruit, JoinedKey<&Market::Fruit::Name, &Market::Fruit::Count>> {
  public:
   FruitTreeSheet() : KeyedSheet("Config/Fruit", 4) {}
@@ -58,7 +58,7 @@ class FruitTreeSheet : public KeyedSheet<Market::Fruit, JoinedKey<&Market::Fruit
   Table<Market::Colour, RowGroup<Market::Fruit>> Trees;
 };
 
-/// Cannot be indexed away from the main thread.
+/// A sheet whose Init() fails on every thread but the main one.
 class ShyFruitSheet : public FruitSheet {
  public:
   void Init() override {

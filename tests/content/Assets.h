@@ -2,31 +2,32 @@
 #include "content/GameAssetManager.h"
 #include "engine/Engine.h"
 
-/// Builds small content of its own, and hands over updates and packs as the phone would have fetched them.
+/// Builds a small package, updates and packs from the files that a test writes, and installs them as if the game had
+/// downloaded them.
 class AssetsTest : public EngineTest {
  protected:
   void SetUp() override;
   void TearDown() override;
 
   void Write(const std::string& path, std::string_view text) const;
-  /// What becomes an update of the package.
+  /// Writes a file that only the update contains, in place of the package's file.
   void WriteNewer(const std::string& path, std::string_view text) const;
-  /// The sprites stand side by side in one picture, a pixel each.
+  /// Writes a picture with one pixel for each sprite, from left to right, and the list of its sprites.
   void WriteAtlas(const std::string& path, const std::vector<std::string>& sprites,
                   const std::string& into = "/assets/") const;
-  /// Everything written so far becomes the package and what the server offers.
+  /// Builds the package and the server's files from everything written so far, and makes this package the game's.
   void Install() const;
-  /// The folder of the update.
+  /// Installs the update, and returns its folder.
   std::string FetchUpdate() const;
   void FetchBundle(const std::string& name) const;
   static HotUpdatePatchData Row(std::string resource, std::string bundle, std::vector<std::string> needs = {});
 
-  /// Puts a script's function in the place of an operation, for this test.
+  /// Overrides a C++ function with a script's function, until the end of the test.
   void Override(const std::string& operation, const std::string& function);
-  /// This edition is made for one of two platforms; the other one asks whether a file is there.
+  /// Makes DeviceUtility::IsAndroid() return false. Some files are looked for in another way then.
   void BeOnTheOtherPhone() { Override("DeviceUtility.IsAndroid", "function() return false end"); }
 
   GameAssetManager& Assets() const { return *GameAssetManager::Instance(); }
 
-  std::string updateKey;  // signs the list of updates
+  std::string updateKey;  // private key that signs the list of updates; empty: no signature
 };

@@ -4,16 +4,16 @@
 #include "engine/files/network/Http.h"
 #include "player/OnlinePlayer.h"
 
-/// A player whose content server offers what the test has built.
+/// Tests of a player whose content server offers the files that the test has built.
 class OnlineTest : public OnlinePlayerTest {
  protected:
   void Start() override {
     OnlinePlayerTest::Start();
     Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
   }
-  /// Of all files; none for an empty text.
+  /// Sets the faults of the server for all files, such as "cut=300". An empty text removes them.
   void Faults(const std::string& faults) { Steer(R"({ "faults": { "files/": ")" + faults + "\" } }"); }
-  /// The requests for files since the last question, one a line.
+  /// Returns the requests for files since the last call, one on each line.
   std::string Fetched() const {
     const Bytes lines = HttpBlocking({.Url = Address("fetched")}).Body;
     return {lines.begin(), lines.end()};

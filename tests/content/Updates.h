@@ -1,7 +1,8 @@
 #pragma once
 #include "content/updates/InstalledPatches.h"
 
-/// What lies in its draft, if anything, comes as the game itself takes an update over.
+/// Installs an update as the game does. Its files must be in the update's draft folder; without any, the update is
+/// empty.
 inline void InstallUpdate(const GameVersion& version, const GameVersion& base) {
   InstalledPatches::CompleteDraft(version, base, "");
   InstalledPatches::PutInPlace(version);

@@ -10,12 +10,13 @@
 
 namespace {
 
-/// Read before any suite runs, for one that starts the whole game gives the device a version.
+/// The facts of the real device. Read before any test runs, because tests that start the whole game change them.
 const DeviceFacts Own = Device::Facts();
 
 }  // namespace
 
-/// An earlier suite may have left another screen and device. Not in SetUp, for a test's own stand by then.
+/// Restores the screen size and the device's facts, which earlier tests may have changed. This can't wait for SetUp():
+/// fixtures with a Window member set their own size before that.
 EngineTest::EngineTest() {
   Display::SetSize(1920, 1080);
   Device::SetFacts(Own);

@@ -1,8 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
-/// Runs the application on a time of its own, with an empty folder for data and package. An error that reaches a
-/// border fails the test, unless the test asks for its line.
+/// Base of tests that need a running engine. Time only moves with Frames(), and all files are in a new temporary
+/// folder. A test fails if an uncaught exception is logged that it hasn't asked for with Logged().
 class EngineTest : public testing::Test {
  protected:
   EngineTest();
@@ -10,12 +10,12 @@ class EngineTest : public testing::Test {
   void TearDown() override;
 
   void Frames(int count = 1, double seconds = 1.0 / 60);
-  /// Steps frames until something that workers do is done.
+  /// Runs frames until the operation is done, for example a job on a worker thread.
   void FramesUntil(const Operation& operation);
-  /// Whether a line with this text has been logged since it was last asked for.
+  /// Returns true if a logged line contains this text, and removes these lines from the record.
   bool Logged(std::string_view part);
 
-  /// How often this thread takes memory meanwhile. What runs every frame must not.
+  /// Returns how many memory allocations this thread makes during `work`. Code that runs in every frame must make none.
   static int Allocations(const std::function<void()>& work);
 
   std::shared_ptr<SteppedTime> time = std::make_shared<SteppedTime>();

@@ -2,8 +2,8 @@
 #include <chrono>
 #include <thread>
 
-/// Takes a step again and again until something that others work on is done; false when half a minute was not enough.
-/// Steps must not be counted instead: thousands of them pass while a busy machine lets the others wait.
+/// Calls `step` until `done` returns true. Returns false after 30 seconds. The limit is a time and not a number of
+/// steps, because thousands of steps can pass before a busy machine lets another thread run.
 template <class Done, class Step>
 bool StepUntil(Done done, Step step) {
   auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int NewYear = 1'704'067'200;  // a Monday, where a test's time begins
+constexpr int NewYear = 1'704'067'200;  // Monday, 1 January 2024: tests start at this time
 constexpr int Hour = 3600, Day = 86400;
 
 class ActivityUtilTest : public PlayerTest {

@@ -12,8 +12,8 @@
 
 namespace {
 
-/// Three decorations on sale from midnight to eleven in the evening, with gifts after the first and the third; rewards
-/// until half past eleven.
+/// Tests of the courtyard event. It sells three decorations from 0:00 to 23:00, and its reward period ends at 23:30.
+/// The first and the third decoration also bring a gift.
 class CourtyardTest : public EventsTest {
  protected:
   static constexpr const char* Event = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
@@ -45,7 +45,7 @@ class CourtyardTest : public EventsTest {
     Events()->OnPreConstructEnter();
   }
   static void Win(const std::string& source = "") { Tell(ActUniEventType::LevelSucc, source); }
-  /// As the buying panel does it, without a bar.
+  /// Buys a decoration like the panel does, but without a progress bar. Returns false if it can't be bought.
   static bool Buy(const std::string& group) {
     const auto show = Yalda()->BuyFacilityStyle(group);
     if (show) show(nullptr, {});
@@ -85,7 +85,8 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_FALSE(Buy("lamps"));
 
-  // No gift after the second. Its repairs had no records, and the story still asks for their looks.
+  // The second decoration brings no gift. Its facilities had no repair records before, and the story must still ask the
+  // player to choose their styles.
   EXPECT_TRUE(Buy("quilts"));
   EXPECT_FALSE(Buy("quilts"));
   EXPECT_EQ(Player()->Gold(), gold + 100);
@@ -142,7 +143,7 @@ TEST_F(CourtyardTest, ItIsNightUntilTheSaleEndsAlsoForWhoHasAllAndWithoutANetwor
   At(3600);
   Events()->JoinActivity(Event);
   EXPECT_TRUE(LongestNight::IsNow());
-  Events()->DestroyAllActivity();  // as at a start to which the server tells nothing
+  Events()->DestroyAllActivity();  // as after a start of the game without an answer from the server
   EXPECT_TRUE(LongestNight::IsNow());
   TimeUtility::SaveTimeOffset(Evening);
   EXPECT_FALSE(LongestNight::IsNow());
@@ -260,7 +261,7 @@ TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
   EXPECT_TRUE(Buy("feast"));
   EXPECT_EQ(comeHome(), 0u);
   At(Evening + 3000);
-  Yalda()->SetEnabled(false);  // the server tells him of no run any more
+  Yalda()->SetEnabled(false);  // the server no longer reports a run of this event
   EXPECT_EQ(comeHome(), 0u) << "he is asked for";
   Protocol::UserItem coins;
   coins.set_itemid(20001), coins.set_quantity(30);
@@ -294,7 +295,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
     EXPECT_EQ(Yalda()->GetTokenValue(), 3);
     EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   }
-  for (int day : {1, 0}) {  // what he wins in the next run is his, too
+  for (int day : {1, 0}) {  // tokens that were won in the next run must also be kept
     TimeUtility::SaveTimeOffset(day * Day);
     Restart();
     Events()->JoinActivity(Event);
@@ -302,7 +303,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   }
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 
-  // Left until the next run, they stay coins.
+  // Tokens that were exchanged for gold, but not collected before the next run, must stay gold.
   At(Evening + 60);
   Yalda()->InitializeActivity();
   answer();

@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Eight levels, and rounds of three with two prizes.
+/// Tests of the infinite level event. A round has three levels and two prizes.
 class DareTest : public EventsTest {
  protected:
   static constexpr const char* Id = ActivityManager::INFINITE_LEVEL;
@@ -55,11 +55,11 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
   End(ActUniEventType::LevelStart);
   Events()->InitActivityData();
   bool hasLeft = false;
-  for (size_t panels : {1, 1, 0}) {  // the first time he leaves before its turn
+  for (size_t panels : {1, 1, 0}) {  // the first time, the player leaves before the panel is shown
     std::vector<Callback<bool()>> popUps;
     Dare()->ProcessPopPanels(popUps);
     ASSERT_EQ(popUps.size(), panels);
-    if (!popUps.empty() && hasLeft) Dare()->CheckSettle();  // as its panel does
+    if (!popUps.empty() && hasLeft) Dare()->CheckSettle();  // the panel calls this when it is shown
     hasLeft = true;
   }
   GameLevelManager::LevelFromActivity.clear();

@@ -17,7 +17,7 @@ class EntrancesTest : public AssetsTest {
     Install();
   }
 
-  /// The home's bars, with a root for each place.
+  /// Creates the status bar of the home scene, with a parent object for the icons of each place.
   Ref<ActivityEntranceManager> EnterHome() {
     auto bars = SceneObject::Make("Bars");
     bars->SetActive(false);

@@ -8,7 +8,8 @@
 
 namespace {
 
-/// Levels are won, lost, left and cut off, and the server's save comes whenever it likes.
+/// Tests a random order of won, lost, abandoned and killed levels. The server's save can replace the local one at any
+/// time.
 class LevelsInAnyOrderTest : public OpenEventsTest {
  public:
   void SetUp() override {
@@ -21,7 +22,8 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
     gold = Player()->Gold();
     staysToday = true;
   }
-  /// All in one hour, or the next run would begin.
+  /// OpenEventsTest advances the time by an hour at each start of the game. These tests start it so often that the next
+  /// run would begin, so they don't advance the time if `staysToday` is set.
   void Start() override {
     if (staysToday)
       EventsTest::Start();
@@ -29,7 +31,7 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
       OpenEventsTest::Start();
   }
 
-  // What ought to be.
+  // The expected state. CountWin() and CountLoss() update it.
   int gold = 0, flowers = 0, streak = 0, won = 0;
   bool plays = false, hasMoved = false, staysToday = false;
 
@@ -44,7 +46,7 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
   }
   int Lit() const { return (won >= 2) + (won >= 5) + (won >= 9); }
 
-  // What is done.
+  // Actions of the player.
   void Begin() {
     if (plays) return;
     plays = true;

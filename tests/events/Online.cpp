@@ -44,7 +44,8 @@ TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
   EXPECT_TRUE(Events()->GetActivity(Id)) << "without its header an answer is one all the same";
 }
 
-/// Kaveh has finished the event, and the next run is not for him.
+/// Player 1003, Kaveh, has completed the event. So the server must not offer its run to the guest who takes over that
+/// account.
 TEST_F(EventsOnline, WhatTheServerHasToldAGuestIsNotForTheAccountThatHeTakesOver) {
   Steer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "finished": {{"CompleteTimes": 1}},
                                         "told": {{}}}}}},

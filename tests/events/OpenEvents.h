@@ -1,7 +1,7 @@
 #pragma once
 #include "events/Events.h"
 
-/// Flower boxes and lanterns, which are open all day.
+/// Base of tests with two live events, the flowers and the lanterns. Both are open from 0:00 to 23:00.
 class OpenEventsTest : public EventsTest {
  protected:
   static constexpr const char* Flowers = ActivityManager::Flower;
@@ -35,7 +35,7 @@ class OpenEventsTest : public EventsTest {
     RunScript(name + " = ''", "events");
     return text;
   }
-  /// The last scene that was started.
+  /// Ends the scene that was started last.
   static void EndScene() { ScriptGlobal<Callback<void(bool, std::string)>>("Over")(false, ""); }
   static void HearGreetings() {
     while (!EnterHome().empty()) EndScene();

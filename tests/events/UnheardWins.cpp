@@ -13,7 +13,8 @@
 
 namespace {
 
-/// Four events whose days only the server knows. Three of them stand before it has told, and know of no run.
+/// Tests with four live events whose current run is only known to the server. Before the server has answered, three of
+/// the events exist but have no run, and the fourth doesn't exist.
 class UnheardWinsTest : public EventsTest {
  public:
   static constexpr const char* Yard = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;
@@ -53,7 +54,7 @@ class UnheardWinsTest : public EventsTest {
     Player()->SaveData();
     ++won;
   }
-  /// The next state of all is due, and the server keeps silent.
+  /// Waits until the last reported states have ended. The server doesn't report the next ones.
   void RunOut() { Pass(14 * Day), Pass(1); }
   void DieInTheLastBonus() {
     Tell(ActUniEventType::LevelStartCost);
@@ -115,7 +116,7 @@ TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
   }
 }
 
-/// A summer in the mountains.
+/// A player without a connection wins many levels before the server answers.
 TEST_F(UnheardWinsTest, AllCountHoweverManyTheyAre) {
   RunOut();
   for (int level = 0; level < 130; ++level) Win();

@@ -11,7 +11,7 @@ using MarlowFramework::GameDebug;
 
 class DebugLog : public EngineTest {
  protected:
-  /// The text drawn last.
+  /// Returns the text that ScreenLogShow has drawn last.
   static std::string Shown() {
     static const FieldInfo* text = TypeOf<ScreenLogShow>().Field("_logInfoBuilder");
     return *static_cast<std::string*>(text->at(ScreenLogShow::Instance().Get()));

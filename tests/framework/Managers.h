@@ -3,7 +3,7 @@
 #include "framework/SimpleSingleton.h"
 #include "framework/Singleton.h"
 
-/// Managers of all kinds for tests.
+/// A manager for each kind of singleton, for the tests.
 namespace Staff {
 
 class Steward : public MarlowFramework::Singleton<Steward> {
@@ -17,7 +17,7 @@ class Steward : public MarlowFramework::Singleton<Steward> {
   }
 };
 
-/// Asks for its own instance while it is made.
+/// Calls Instance() while it is still being created.
 class Narcissus : public MarlowFramework::Singleton<Narcissus> {
  public:
   bool sawItself = false;
@@ -40,7 +40,7 @@ class Cook : public SimpleSingleton<Cook> {
   int spoons = 0;
 };
 
-/// Takes the cook along when it goes.
+/// Its destructor destroys the Cook, too.
 class Innkeeper : public SimpleSingleton<Innkeeper> {
  public:
   ~Innkeeper() override { Cook::Instance()->Destroy(); }

@@ -4,7 +4,7 @@
 #include "framework/timers/PuzzleTimer.h"
 #include "framework/timers/TesselCoroutine.h"
 
-/// The puzzle clock with what runs on it, moved as a level's driver moves it.
+/// Tests with the puzzle's clock, timers and routines.
 class PuzzleLevelTest : public EngineTest {
  protected:
   void SetUp() override {
@@ -22,7 +22,8 @@ class PuzzleLevelTest : public EngineTest {
     FrameLogicTimer::Instance()->Destroy();
     TesselCoroutine::Instance()->Destroy();
   }
-  /// What was noted meanwhile.
+  /// Advances the clock, the timers and the routines by this time, in the same order as a level does. Returns what
+  /// Note() has recorded meanwhile.
   std::string Step(float seconds) {
     noted.clear();
     PuzzleTimer::Instance()->Update(seconds);

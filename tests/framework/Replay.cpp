@@ -12,7 +12,7 @@ struct PopEvent : MarlowGameEvent {
   int cell;
 };
 
-/// A level in little: pops come by timers, each one shakes a neighbour through a routine.
+/// A tiny level with random numbers: timers pop cells, and each pop starts a routine that shakes a neighbour.
 class Replay : public PuzzleLevelTest {
  protected:
   static Routine Shake(std::string* noted, int cell) {

@@ -66,7 +66,7 @@ TEST_F(Singletons, APlainOneIsSetUpAfreshAfterDestroy) {
   EXPECT_EQ(cook->spoons, 3);
   cook->spoons = 1;
   Callback<int()> count{&*cook, &Cook::Count};
-  Cook* inside = &*cook;  // whoever destroys it may still stand inside it
+  Cook* inside = &*cook;  // it may be destroyed from one of its own functions, so its memory must stay valid
   inside->Destroy();
   inside->Destroy();
   EXPECT_FALSE(Cook::HasInstance());

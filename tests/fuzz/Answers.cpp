@@ -9,7 +9,7 @@
 
 namespace {
 
-/// What can be read can be sent back.
+/// Parses the bytes as each of these answers. An answer that can be parsed must survive being written and parsed again.
 template <class... T>
 void Read(const Bytes& bytes) {
   auto one = [&]<class A>(std::type_identity<A>) {
@@ -28,6 +28,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
        FetchLeagueGroupRes, FetchLeagueRewardRes, CommonUserFriendsInfoResponse, CommonFriendsResponse, ResponseMail>(
       {data, data + size});
   const auto [key, receipt, signature] = Parted<3>(TextOf(data, size));
-  Require(!Receipts::Fits(key, receipt, signature));  // only the store can sign
+  Require(!Receipts::Fits(key, receipt, signature));  // no input can contain a valid signature of the store
   return 0;
 }

@@ -27,7 +27,7 @@ void Recover(const Puzzle::BoardInfo& board) {
 
 }  // namespace
 
-/// What an agent sends: frames, the commands in them, and the saves in those.
+/// Reads what an agent sends over the network: packages with commands, which may contain saved boards.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Log::Switch(false);
   Peer peer{{data, size}};

@@ -9,12 +9,12 @@
 
 inline std::string_view TextOf(const uint8_t* data, size_t size) { return {reinterpret_cast<const char*>(data), size}; }
 
-/// Ends the program, so that the fuzzer keeps the input.
+/// Ends the program if the condition is false. The fuzzer then stores the input.
 inline void Require(bool holds) {
   if (!holds) std::abort();
 }
 
-/// For a target that reads several files: the texts between the first '~'s.
+/// Splits the input of a target that reads several texts. They are separated by '~'.
 template <size_t Count>
 std::array<std::string, Count> Parted(std::string_view text) {
   std::array<std::string, Count> parts;
@@ -25,7 +25,7 @@ std::array<std::string, Count> Parted(std::string_view text) {
   return parts;
 }
 
-/// Whether a file of this name lies in the folder that it is joined to.
+/// Returns true if a file with this name, joined to a folder, is inside that folder.
 inline bool StaysInside(const std::string& name) {
   return (std::filesystem::path("/folder") / name).lexically_normal().string().starts_with("/folder");
 }

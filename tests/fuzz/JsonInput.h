@@ -1,4 +1,5 @@
-// For targets whose input is JSON. Changed bytes are seldom JSON still, so this changes values and keeps the form.
+// Creates new inputs for targets that read JSON. Random changes of bytes would mostly break the syntax, so this changes
+// values instead.
 #pragma once
 #include <climits>
 #include <cstring>
@@ -15,7 +16,7 @@ inline std::optional<Json> JsonOf(std::string_view text) try { return Json::Pars
 }
 inline std::optional<Json> JsonOf(const uint8_t* data, size_t size) { return JsonOf(TextOf(data, size)); }
 
-namespace {  // or the program of the tests would describe it for scripts
+namespace {  // keeps these classes out of the test program's script bindings
 
 constexpr const char* Inside = "~";
 
@@ -31,7 +32,8 @@ Json ForEach(const Json& value, Json (*change)(const Json&)) {
   return members;
 }
 
-/// Texts may hold JSON themselves, as the own data of live events. Opened, they are changed like the rest.
+/// Texts may contain JSON, for example the data of live events. Opened() parses them, so that the values inside can be
+/// changed, too. Closed() turns them into texts again.
 Json Opened(const Json& value) {
   const bool isTable = value.Is(Kind::Text) && value.AsText().starts_with('{');
   if (auto inner = isTable ? JsonOf(value.AsText()) : std::nullopt) return Json().Set(Inside, Opened(*inner));
@@ -43,7 +45,8 @@ Json Closed(const Json& value) {
   return inner.Is(Kind::Text) ? inner : Json(inner.Write());
 }
 
-/// Changes one value. The items of a list go by the name of their list.
+/// Changes one value of a document. Values are remembered by the name of their member; the items of a list "goals" have
+/// the name "goals[]".
 class JsonChanger {
  public:
   explicit JsonChanger(unsigned seed) : _chance(seed) {}
@@ -52,12 +55,13 @@ class JsonChanger {
     _places.clear();
     _count = 0;
     Learn(document, "");
-    _left = AnyOf(AnyOf(_places).second);  // by name first, or a hundred cells would hide the one width
+    // Chooses a name first, and then one of its values. Otherwise long lists would be changed nearly every time.
+    _left = AnyOf(AnyOf(_places).second);
     return Copy(document, "");
   }
 
  private:
-  /// What earlier inputs had under a name: so the things of one input meet in another.
+  /// The values that earlier inputs had under a name, and the members of these values. They are put into later inputs.
   struct Known {
     Json::Items values;
     std::set<std::string> members;
@@ -107,7 +111,7 @@ class JsonChanger {
     if (value.Is(Kind::Table)) return OtherObject(value.AsObject(), known[name].members);
     if (value.Is(Kind::Bool)) return !value.AsBool();
     if (value.Is(Kind::Text) && Below(3) == 0) return OtherText(value.AsText());
-    if (Below(4) > 0) return Below(3) > 0 ? Below(8) - 1 : Below(64);  // also what names an enumerator
+    if (Below(4) > 0) return Below(3) > 0 ? Below(8) - 1 : Below(64);  // small numbers can also be enumerators
     return AnyOf(std::initializer_list<Json>{INT_MIN, INT_MAX, -1000, 1000, 100000, 0.5, -0.5, 1e30, -1e30});
   }
 
@@ -140,9 +144,9 @@ class JsonChanger {
   }
 
   Random _chance;
-  std::map<std::string, std::vector<int>> _places;  // of all values, counted in the order of the text
+  std::map<std::string, std::vector<int>> _places;  // positions of the values by name, counted in the order of the text
   int _count = 0;
-  int _left = 0;  // values before the one that changes
+  int _left = 0;  // values to copy before the one that changes; below 0 after it
 };
 
 }  // namespace

@@ -2,7 +2,7 @@
 #include "fuzz/JsonInput.h"
 #include "fuzz/Playing.h"
 
-/// Whatever a level's asset says, the level is refused or can be played.
+/// Any level's asset must either be refused or be playable.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static const ContentLinks links{.problem = [](const std::string&) {}};
   static const bool registered = (RegisterTypes(), true);

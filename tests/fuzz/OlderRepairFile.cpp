@@ -4,7 +4,7 @@
 #include "fuzz/Fuzz.h"
 #include "home/progress/FacilityRepairInfoHolder.h"
 
-/// Whatever the file holds, it is read or refused, and gives only records with something in them.
+/// Any content of the older file with repairs must be read or refused. The records that were read must not be empty.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static const bool started = [] {
     RegisterTypes();

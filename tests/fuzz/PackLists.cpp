@@ -26,7 +26,8 @@ void CheckNeeds(SplitPackManager& manager) {
 
 }  // namespace
 
-/// Three texts, parted by '~': the list of packs, the device's record of them, and that of the background downloads.
+/// The input has three texts, separated by '~': the list of packs, the device's record of them, and the record of the
+/// background downloads.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const auto [list, record, background] = Parted<3>(TextOf(data, size));
   RunningGame game("pack-lists");

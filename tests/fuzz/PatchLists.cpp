@@ -9,8 +9,8 @@
 
 using MarlowFramework::HotUpdateFSM_DownloadVersion;
 
-/// Three texts, parted by '~': the server's list of patches, and the manifest and the A/B tests of the first patch that
-/// it leads to. The next start brings them into force.
+/// The input has three texts, separated by '~': the server's list of updates, and the manifest and the A/B tests of the
+/// first update that is installed from it. The next start loads these updates.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const auto [list, manifest, tests] = Parted<3>(TextOf(data, size));
   RunningGame game("patch-lists");

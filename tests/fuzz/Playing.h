@@ -12,14 +12,15 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 
-namespace {  // or the program of the tests would describe it for scripts
+namespace {  // keeps these classes out of the test program's script bindings
 
-/// One level on silent views, in long frames. The game goes on from input to input: starting it takes too long.
+/// Plays one level without showing it, in frames of 0.1 s. The game itself runs on from input to input, because
+/// starting it takes too long.
 class PlayedLevel {
  public:
-  /// With an asset of its own, or the one that has this name.
+  /// Starts the level with this name. `asset` replaces its own asset.
   explicit PlayedLevel(const std::string& name, Asset<GameData> asset = {}) {
-    thread_local RunningGame game("level");  // ends before all that is static
+    thread_local RunningGame game("level");  // thread_local: destroyed before all static objects
     PuzzleViews::Silent = true;
     Random::Seed(1);
     auto catalogue = GameAssetManager::Instance()->LoadUnRecycleAsset<LevelArrangeData>(LevelArrangeData::DATA_PATH);
@@ -38,7 +39,8 @@ class PlayedLevel {
 
   static void Raise(const auto& event) { MarlowFramework::MarlowEventManager::instance()->Raise(event); }
 
-  /// Moves whenever it may. A board that never comes to rest is a poor level, but no finding.
+  /// Runs this many frames, and makes a move whenever the player could. A board that never stops moving is a poor
+  /// level, but not an error.
   void Play(int frames) {
     PuzzleGameMain& game = *PuzzleGameMain::Instance();
     PuzzleSceneInstance& scene = *PuzzleGameMain::PuzzleScene();

@@ -7,7 +7,8 @@
 #include "engine/files/Paths.h"
 #include "fuzz/Fuzz.h"
 
-/// The bytes as one sound record, which lets them reach the entries, and as they are behind it.
+/// Writes the input to the preferences file twice: first as a record with the right length and checksum, so that its
+/// entries are read, and then again without them.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static const std::string folder = "build/fuzz/preferences";
   Log::Switch(false);

@@ -3,7 +3,8 @@
 #include "fuzz/Fuzz.h"
 #include "puzzle/play/records/DumpFileParser.h"
 
-/// As a record's file, as what is packed in one, and as a text with swaps.
+/// Reads the input as the record of a played level, in three forms: as the zip archive, as the file inside it, and as a
+/// text with moves.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   const std::string path = "build/fuzz/record.zip";
   Log::Switch(false);

@@ -8,9 +8,10 @@
 #include "engine/files/network/Http.h"
 #include "fuzz/Fuzz.h"
 
-namespace {  // or the program of the tests would describe it for scripts
+namespace {  // keeps these classes out of the test program's script bindings
 
-/// The game with its own package, offline, on a new device. An error that reaches a border is a finding.
+/// Runs the game with its own package, offline and without any stored data. An uncaught exception ends the program, so
+/// that the fuzzer reports it.
 class RunningGame {
  public:
   explicit RunningGame(const std::string& name) {

@@ -7,14 +7,14 @@
 #include "player/UserInfoManager.h"
 #include "player/cloud/GameDataManager.h"
 
-/// As the loading does it.
+/// Loads the save in the same order as the game does.
 inline void LoadPlayer() {
   Tessel::Construct::UserInfoManager::Instance()->PostInit();
   QuestManager::Instance()->InitUserData();
   ConstructDataManager::Instance()->InitUserData();
 }
 
-/// What the home and the next upload ask of a save.
+/// Uses the save as the home scene and the next upload do.
 inline void LiveWithTheSave() {
   auto player = Tessel::Construct::UserInfoManager::Instance();
   auto quests = QuestManager::Instance();

@@ -3,8 +3,8 @@
 #include "fuzz/JsonInput.h"
 #include "fuzz/Saves.h"
 
-/// Whatever a server calls the player's save can be taken over, lived with and sent back. The input is the answer as
-/// JSON; its bytes are the matter of Answers.
+/// The game must be able to take over any save from the server, use it and send it back. The input is the server's
+/// answer as JSON; damaged bytes are tested by the target Answers.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Protocol::LoginResponse answer;
   if (!google::protobuf::util::JsonStringToMessage(std::string(TextOf(data, size)), &answer).ok()) return 0;

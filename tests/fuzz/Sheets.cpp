@@ -33,7 +33,7 @@ void Decipher(const Bytes& bytes) try {
 
 }  // namespace
 
-/// Sheets also come with content updates.
+/// Sheets also come from the server, with updates. Any content must be read or refused.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static bool registered = (RegisterTypes(), Log::Switch(false), true);
   Require(registered);

@@ -4,7 +4,7 @@
 
 class SampleServer;
 
-/// The game online, with a fresh sample server as its only one.
+/// Tests of the game with a network. A new sample server replaces all servers of the game.
 class ServerTest : public AssetsTest {
  protected:
   ServerTest();
@@ -12,17 +12,18 @@ class ServerTest : public AssetsTest {
   void SetUp() override;
   void TearDown() override;
 
-  /// Changes what the server knows and which faults it shows; gives all that it knows.
+  /// Changes the server's state, which includes the faults that it simulates. Returns the whole state as JSON.
   std::string Steer(const std::string& json);
-  /// With the players that it has kept in its file.
+  /// Restarts the server. It reads its state from the file that it has written.
   void RestartServer();
   /// Installs a key-value sheet with these rows.
   void ShipValues(const std::string& rows);
   std::string Address(const std::string& path) const;
-  /// Steps frames in which hardly any game time passes, so nothing times out.
+  /// Runs frames until `done` returns true. Returns false after 30 seconds. Hardly any game time passes, so no request
+  /// times out.
   bool WaitFor(const std::function<bool()>& done);
 
-  /// None when it fails.
+  /// Sends a request, and waits for the answer. Returns nullopt if the request fails.
   template <class Answer, class Question>
   std::optional<Answer> Ask(const char* operation, const Question& question) {
     std::optional<Answer> answer;

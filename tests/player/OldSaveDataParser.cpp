@@ -2,7 +2,7 @@
 #include "home/progress/Story.h"
 #include "player/cloud/SaveVersion.h"
 
-/// In version 1.2.0 of the game.
+/// Tests the repair of saves from other versions of the game. The running game has version 1.2.0.
 class SaveRepairTest : public StoryTest {
  protected:
   void SetUp() override {
@@ -12,7 +12,8 @@ class SaveRepairTest : public StoryTest {
     StoryTest::SetUp();
   }
   static int Spent() { return -Player()->GetUserItemDataRecord(Manager::ItemStar).cumulativeCostQuantity; }
-  /// "finished / open / stars spent + held"
+  /// Returns the state of the quests and stars as "FINISHED QUESTS / OPEN QUESTS / SPENT STARS+STARS LEFT", for example
+  /// "sweep / floor / 3+0".
   static std::string State() {
     return Format("{0} / {1} / {2}+{3}", Join(Record().QuestFinished, " "), Join(Record().QuestProcessing, " "),
                   Spent(), Player()->Star());
@@ -69,7 +70,7 @@ TEST_F(SaveRepairTest, WhileNoQuestCanBeReadHisOwnStayAsTheyAre) {
   EXPECT_EQ(Repaired({"sweep", "walls"}, {"floor"}, 3), "sweep walls / floor / 3+0");
 }
 
-/// The days cost 20, 4 and 0 stars.
+/// The quests of the three days cost 20, 4 and 0 stars.
 TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
   struct Case {
     const char* chapter;
@@ -104,7 +105,7 @@ TEST_F(SaveRepairTest, ADayThatHasGoneIntoTheOneBeforeLeadsOnThereByItsStars) {
   EXPECT_EQ(Repaired({"lamp"}, {}, 13), "sweep walls floor sofa / corner rug door / 8+5");
 }
 
-/// A newer version's save is only a guest here: another device goes on with it.
+/// A save from a newer version must not change here, because another device goes on with it.
 TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillToCome) {
   for (const auto& [version, expected] : {std::pair{"1.1.0", "sweep / walls floor / 1+12"},
                                           {"1.3.0", "sweep / walls floor / 13+0"},

@@ -8,7 +8,8 @@
 
 namespace {
 
-/// What comes on each of his devices by itself, or has only to be seen.
+/// Tests of items that each of the player's devices grants by itself, and of prizes that still have to be shown. The
+/// player must never have to choose between two saves because of them.
 struct TwoDevices : OnlinePlayerTest {
   void SetUp() override {
     BeDevice("hers");
@@ -61,7 +62,7 @@ TEST_F(TwoDevices, AnApologysGiftIsInWhicheverGameHePrefers) {
   readAll();
   TakeUp("tablet");
   Info().SetLevel(3);
-  Player()->SaveData();  // it has no line
+  Player()->SaveData();  // the tablet is offline, so this is only saved locally
   Login();
   ASSERT_TRUE(Told("ChooseProcess"));
   GameDataManager::Instance()->ChooseLocalData();
@@ -76,7 +77,7 @@ TEST_F(TwoDevices, ALessonsToolIsWorthNoQuestion) {
   Login();
   TakeUp("hers");
   Player()->TutorialEnsureItem(10001, 1);
-  Player()->SaveData();  // it has no line
+  Player()->SaveData();  // the device is offline, so this is only saved locally
   TakeUp("tablet");
   Player()->TutorialEnsureItem(10001, 1);
   Info().SetLevel(3);

@@ -2,10 +2,11 @@
 #include "puzzle/Cakes.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
 
-/// Small boards of cakes on which one red match is ready.
+/// Tests on small boards of cakes with one red match that is ready to be made.
 class BesideTest : public CakesTest {
  protected:
-  /// The drawing goes on to the right of "r r g" in the bottom row, and of "o o r" above it.
+  /// Plays a level of two rows. `lower` continues the bottom row after "r r g", and `upper` the row above after "o o
+  /// r". Match() then makes the red match.
   void PlayBeside(const std::string& upper, const std::string& lower, const std::string& settings = "") {
     Play(Baked(settings + "\npieces\n  o o r " + upper + "\n  r r g " + lower));
   }
@@ -21,7 +22,7 @@ class BesideTest : public CakesTest {
              (block->StayingNode && block->StayingNode->PuzzleStatuses.Contains(type));
     });
   }
-  /// As a piece's own pop does, and until all is at rest.
+  /// Hits the piece on this cell as if it popped by itself, and waits until the board is idle.
   void Hit(int x, int y) {
     PuzzlePopGroupSelf::CreateAndPop(*Node(x, y), false);
     Frames(20);

@@ -1,10 +1,11 @@
 #pragma once
 #include "puzzle/Level.h"
 
-/// Cakes of nine layers stay where they are and let nothing fall in, so they tell afterwards what was hit how often.
+/// Tests on boards of cakes. A cake has nine layers, never moves and lets nothing fall through, so the layers that it
+/// has lost afterwards show how often its cell was hit.
 class CakesTest : public LevelTest {
  protected:
-  /// Writes "K9" for each 'o'.
+  /// Replaces each 'o' that stands alone with "K9", a cake of nine layers.
   static std::string Baked(std::string_view drawn) {
     std::string text;
     for (size_t at = 0; at < drawn.size(); ++at) {
@@ -14,7 +15,8 @@ class CakesTest : public LevelTest {
     return text;
   }
 
-  /// The hits that each cake took, top row first, rows parted by '/'; '.' for none and '_' where no cake is.
+  /// Returns how many hits each cake has taken, for example "1./_2": one character per cell, top row first, rows
+  /// separated by '/'. '.' means no hit, '_' a cell without a cake.
   static std::string Hits() {
     std::string text;
     for (int y = Board().Height - 2; y > 0; --y) {

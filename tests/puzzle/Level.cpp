@@ -20,13 +20,13 @@ namespace {
 
 constexpr const char* DrawnName = "Drawn";
 
-/// With what every level needs, as far as the drawing is silent.
+/// Adds the settings that every level needs, if the drawing doesn't contain them: moves and targets.
 std::string Completed(std::string_view drawn) {
   size_t first = drawn.find_first_not_of(" \n");
   std::string margin(first - (drawn.rfind('\n', first) + 1), ' ');
   std::string text = std::string(drawn) + "\n";
   if (drawn.find("moves ") == drawn.npos) text += margin + "moves 50\n";
-  if (drawn.find("targets") == drawn.npos) text += margin + "targets Egg 1\n";  // nothing counts for it
+  if (drawn.find("targets") == drawn.npos) text += margin + "targets Egg 1\n";  // no piece counts towards this target
   return text;
 }
 
@@ -34,14 +34,15 @@ std::string OutputOf(const std::string& command) {
   std::string output;
   FILE* pipe = popen(command.c_str(), "r");
   for (int letter; (letter = fgetc(pipe)) != EOF;) output += static_cast<char>(letter);
-  // The tool tells by itself what is wrong with a drawing.
+  // The tool prints the errors of the drawing itself.
   if (const int status = pclose(pipe)) throw std::runtime_error(Format("the level tool has ended with {0}", status));
   return output;
 }
 
 std::filesystem::path BuildFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
 
-/// By the game's own tool, once for each drawing.
+/// Converts a drawn level to JSON with the game's level tool. Caches the result, so that each drawing is converted only
+/// once.
 const Json& Expanded(std::string_view drawn, const std::string& file) {
   static std::unordered_map<std::string, Json> known;
   std::string text = Completed(drawn);
@@ -146,7 +147,7 @@ bool LevelTest::PlayToEnd() {
     if (auto move = PotentialPopGroup::GetPotentialSwitch(Board()))
       Swap(move->MatchPositionFrom, move->MatchPositionTo);
     else
-      Frames(60);  // the reshuffle comes by itself
+      Frames(60);  // no move is possible: wait for the automatic reshuffle
   }
   EXPECT_TRUE(Game().IsGameEnd()) << Board().ToString();
   return Game().Level->TrueForWin();

@@ -6,36 +6,37 @@
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 #include "puzzle/play/run/PuzzleGameMain.h"
 
-/// Plays levels in the game's own scene and with its settings, on silent views. Levels are drawn as
-/// assets/Sources/levels/README.md tells; `moves` and `targets` may be left out. The lower left cell of a drawing is
-/// (1, 1), inside the ring of holes.
+/// Base of tests that play a level, in the game's own scene and with its settings, but with silent (headless) views.
+/// assets/Sources/levels/README.md describes how levels are drawn; `moves` and `targets` may be left out here. The
+/// lower left cell of a drawing is (1, 1), because a ring of holes is added around it.
 class LevelTest : public EngineTest {
  protected:
   void SetUp() override;
   void TearDown() override;
 
-  /// Until the player may move.
+  /// Starts a level and waits until the player may move.
   void Play(std::string_view drawn, int seed = 1);
-  /// Only until the boards are built.
+  /// Starts a level and returns as soon as its boards are built.
   void Open(std::string_view drawn, int seed = 1);
-  /// The same, with holes in place of the generators.
+  /// Like Open(), but with holes in place of the generators, so that no new pieces fall in.
   void OpenWithoutRefill(std::string_view drawn);
-  /// Makes it the next level. What no drawing can say is changed in the answer, before Enter.
+  /// Makes this the next level, without starting it. Returns its data: the test can change there what can't be drawn,
+  /// and then call Enter().
   Ref<GameData> Choose(std::string_view drawn, int seed = 1);
-  /// Loads the scene with the level that is chosen; a new player's first, if none is.
+  /// Loads the puzzle scene with the level from Choose(), or with a new player's first level if none was chosen.
   void Enter();
   void SkipOpening();
   void Leave();
 
-  /// Orders the swap, and lets no time pass. The same cell twice sets off its special piece.
+  /// Starts a swap and returns at once. If both cells are the same, this sets off the special piece on that cell.
   void StartSwap(FastVector2Int from, FastVector2Int to);
-  /// The same, until all is at rest again.
+  /// Swaps two pieces and waits until the board is idle again.
   void Swap(FastVector2Int from, FastVector2Int to);
-  /// Until the board waits for the player, or the level has ended.
+  /// Waits until the board is idle and the player may move, or until the level has ended.
   void Settle();
-  /// Takes the first possible move again and again. Whether the level was won.
+  /// Makes the first possible move again and again until the level ends. Returns true if the level was won.
   bool PlayToEnd();
-  /// Fails the test after two minutes of game time.
+  /// Runs frames until `reached` returns true. Fails the test after two minutes of game time.
   void Await(const std::function<bool()>& reached);
 
   static PuzzleGameMain& Game() { return *PuzzleGameMain::Instance(); }
@@ -45,14 +46,14 @@ class LevelTest : public EngineTest {
   static PuzzleNodeInstance* Node(int x, int y) { return Cell(x, y).StayingNode; }
   static int MovesLeft() { return Game().Level->LeftStep; }
 
-  /// Counts the events of this class from now on.
+  /// Returns a counter of the events of this class that are raised from now on.
   template <class Event>
   const int& Count() {
     auto count = std::make_shared<int>();
     Hear<Event>([count](const Event&) { ++*count; });
     return *count;
   }
-  /// Until the test ends.
+  /// Adds an event listener, and removes it when the test ends.
   template <class Event>
   void Hear(Callback<void(const Event&)> listener) {
     MarlowFramework::MarlowEventManager::instance()->AddListener(listener);

@@ -45,7 +45,7 @@ TEST_F(Letters, OneWithGoodsOfASeasonToComeWaitsForTheUpdate) {
   Protocol::MailData letter = Letter(1, 5);
   letter.mutable_items(0)->set_itemid(77777);
   Protocol::MailData other = Letter(2, 5);
-  other.add_items();  // a line that somebody has left blank
+  other.add_items();  // an empty item, as if support had left a line blank
   Answer(Protocol::SUCCESS_WITH_DATA, {letter, other});
   EXPECT_EQ(Box()->MailDataKeys(), std::vector{2});
   Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 5)});
@@ -67,7 +67,7 @@ TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
   EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "they stay until they are read";
   EXPECT_EQ(Player()->Gold(), before + 12);
   KillAndStart();
-  Player()->Info.MailReadList.clear();  // the server had heard, before it came back from a backup
+  Player()->Info.MailReadList.clear();  // as if the server had known this, but was restored from a backup
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
   EXPECT_TRUE(Box()->MailDataKeys().empty());
   EXPECT_EQ(Player()->Gold(), before + 12);

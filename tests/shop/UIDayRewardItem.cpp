@@ -8,7 +8,7 @@
 
 namespace {
 
-/// A letter with all that a template gives it.
+/// Tests of the item that shows the reward of one day. Creates the parts that normally come from the prefab.
 class Letter : public PlayerTest {
  protected:
   void SetUp() override {

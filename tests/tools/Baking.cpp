@@ -7,19 +7,20 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// The tools that make assets, in a project that differs from this one in a single file.
+/// Runs the tools that make assets, in a copy of the project with a single changed file.
 class Baking : public Scratch {
  protected:
   static fs::path Project() { return fs::read_symlink("/proc/self/exe").parent_path() / "../.."; }
 
-  /// What the tool says when the first such text in the file reads otherwise.
+  /// Replaces the first `text` in the file with `other`, runs the tool, and returns its error message.
   std::string Told(const std::string& tool, const std::string& file, const std::string& text,
                    const std::string& other) {
     const fs::path project = Project(), copy = Folder + "/" + tool;
     fs::create_directories(copy);
     Link(project, copy, file);
     fs::remove(copy / "tools/baking");
-    fs::copy(project / "tools/baking", copy / "tools/baking");  // it finds the project by its own place
+    // A copy and not a link, because the tool looks for the project relative to its own file.
+    fs::copy(project / "tools/baking", copy / "tools/baking");
     std::string content = Files::ReadText(project / file).value();
     EXPECT_NE(content.find(text), content.npos) << file;
     Files::WriteText(copy / file, content.replace(content.find(text), text.size(), other));
@@ -29,7 +30,7 @@ class Baking : public Scratch {
     return testing::internal::GetCapturedStderr();
   }
 
-  /// By lines of Python that read sheets as the tools do.
+  /// Runs lines of Python that use the tools' functions for sheets, and returns what they print.
   std::string Printed(const std::string& lines) const {
     const std::string run = "PYTHONUTF8=1 PYTHONPATH='" + (Project() / "tools").string() +
                             "' /usr/bin/python3 -B -c 'from baking import sheets\n" + lines + "' > '" + Folder +
@@ -39,7 +40,8 @@ class Baking : public Scratch {
   }
 
  private:
-  /// Real folders lead to the file, and to the tools.
+  /// Links everything in `from` into `to`. The folders on the way to `file` and to the tools are created instead, so
+  /// that a file in them can be replaced.
   static void Link(const fs::path& from, const fs::path& to, const fs::path& file) {
     for (const fs::directory_entry& entry : fs::directory_iterator(from)) {
       const fs::path name = entry.path().filename();
@@ -54,7 +56,8 @@ class Baking : public Scratch {
   }
 };
 
-/// Also when a line that was put into a scene has moved it to another id, and a German spreadsheet has saved it.
+/// A translation must stay with its English text, even if a new line in a scene has changed the text's id, and if a
+/// German spreadsheet has saved the file with semicolons.
 TEST_F(Baking, ATranslationStaysWithItsWords) {
   Files::WriteText(Folder + "/DE.csv", "TextId;Translation;Note\nid;-;-\nPlot_1;Eins;One\nPlot_2;Zwei;Two\\nlines");
   const std::string told = Printed(
@@ -69,7 +72,7 @@ TEST_F(Baking, ATranslationStaysWithItsWords) {
   EXPECT_TRUE(told.ends_with(": 1 texts to translate\n")) << "it is still empty: " << told;
 }
 
-/// It may be somebody's translation, or the level that he has drawn.
+/// If the disk is full, the old file must stay as it is. It may contain weeks of work.
 TEST_F(Baking, AFullDiskLeavesWhatWasThere) {
   const std::string file = Folder + "/DE.csv";
   Files::WriteText(file, "weeks of work");
@@ -111,7 +114,7 @@ TEST_F(Baking, ARowThatIsGoneIsToldWithItsSheet) {
   EXPECT_NE(said.find(prices + ": there is no row Helper_1"), said.npos) << said;
 }
 
-/// The tools that make assets and the one that packs them read the same sheets.
+/// A cell must have the same meaning for the tools that make assets and for the builder that packs them.
 TEST_F(Baking, ACellMeansTheSameToAllTools) {
   constexpr std::pair<std::string_view, std::string_view> Cells[] = {
       {"''Dec21", "Dec21"}, {"'12-Apr", "12-Apr"}, {"'1,2", "1,2"},  {"'20", "20"},        {"'+1", "+1"},
@@ -127,7 +130,7 @@ TEST_F(Baking, ACellMeansTheSameToAllTools) {
   EXPECT_EQ(Printed("for cell in open(\"" + Folder + "/cells\"): print(sheets.meant(cell))"), meant);
 }
 
-/// Spreadsheets leave out empty cells at a row's end.
+/// Spreadsheets leave out empty cells at the end of a row. All tools must still see these cells.
 TEST_F(Baking, ARowHasTheSameCellsForAllTools) {
   const std::string sheet = Folder + "/Shop.csv", head = "Id,Goods,Size\n-,-,-\n", rows = "tea,a,1\nmilk,b,\nnut,c";
   Files::WriteText(sheet, head + rows + "\n");

@@ -4,10 +4,11 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// tools/records, in a project of its own.
+/// Runs tools/records in a small project with a git repository.
 class RecordsTool : public Scratch {
  protected:
-  /// What it says after these commands, and at last whether a build may go on.
+  /// Runs shell commands in the project, and then the tool. Returns the tool's output, which ends with "goes on" if it
+  /// allows a build.
   std::string Told(const std::string& steps) const {
     const std::string tool = fs::read_symlink("/proc/self/exe").parent_path() / "../../tools/records";
     const std::string file = Folder + "/steps", told = Folder + "/told";

@@ -2,7 +2,7 @@
 #include "config/ConfManager.h"
 #include "config/Sheets.h"
 
-/// Small sheets, written without the row that explains the columns.
+/// Writes small sheets and loads them. The second line of a sheet, which explains the columns, is added automatically.
 class SampleSheets : public SheetsTest {
  protected:
   template <class Sheet>
@@ -12,7 +12,7 @@ class SampleSheets : public SheetsTest {
     return ConfManager::Instance()->LoadCSVSheet<Sheet>();
   }
 
-  /// One column of some rows, with blanks between.
+  /// Returns the values of one column, separated by spaces.
   template <class Rows, class Column>
   static std::string Listed(const Rows& rows, Column column) {
     std::vector<std::string> cells;

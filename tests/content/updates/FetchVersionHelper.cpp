@@ -9,7 +9,8 @@ namespace {
 
 class FetchVersionHelperTest : public ServerTest {
  protected:
-  /// All advice that one check gives. A silent server needs time to pass.
+  /// Asks the server about new versions, and returns the names of all answers. If the server is silent, time must pass
+  /// in each frame until the request times out.
   std::string Check(double secondsAFrame = 0) {
     std::string advice;
     FetchVersionHelper::Instance()->FetchGameVersion(

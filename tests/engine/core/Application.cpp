@@ -47,7 +47,7 @@ TEST_F(ApplicationTest, NoFrameRunsDuringAPause) {
   int steps = 0;
   Application::AddStep(FramePhase::Steps, "", [&] { ++steps; });
   int frame = Clock::Frame();
-  Application::Pause(false);  // a return without a leaving
+  Application::Pause(false);  // no effect, because the application isn't paused
   EXPECT_EQ(Clock::Frame(), frame);
   Application::Pause(true);
   EXPECT_NE(Clock::Frame(), frame);
@@ -126,7 +126,7 @@ TEST_F(ApplicationTest, QuitsAfterTheFrameInOrder) {
     Preferences::SetInt("Coins", 7);
   });
   trial::Witness::Plans.Set("a off", [this](auto&) {
-    Preferences::Load();  // what was written before
+    Preferences::Load();  // reads the file again: what OnQuit() has set must be stored by now
     order.push_back(Preferences::GetInt("Coins"));
   });
   Application::AddStep(FramePhase::Steps, "", [] { Application::Quit(3); });

@@ -11,7 +11,7 @@ void ExpectNear(Vector3 a, Vector3 b) { EXPECT_LT((a - b).Length(), 1e-4f) << a.
 
 TEST(Maths, AnglesTurnInTheirOrderAndReadBack) {
   ExpectNear(Quaternion::FromAngles({0, 0, 90}) * Vector3(1, 0, 0), {0, 1, 0});   // counter-clockwise on the screen
-  ExpectNear(Quaternion::FromAngles({0, 90, 90}) * Vector3(0, 1, 0), {0, 0, 1});  // z first, then y
+  ExpectNear(Quaternion::FromAngles({0, 90, 90}) * Vector3(0, 1, 0), {0, 0, 1});  // turns around z first, then around y
   struct Case {
     Vector3 set, read;
   };
@@ -44,7 +44,7 @@ TEST(Maths, Turns) {
 }
 
 TEST(Maths, MeetsAndTouches) {
-  Plane floor{{0, 1, 0}, -2};  // y = 2
+  Plane floor{{0, 1, 0}, -2};  // the plane y = 2
   EXPECT_FLOAT_EQ(*(Ray{{0, 5, 0}, {0, -1, 0}}).Meets(floor), 3);
   EXPECT_FALSE((Ray{{0, 5, 0}, {0, 1, 0}}).Meets(floor));
   EXPECT_FALSE((Ray{{0, 5, 0}, {1, 0, 0}}).Meets(floor));

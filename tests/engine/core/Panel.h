@@ -28,7 +28,7 @@ class PanelStyle : public DataAsset {
   Asset<PanelStyle> Base;
 };
 
-/// Has a field of each kind that content fills.
+/// A component with one field of each type that templates and scenes can set.
 class Panel : public Component {
  public:
   bool Wide = false;
@@ -52,12 +52,12 @@ class Panel : public Component {
   std::shared_ptr<Effect> Shine;
   CallList<int> OnPick;
 
-  Callback<void()> Listener;  // state of this one panel, like the next
+  Callback<void()> Listener;  // state at runtime, like _seen: copies of a panel don't get it
   int Seen() const { return _seen; }
   void See(int times) { _seen = times; }
   int Loads() const { return _loads; }
   int Secret() const { return _secret; }
-  std::vector<bool> Flags;  // no kind that content knows: hooks carry it over
+  std::vector<bool> Flags;  // content can't store this type, so the hooks below convert it
 
   void Pick(int number) { Picked.push_back(std::to_string(number)); }
   void Say(const std::string& text) { Picked.push_back(text); }
@@ -66,7 +66,7 @@ class Panel : public Component {
   void Meet(Ref<Panel> other) { Picked.push_back(other ? other->Title : "nobody"); }
   int Clear() { return static_cast<int>(std::exchange(Picked, {}).size()); }
   static inline std::vector<std::string> Picked;
-  static inline std::vector<std::string> Woken;  // "title: what its fields lead to"
+  static inline std::vector<std::string> Woken;  // a line for each panel that woke: "top: leaf, b, c"
 
  protected:
   void OnWake() override;

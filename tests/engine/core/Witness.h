@@ -3,13 +3,15 @@
 
 namespace trial {
 
-/// Notes each of its steps as "name step", then does what the test has planned for it.
+/// Records each of its callbacks as "name step", such as "a wake", and then runs what the test has planned for this
+/// step.
 class Witness : public Component {
  public:
   static inline std::vector<std::string> Noted;
   static inline Table<std::string, std::function<void(Witness&)>> Plans;
   static void Reset();
-  /// What was noted since the last time, with commas; of all steps or of these: "wake on".
+  /// Returns the steps recorded since the last call: "a wake, b wake, a on". `wanted` lists the steps to include, such
+  /// as "wake on"; if it is empty, all are included.
   static std::string Steps(std::string_view wanted = {});
   int Count = 0;
   Ref<Witness> Friend;
@@ -35,7 +37,7 @@ class Witness : public Component {
   std::string _name;
 };
 
-/// Runs before the others.
+/// A Witness whose frame steps run before those of other classes.
 class EarlyWitness : public Witness {
  public:
   static constexpr int FrameOrder = -5;
@@ -46,13 +48,12 @@ struct Greeter {
   virtual std::string Greet() = 0;
 };
 
-/// Has no frame steps.
+/// A component without frame steps.
 class Quiet : public Component, public Greeter {
  public:
   std::string Greet() override { return "hush"; }
 };
 
-/// Counts its frames.
 class Ticker : public Component {
  public:
   int Frames = 0;

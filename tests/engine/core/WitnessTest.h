@@ -2,12 +2,14 @@
 #include "engine/Engine.h"
 #include "engine/core/Witness.h"
 
-/// Builds trees of witnesses, whose steps can be planned and read.
+/// Builds trees of objects that each have a Witness. When() plans what happens in a step, and Steps() returns the
+/// recorded steps.
 class WitnessTest : public EngineTest {
  protected:
   void SetUp() override;
 
-  /// "a(b,c(d))": an object each, with a witness. They wake together, inside this call.
+  /// Creates the objects of a text such as "a(b,c(d))": a has the children b and c, and c has the child d. Each gets a
+  /// Witness. All of them wake inside this call.
   Ref<SceneObject> Tree(std::string_view text);
   Ref<SceneObject> operator[](const std::string& name) { return _objects.Get(name); }
   static std::string Steps(std::string_view wanted = {}) { return trial::Witness::Steps(wanted); }

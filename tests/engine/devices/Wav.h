@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/devices/SoundMixer.h"
 
-/// Half a second of each value.
+/// Returns a WAV file that holds each of these sample values for half a second.
 inline Bytes Stairs(std::initializer_list<int16_t> values) {
   constexpr uint32_t Rate = SoundMixer::Rate;
   const auto size = static_cast<uint32_t>(Rate * values.size());

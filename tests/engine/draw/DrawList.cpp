@@ -7,9 +7,9 @@ namespace {
 
 using DrawListTest = EngineTest;
 
-/// The software rasteriser gets a long draw in parts. None may end within a triangle.
+/// A long draw of many small triangles must paint each of them.
 TEST_F(DrawListTest, ALongDrawPaintsEachOfItsTriangles) {
-  constexpr int Across = 80, Down = 60, Count = 4002;  // a quarter of their corners is no whole number of triangles
+  constexpr int Across = 80, Down = 60, Count = 4002;
   Window window("test", Across, Down, true);
   const auto plain = Material::Make(
       "Test", Shader::Read("shader Test\n_MainTex texture white\n---\nvec4 Shade() { return colour; }", "test"));

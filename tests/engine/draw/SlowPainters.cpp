@@ -14,7 +14,7 @@
 namespace {
 
 std::atomic<bool> slow = false;
-std::atomic<const void*> held = nullptr;  // the fence that a sleeping painter has locked
+std::atomic<const void*> held = nullptr;  // the fence whose lock a sleeping rasteriser thread holds
 std::atomic<int> naps = 0, losses = 0;
 
 bool Paints() {
@@ -25,8 +25,8 @@ bool Paints() {
 
 }  // namespace
 
-// Drivers call the program's own definitions, too. A busy machine may take the processor from a painter at this place:
-// he has told that he is done, and has still to unlock the fence.
+// These functions replace those of the C library, also for the graphics driver. They simulate a rasteriser thread that
+// loses the processor after it has signalled a fence, and before it has unlocked it.
 extern "C" int pthread_cond_broadcast(pthread_cond_t* fence) noexcept {
   const int result = cnd_broadcast(reinterpret_cast<cnd_t*>(fence));
   const void* none = nullptr;
@@ -48,7 +48,7 @@ namespace {
 using SlowPaintersTest = EngineTest;
 
 TEST_F(SlowPaintersTest, FindTheirFencesWhereTheyLockedThem) {
-  setenv("LP_NUM_THREADS", "1", 1);  // so each is the last one
+  setenv("LP_NUM_THREADS", "1", 1);  // one rasteriser thread, so it is always the last to signal
   for (int turn = 0; turn < 3; ++turn) {
     Window window("test", 64, 64, true);
     if (!Graphics::Renderer().starts_with("llvmpipe")) GTEST_SKIP() << "a graphics card paints here";
@@ -59,7 +59,7 @@ TEST_F(SlowPaintersTest, FindTheirFencesWhereTheyLockedThem) {
       square->Add<SpriteDrawing>()->SetPicture(Sprite::Create(Texture::Create(8, 8), {0, 0, 8, 8}, {0.5f, 0.5f}, 8));
       Frames(1);
       Graphics::Flush();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the game has other work, too
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // stands for the game's other work
       window.Show();
       if (frame % 2 == 0) Graphics::ReadScreen(Display::Width(), Display::Height());
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Image.h"
 
-/// Fails in the middle of its canvas.
+/// A graphic that throws while its canvas is drawn.
 class Unpaintable : public Image {
  protected:
   void Fill(VertexBuffer&) override { throw std::runtime_error("no paint"); }

@@ -29,7 +29,7 @@ TEST_F(WindowTest, DrawsWithoutADisplay) {
   ASSERT_TRUE(picture && picture->height == 80);
   uint8_t* low = picture->pixels.data();
   uint8_t* high = low + 79 * 40 * 4;
-  EXPECT_GT(low[0], low[2]);  // red below, blue above
+  EXPECT_GT(low[0], low[2]);  // red at the bottom, blue at the top
   EXPECT_GT(high[2], high[0]);
 }
 

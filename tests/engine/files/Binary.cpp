@@ -37,7 +37,8 @@ TEST(Binary, NeverReadsPastTheEnd) {
   writer.Write(int64_t{7});
   writer.WriteText("text");
   for (size_t length = 0; length < writer.Data().size(); ++length) {
-    Bytes cut(writer.Data().begin(), writer.Data().begin() + length);  // the sanitizer watches its end
+    // A copy of exactly this length, so that the sanitizer notices reads past its end.
+    Bytes cut(writer.Data().begin(), writer.Data().begin() + length);
     BinaryReader reader(cut);
     EXPECT_THROW((reader.Read<int64_t>(), reader.ReadText()), BinaryError) << length;
   }

@@ -15,7 +15,8 @@ Bytes Hex(std::string_view text) {
 }
 Bytes Of(std::string_view text) { return Bytes(text.begin(), text.end()); }
 
-// The first blocks of the published examples; ours have a padding block behind them.
+// Compares the first blocks with published test vectors. These ciphers also add a padding block, which the vectors
+// don't have.
 TEST(Ciphers, AgreeWithPublishedExamples) {
   Bytes key = Hex("603deb1015ca71be2b73aef0857d77811f352c073b6108d72d9810a30914dff4");
   Bytes plain = Hex("6bc1bee22e409f96e93d7e117393172a");

@@ -58,7 +58,7 @@ TEST_F(NamelessDevice, GetsANameThatStaysAndThatNoOtherHas) {
 
 using DeviceHandler = Scratch;
 
-/// A handler in place of the system's, which writes down what it gets.
+/// Replaces the system's xdg-open with a script that writes its arguments to a file.
 TEST_F(DeviceHandler, OpensOnlyPagesAndTheStoreAndWithoutAShell) {
   std::filesystem::path folder = Folder, said = folder / "said";
   std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s\\n' \"$@\" > " << said << ".new\nmv " << said << ".new "

@@ -3,7 +3,8 @@
 
 #include <csignal>
 
-/// Meanwhile no file grows beyond this length, as on a full disk. That holds for the tests' own output, too.
+/// Simulates a full disk: while this object exists, the program can't write files beyond this length in bytes. This
+/// includes the output of the tests themselves.
 class FileLimit {
  public:
   explicit FileLimit(rlim_t length) : _onLimit(std::signal(SIGXFSZ, SIG_IGN)) {

@@ -25,7 +25,7 @@ TEST_F(FilesTest, WhoReadsAFileKeepsItWhenItIsReplaced) {
   ASSERT_TRUE(Files::Copy(path + "2", path));
   EXPECT_EQ(ReadAll(*reader), "new");
   EXPECT_EQ(Files::ReadText(path), "copied");
-  EXPECT_EQ(Files::List(Folder + "/new/folder"), (Names{"sounds.pck", "sounds.pck2"}));  // no drafts are left
+  EXPECT_EQ(Files::List(Folder + "/new/folder"), (Names{"sounds.pck", "sounds.pck2"}));  // no temporary files are left
 }
 
 TEST_F(FilesTest, ReadsThePackageAndNeverWritesThere) {

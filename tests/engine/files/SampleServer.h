@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <string>
 
-/// The project's folder, wherever the build lies in it.
+/// Returns the project's folder: the nearest folder above the test program that contains the sample server.
 inline std::filesystem::path ProjectFolder() {
   const auto program = std::filesystem::read_symlink("/proc/self/exe");
   auto folder = program.parent_path();
@@ -18,7 +18,7 @@ inline std::filesystem::path ProjectFolder() {
   return folder;
 }
 
-/// The real sample server, for as long as this lives.
+/// Runs the sample server in a process of its own, which ends with this object.
 class SampleServer {
  public:
   explicit SampleServer(std::vector<std::string> options = {}) {

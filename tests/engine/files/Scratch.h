@@ -12,7 +12,8 @@
 #include "engine/files/Paths.h"
 #include "engine/files/assets/Resources.h"
 
-/// A test with folders of its own: "data" for the player, "package" for what is shipped.
+/// A test in a new temporary folder. "data" is for what the game stores, "package" for the files that are shipped with
+/// it.
 class Scratch : public testing::Test {
  protected:
   Scratch() {
@@ -24,7 +25,7 @@ class Scratch : public testing::Test {
   }
   ~Scratch() override { std::filesystem::remove_all(Folder); }
 
-  /// Past the guard of the package.
+  /// Writes a file into the package. Files refuses to write there, so the package's path is changed for the moment.
   void Ship(const std::string& path, std::string_view text) {
     Paths::Set("", Folder + "/elsewhere");
     ASSERT_TRUE(Files::WriteText(Folder + "/package/" + path, text));
@@ -34,7 +35,7 @@ class Scratch : public testing::Test {
   std::string Folder;
 };
 
-/// The same with a running application.
+/// A Scratch test with a running application.
 class ScratchEngine : public Scratch {
  protected:
   ScratchEngine() {

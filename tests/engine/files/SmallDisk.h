@@ -5,7 +5,7 @@
 
 #include "engine/files/Files.h"
 
-/// A disk of so many bytes in a folder, where the system lets the tests mount one.
+/// Mounts a disk of this size in bytes on a folder. IsThere() returns false if the system doesn't allow it.
 class SmallDisk {
  public:
   SmallDisk(const std::string& folder, int64_t bytes)
@@ -18,7 +18,7 @@ class SmallDisk {
   SmallDisk& operator=(const SmallDisk&) = delete;
 
   bool IsThere() const { return _isThere; }
-  /// As other applications do, who leave nothing.
+  /// Fills the disk, as other applications would.
   void Fill() const { FileStream::Open(_folder + "/others", FileStream::Mode::Save)->Reserve(1 << 20); }
   void Free() const { Files::Delete(_folder + "/others"); }
 

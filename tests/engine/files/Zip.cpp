@@ -16,7 +16,7 @@ Bytes ArchiveOf(const std::vector<std::string>& names) {
   return *archive;
 }
 
-/// The place of a field of the first entry, in the list at the archive's end.
+/// Returns a byte of the first entry's header in the central directory, at this offset.
 uint8_t& Listed(Bytes& archive, size_t offset) {
   const uint8_t sign[] = {'P', 'K', 1, 2};
   return *(std::search(archive.begin(), archive.end(), std::begin(sign), std::end(sign)) + offset);
@@ -69,8 +69,8 @@ TEST_F(ZipTest, NeverUnpacksOutsideTheFolder) {
 
 TEST_F(ZipTest, MakesNoLinks) {
   Bytes archive = ArchiveOf({"link"});
-  Listed(archive, 5) = 3;              // packed on Unix
-  Listed(archive, 41) = 0120777 >> 8;  // as a link
+  Listed(archive, 5) = 3;              // packed on Unix, so the attributes are a file mode
+  Listed(archive, 41) = 0120777 >> 8;  // the mode of a symbolic link
   Listed(archive, 40) = 0120777 & 0xff;
   ZipReader(archive).Unpack(Folder + "/data");
   EXPECT_FALSE(std::filesystem::is_symlink(Folder + "/data/link"));

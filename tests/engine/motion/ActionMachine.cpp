@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Writes "+a" on entry, "a" at each step and "-a" on exit.
+/// Records its calls: "+a" for Enter, "a" for Step and "-a" for Exit, where "a" is its name.
 struct Probe : Action {
   void Enter() override {
     *trace += "+" + name;
@@ -20,7 +20,7 @@ struct Probe : Action {
   void Exit() override { *trace += "-" + name; }
 
   std::string name, *trace;
-  int steps;  // below 0: it waits
+  int steps;  // steps until it finishes; 0: finishes in Enter; below 0: never finishes by itself
   std::function<void()> onEnter;
   std::vector<Callback<void()>> finishers;
 };

@@ -12,7 +12,7 @@ namespace {
 
 Asset<Clip> ClipOf(std::string name, const std::string& json) { return Clip::Read(std::move(name), Json::Parse(json)); }
 
-/// A chest with a lid. Its clips are found by their names alone.
+/// A chest with a lid, a lamp and an animator.
 struct Animators : EngineTest {
   Ref<SceneObject> chest, lid;
   Ref<Lamp> lamp;
@@ -25,7 +25,7 @@ struct Animators : EngineTest {
     lamp = chest->Add<Lamp>();
     animator = chest->Add<Animator>();
   }
-  /// One state for each clip, called like it.
+  /// Creates these states for the animator, and gives each state the clip of the same name.
   void Use(const std::string& states, std::vector<Asset<Clip>> clips) {
     animator->SetSource(Controller::Read("Chest", Json::Parse("{\"states\": [" + states + "]}")));
     for (const Asset<Clip>& clip : clips) animator->ExchangeClip(StateKeyOf(clip->Name()), clip);
@@ -49,13 +49,13 @@ TEST_F(Animators, BlendsGoForwardWhateverTheStatesDo) {
   animator->BlendTo("High", Blend::Share(0.5f));
   animator->Advance(0.5f);
   EXPECT_FLOAT_EQ(Height(), 4);
-  EXPECT_NEAR(DeltaAngle(0, lid->Place()->LocalAngles().z), 0, 0.01f);  // the short way round
+  EXPECT_NEAR(DeltaAngle(0, lid->Place()->LocalAngles().z), 0, 0.01f);  // 340° to 20° goes through 0°, the short way
   EXPECT_TRUE(animator->Current().Is("Low"));
   EXPECT_EQ(animator->Coming().time, 0);
 
   animator->BlendTo("Deep", Blend::Seconds(1));
   animator->Advance(0);
-  EXPECT_FLOAT_EQ(Height(), 4);  // no jump
+  EXPECT_FLOAT_EQ(Height(), 4);  // the new blend starts from the current pose, without a jump
   animator->Advance(-0.5f);
   EXPECT_FLOAT_EQ(Height(), 0);
   animator->Advance(0.5f);
@@ -94,7 +94,7 @@ TEST_F(Animators, ClipsWriteWhatTheyName) {
   EXPECT_TRUE(lamp->Lit);
   EXPECT_EQ(lamp->Shade, Vector2(0, 5));
   EXPECT_EQ(lamp->Warmth(), 9);
-  EXPECT_EQ(lamp->Heard, "w");  // through the setter, and only when it changes
+  EXPECT_EQ(lamp->Heard, "w");  // set through SetWarmth(), and only once, because the value stays the same
 }
 
 TEST_F(Animators, FollowPathsAnewAfterTheTreeHasChanged) {
@@ -160,7 +160,7 @@ TEST_F(Animators, GoFromStateToState) {
   Frames(1, 0.4);
   EXPECT_TRUE(animator->Current().Is("Opening"));
   EXPECT_EQ(Height(), 1);
-  Frames(1, 1.0);  // what is left of the step belongs to the next state
+  Frames(1, 1.0);  // the rest of the step continues in the next state
   EXPECT_TRUE(animator->Current().Is("Open"));
   EXPECT_NEAR(animator->Current().time, 0.4f, 1e-5f);
   EXPECT_EQ(Height(), 2);
@@ -188,7 +188,7 @@ TEST_F(Animators, BeginAnewWhenTheirObjectDoes) {
     chest->SetActive(true);
     EXPECT_EQ(animator->Current().key, 0);
     animator->Advance(0);
-    EXPECT_TRUE(animator->Current().Is("Closed"));  // the trigger is forgotten too
+    EXPECT_TRUE(animator->Current().Is("Closed"));  // the trigger that was raised before is cleared, too
   }
 }
 
@@ -252,12 +252,12 @@ TEST(Keys, GoSoftlyUnlessToldOtherwise) {
     float time, value;
   };
   Case cases[] = {{"[[0, 0], [1, 1]]", 0.5f, 0.5f},
-                  {"[[0, 0], [1, 1]]", 0.1f, 0.028f},                                 // begins slowly
-                  {"[[0, 0, \"corner\"], [1, 1], [2, 0, \"corner\"]]", 0.5f, 0.75f},  // a thrown ball
+                  {"[[0, 0], [1, 1]]", 0.1f, 0.028f},                                 // starts slowly
+                  {"[[0, 0, \"corner\"], [1, 1], [2, 0, \"corner\"]]", 0.5f, 0.75f},  // like a thrown ball
                   {"[[0, 0, \"corner\"], [2, 4, \"corner\"]]", 0.5f, 1},
                   {"[[0, 3, \"hold\"], [1, 4]]", 0.99f, 3},
                   {"[[0, false], [1, true]]", 0.99f, 0},
-                  {"[[0, 0], [1, 5], [2, 5], [3, 0]]", 1.5f, 5}};  // no bulge between equal ones
+                  {"[[0, 0], [1, 5], [2, 5], [3, 0]]", 1.5f, 5}};  // equal keys have no bulge between them
   for (const Case& one : cases)
     EXPECT_NEAR(ReadCurves(Json::Parse(one.keys), 0)[0].At(one.time), one.value, 1e-5f) << one.keys << one.time;
   for (const char* wrong : {"[]", "[[1, 0], [1, 1]]", "[[0, 1], [1, 2, 3]]", "[[0, 1, \"soft\"]]", "[[0]]", "7"})

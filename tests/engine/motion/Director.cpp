@@ -34,7 +34,7 @@ struct TellerClip : TimelineClip {
 
 class DirectorTest : public EngineTest {
  protected:
-  /// "a" lasts the first second, "b" the next.
+  /// Plays clip "a" in the first second and clip "b" in the next one.
   void Play(std::function<void(Director&)> atTheEndOfA) {
     auto a = std::make_shared<TellerClip>(), b = std::make_shared<TellerClip>();
     a->name = "a", a->Length = 1, a->atItsEnd = atTheEndOfA;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/objects/Component.h"
 
-/// Something for clips to write into and to call.
+/// A component with fields that clips animate and functions that clips call.
 class Lamp : public engine::Component {
  public:
   enum class Look { Plain, Merry };

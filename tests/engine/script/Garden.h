@@ -1,4 +1,4 @@
-// What the script tests play with.
+// C++ classes that the script tests use from Lua.
 #pragma once
 #include "Activity.pb.h"
 #include "engine/core/Always.h"
@@ -20,7 +20,7 @@ struct Branch {
   std::vector<Branch> Children;
 };
 
-/// Goes from leaf to leaf.
+/// An iterator over a list: MoveNext() and Current().
 struct Steps {
   bool MoveNext() { return ++At < std::ssize(Leaves); }
   PROPERTY int Current() const { return Leaves.at(At); }
@@ -30,13 +30,14 @@ struct Steps {
 
 class Plant;
 
-/// A value that only points to what grows in it.
+/// A value that holds a plain pointer. A script that keeps the value for a later run can't follow the pointer any more,
+/// because its object may have been destroyed.
 struct Bed {
   std::vector<Plant*> Plants() const { return {Only}; }
   Plant* Only = nullptr;
 };
 
-/// Something with an identity.
+/// A tracked object: handles to it become null when it is destroyed.
 class Plant : public Tracked {
  public:
   Plant() = default;
@@ -89,7 +90,7 @@ class Rose : public Plant {
   int Thorns = 12;
 };
 
-/// A value with an identity: the list that it lies in may move it.
+/// A tracked object that is stored by value, so a list that grows moves it.
 struct Pebble : Tracked {
   explicit Pebble(int weight = 1) : Weight(weight) {}
   int Weight;
@@ -102,13 +103,13 @@ inline constexpr bool engine::describe::Copyable<Garden::Pebble> = true;
 
 namespace Garden {
 
-/// Shared, without an identity of its own.
+/// Held by std::shared_ptr, but not tracked.
 struct Seed {
   int Weight = 1;
   std::shared_ptr<std::vector<int>> Marks = std::make_shared<std::vector<int>>();
 };
 
-/// Passed by pointer while it is being raised.
+/// Passed to listeners by pointer, and only valid during the call.
 struct Event {
   virtual ~Event() = default;
   int Strength = 1;
@@ -137,7 +138,7 @@ class Gnome : public Component, public IKeeper {
   void OnDestroyed() override { Farewell(); }
 };
 
-/// What scripts reach without an object.
+/// Static functions and fields, which scripts reach without an object.
 struct Shed {
   static Spot Make(int x);
   static std::vector<Spot> MakeList(int count);

@@ -6,7 +6,7 @@
 
 namespace {
 
-/// Each is filled with its own mark.
+/// A block of memory that is filled with a mark of its own. If another block overlaps it, the mark is gone.
 struct Thing {
   unsigned char* place = nullptr;
   size_t size = 0;

@@ -9,7 +9,7 @@ using namespace Garden;
 
 namespace {
 
-/// Replaces operations for one test: replace(name, f) in the chunks.
+/// Runs scripts that override C++ functions with replace(name, f). The overrides end with the test.
 class ScriptOverrides : public testing::Test {
  protected:
   ScriptTable globals = ScriptTable::New(true);
@@ -87,7 +87,8 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
   EXPECT_EQ(spot.x, 7);
   EXPECT_EQ(times, 2);
 
-  // The original may keep the address of what it gets, or the thing itself; what the script has changed is another.
+  // The original gets the very object that the caller passed, because it may keep its address. But if the script has
+  // changed the object, the original gets the script's copy.
   Run(R"(
     local old
     old = replace('Garden.Shed.Fence', function(spot)
@@ -122,7 +123,7 @@ TEST_F(ScriptOverrides, LeadToTheSamePlaceAsTheirOriginals) {
   Shed::Planted = {1};
   Shed::Rows().push_back(2);
   EXPECT_EQ(Shed::Planted.size(), 2);
-  EXPECT_EQ(Shed::Rows(), (std::vector<int>{1, 2, 5}));  // of the script's own
+  EXPECT_EQ(Shed::Rows(), (std::vector<int>{1, 2, 5}));  // the script has added 5 to a copy
   EXPECT_EQ(Shed::Planted.size(), 2);
   EXPECT_EQ(Shed::Corner(), &Shed::Middle);
 }

@@ -8,7 +8,8 @@ using namespace Garden;
 
 namespace {
 
-/// A chunk sees a plant, and gets the text of an error that f raises as Error(f).
+/// Runs scripts with two globals: `plant` is an object of C++, and Error(f, ...) calls f and returns the text of its
+/// error.
 class ScriptPassing : public testing::Test {
  protected:
   ScriptTable globals = ScriptTable::New(true);
@@ -30,7 +31,7 @@ class ScriptPassing : public testing::Test {
 
 struct Case {
   const char* name;
-  const char* chunk;  // all of its results are true
+  const char* chunk;  // a script; the test passes if all its results are true
 };
 class ScriptValues : public ScriptPassing, public testing::WithParamInterface<Case> {};
 
@@ -278,7 +279,7 @@ TEST_F(ScriptPassing, DestroyedObjectsAreNil) {
   globals.Set("rose", rose.get());
   RunScript("held = rose", "hold", globals);
   EXPECT_EQ(globals.Get<Ref<Plant>>("held"), rose.get());
-  rose->Forget();  // what Destroy does; the memory stays for a while
+  rose->Forget();  // Destroy() does the same; the memory is freed later
   EXPECT_FALSE(globals.Get<Ref<Plant>>("held"));
   plant.Neighbour = rose.get();
   EXPECT_TRUE(RunScript("return IsNull(held) and plant.Neighbour == nil", "ask", globals).Get<bool>());

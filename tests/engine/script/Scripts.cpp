@@ -43,7 +43,7 @@ TEST(ScriptTable, SeesWhatStandsBehindIt) {
   ScriptTable table = ScriptTable::New(true);
   EXPECT_TRUE(table.Get<ScriptFunction>("print"));
   EXPECT_FALSE(table.Has("print"));
-  // Classes of the scripts stand behind their instances, by tables and by functions.
+  // Objects of scripts find the members of their class through __index, which may be a table or a function.
   ScriptTable instance = RunScript(R"(
     local Base = { Awake = function() return 'base' end }
     local Panel = setmetatable({}, { __index = function(_, key) return Base[key] end })
@@ -82,7 +82,8 @@ TEST(ScriptErrors, CrossBothWaysWithTextAndTrace) {
   EXPECT_THAT(error.what(), HasSubstr("test:1: no water"));
   EXPECT_THAT(error.Trace(), HasSubstr("inner"));
 
-  // Script, C++, script: the first error keeps its place, and its trace goes on.
+  // The error passes from the inner script through C++ to the outer one. It keeps its first position, and its trace has
+  // both scripts.
   plant.OnWater = [&](int) { return fail.Call(&plant).Get<int>(); };
   ScriptError outer = ErrorOf(
       [&] { Function("function(plant) local function outer() plant.OnWater(1) end outer() end").Call(&plant); });
@@ -158,7 +159,7 @@ TEST(ScriptHolds, EndWithTheirValueOnAnyThread) {
   EXPECT_EQ(copy.Get<std::shared_ptr<Seed>>("seed"), seed);
   std::thread([last = std::move(copy)]() mutable { last.Release(); }).join();
   Scripts::CollectAll();
-  Scripts::CollectAll();  // what the first one ended
+  Scripts::CollectAll();  // the second pass frees what the first has finalised
   EXPECT_EQ(seed.use_count(), 1);
   EXPECT_EQ(callback(3), 3);
 }

@@ -30,7 +30,7 @@ TEST_F(ScriptSearch, FindsComponentsByTheirClass) {
             "search");
 }
 
-/// Panels that lie open look for their parts each second.
+/// Open panels look up their components every second, so this must not allocate memory.
 TEST_F(ScriptSearch, TheFirstIsFoundWithoutTakingMemory) {
   const auto look = RunScript(R"(
     local root = SceneObject.Make("Root")

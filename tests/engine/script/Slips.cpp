@@ -51,7 +51,7 @@ TEST_F(ScriptSlips, OfTooManyArgumentsAreTold) {
   EXPECT_TRUE(Logged("Shed.NameOf takes 1 arguments, not 3"));
 }
 
-/// Each is told once, and whoever calls gets what he would get without it.
+/// If the script of an override fails, its error is logged once, and the caller gets the original's result.
 TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   Plant oak;
   Shed::Favourite = &oak;
@@ -91,7 +91,9 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   Shed::Favourite = nullptr;
 }
 
-/// Only with his own arguments it has done what he wants. Elsewhere nobody knows, and the error is for him.
+/// If an override fails, the caller gets the original's result for its own arguments. If the override has only called
+/// the original with other arguments, the error goes to the caller: a second call could repeat what the first one has
+/// done.
 TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
   struct {
     const char* script;
@@ -137,7 +139,8 @@ TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasMovedReachNoFreedMemory) {
   RunScript("Override('Garden.Shed.PlaceAt', nil)", "tidy");
 }
 
-/// Not none in its place: whoever called had it. The memory of a level's things goes with the next frame.
+/// If an override passes on an object that has just been destroyed, the original still gets this object and not null.
+/// Its memory stays valid until the next frame.
 TEST_F(ScriptSlips, InReplacementsThatHandOnWhatHasEndedLeaveItToTheOriginal) {
   Plant oak;
   oak.OnWater = [&oak](int) {
@@ -177,7 +180,7 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
   RunScript("Override('Garden.Plant.Planted', nil) times = nil", "tidy");
 }
 
-/// Where the original was meant.
+/// The override should have called the original, but asks for plant.Height, which calls the override again.
 TEST_F(ScriptSlips, InReplacementsThatCallThemselvesEnd) {
   RunScript("Override('Garden.Plant.Height', function(plant) return plant.Height + plant.Height end)", "slip");
   EXPECT_EQ(Plant().Height(), 3);

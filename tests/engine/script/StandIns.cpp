@@ -29,7 +29,7 @@ TEST(ScriptStandIns, AreTheSameForTheSameTableWhileCppHoldsThem) {
   holder.Set("fox", nullptr);
   table.Release();
   Scripts::CollectAll();
-  EXPECT_EQ(first->OnVisit("", 0), 9);  // it keeps its table
+  EXPECT_EQ(first->OnVisit("", 0), 9);  // the C++ object keeps the script's table alive
 }
 
 TEST(ScriptStandIns, StayInListsThatTakeNoHold) {

@@ -1,4 +1,4 @@
-// Rarer ways to write a class, all of which the generated code must bear.
+// Unusual ways to declare a class. The generated descriptions must make all of them usable from scripts.
 #pragma once
 
 namespace Attic {

@@ -3,7 +3,7 @@
 #include "engine/core/time/Waits.h"
 
 namespace {
-struct Helper {  // has no header, so no slots
+struct Helper {  // not declared in a header, so scripts can't override it
   int Out(int x);
 };
 int Helper::Out(int x) { return x; }
@@ -16,7 +16,7 @@ Cottage::Cottage(int rooms, const std::string& name)
     : log([&] {
         if (rooms) return name + "}";
         return name;
-      }()),  // "{"
+      }()),  // a "{" in a comment must not confuse the build's parser
       _rooms{rooms} {
   if (rooms < 0) return;
   log += '{';

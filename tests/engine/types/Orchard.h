@@ -1,4 +1,4 @@
-// Classes as the game writes them, for the tests of the type scanner.
+// Classes in the style of the game's, for the tests of the type scanner.
 #pragma once
 #include "engine/core/objects/Component.h"
 
@@ -11,7 +11,7 @@ struct Crate {
   std::vector<float> Weights;
 };
 
-/// Things that there is one of.
+/// The base of singletons.
 template <class T>
 class Single {
  public:

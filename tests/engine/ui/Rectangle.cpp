@@ -23,7 +23,7 @@ TEST_F(RectangleTest, StretchesWithItsParentWithinTheCall) {
   Ref<Rectangle> child = Make("Child", parent, {-20, -10});
   child->SetAnchorMin({0, 0}), child->SetAnchorMax({1, 1});
   EXPECT_EQ(child->Size(), Vector2(180, 90));
-  child->SetPivot({0, 0});  // moves the picture, not the numbers
+  child->SetPivot({0, 0});  // keeps the anchored position, so the rectangle itself moves
   EXPECT_EQ(child->Place()->LocalPosition(), Vector3(-100, -50));
   parent->SetSizeDelta({400, 100});
   EXPECT_EQ(child->Size(), Vector2(380, 90));
@@ -39,7 +39,7 @@ TEST_F(RectangleTest, KeepsItsDrawnSizeUnderANewParent) {
   piece->Object()->SetParent(board->Object(), Keep::World);
   EXPECT_EQ(piece->Size(), Vector2(112, 112));
   EXPECT_LT(Vector3::Distance(piece->WorldCorners()[0], before), 0.001f);
-  piece->Object()->SetParent(cell->Object(), Keep::Local);  // its numbers say: as large as the cell less 788
+  piece->Object()->SetParent(cell->Object(), Keep::Local);  // a size of 112 in a parent of 900 is stored as -788
   EXPECT_EQ(piece->Size(), Vector2(112 - 788, 112 - 788));
 }
 
@@ -97,7 +97,7 @@ TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
   Ref<Rectangle> row = Make("Row", nullptr, {500, 50}), list = Make("List", row, {100, 10});
   row->Object()->Add<RowLayout>()->SetAlignment({0, 0.5f});
   list->Object()->Add<ColumnLayout>();
-  list->Object()->Add<SizeFitter>()->SetFit(true, true);  // the row has seen the old width by then
+  list->Object()->Add<SizeFitter>()->SetFit(true, true);  // changes the width after the row has used the old one
   Make("Entry", list, {300, 30});
   Ref<Rectangle> last = Make("Last", row, {20, 20});
   layout::Now(row);
@@ -106,7 +106,7 @@ TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
   Ref<Rectangle> panel = Make("Panel", nullptr, {});
   row->Object()->SetParent(panel->Object(), Keep::Local);
   list->Object()->SetActive(false);
-  layout::Now(panel);  // has no rule of its own
+  layout::Now(panel);  // the panel has no layout component itself
   EXPECT_EQ(last->Place()->LocalPosition(), Vector3(-240, 0));
 }
 
@@ -115,7 +115,7 @@ TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
   list->Object()->Add<ColumnLayout>();
   Make("Entry", list, {100, 30});
   Frames(1);
-  Sequence().Call([=] { list->Object()->Destroy(); });  // after this frame's destructions, before its layout
+  Sequence().Call([=] { list->Object()->Destroy(); });  // runs after this frame's destructions and before its layout
   Frames(2);
   EXPECT_FALSE(list);
 }
@@ -138,12 +138,12 @@ TEST_F(RectangleTest, AnUnchangedFrameBuildsNothing) {
   Ref<Image> image = SceneObject::Make("Image", root)->Add<Image>();
   Frames(3);
   int meshes = Graphic::MeshesBuilt(), passes = layout::Passes();
-  image->Place()->SetLocalPosition({30, 0});  // moving is no reason either
+  image->Place()->SetLocalPosition({30, 0});  // neither a new position nor a new alpha rebuilds the mesh
   image->SetAlpha(0.5f);
   EXPECT_EQ(Allocations([&] { Frames(1); }), 0);
   EXPECT_EQ(Graphic::MeshesBuilt(), meshes);
   EXPECT_EQ(layout::Passes(), passes);
-  image->Area()->SetPivot({0, 0});  // the corners lie elsewhere now
+  image->Area()->SetPivot({0, 0});  // moves the corners, so the mesh is rebuilt
   Frames(1);
   EXPECT_EQ(Graphic::MeshesBuilt(), meshes + 1);
 }

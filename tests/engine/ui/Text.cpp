@@ -35,7 +35,7 @@ struct TextTest : EngineTest {
     lines.Set(tagged, *font, 30, 0, width);
     return lines;
   }
-  /// What stands on the line from left to right: the letters by their place in the text, and how each is drawn.
+  /// These return, for each glyph from left to right, the index of its letter in the text, and its number in the font.
   static std::vector<int> Letters(const TextLayout& lines) {
     std::vector<int> letters;
     for (auto& placed : lines.glyphs) letters.push_back(placed.glyph.letter);
@@ -55,7 +55,9 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
       const std::u32string alone{first, second, mark, first};
       const bool rightToLeft = number >= 300;
       for (const std::u32string& line : {alone, alone + U" روز", U"مرحلهٔ " + alone, U"Day " + alone + U"."}) {
-        Fonts::SetZero(other);  // its digits are letters like any others
+        // SetZero() selects the language whose digits are shaped as numbers. With the other language's zero, the digits
+        // of `line` are shaped like ordinary letters.
+        Fonts::SetZero(other);
         const std::vector<ShapedGlyph> expected = font->Shape(line, rightToLeft);
         Fonts::SetZero(zero);
         ShapedLines::Forget();
@@ -88,7 +90,7 @@ TEST_F(TextTest, ReadsKnownTagsAndShowsAllOthers) {
   EXPECT_TRUE(text.styles[2].bold);
   EXPECT_EQ(text.styles[3].size, 2);
   EXPECT_EQ(text.styles[4], LetterStyle());
-  text.Read("<b>a<color=#ff0000>b</b>c</color>d</i>", 30);  // ended in another order
+  text.Read("<b>a<color=#ff0000>b</b>c</color>d</i>", 30);  // closed in the wrong order
   EXPECT_EQ(text.letters, U"abcd</i>");
   EXPECT_FALSE(text.styles[2].bold);
   EXPECT_EQ(text.styles[2].colour, (Colour{1, 0, 0, 1}));
@@ -102,7 +104,7 @@ TEST_F(TextTest, AFontWithoutEveryMarkShowsNumbers) {
 
 TEST_F(TextTest, PersianRunsFromRightToLeftWithNumbersInside) {
   EXPECT_EQ(Letters(Set("روز")), (std::vector{2, 1, 0}));
-  EXPECT_EQ(Letters(Set("12 روز")), (std::vector{5, 4, 3, 2, 0, 1}));  // a number at the beginning stands at the right
+  EXPECT_EQ(Letters(Set("12 روز")), (std::vector{5, 4, 3, 2, 0, 1}));  // a number at the start is on the right
   EXPECT_EQ(Letters(Set("12 days")), (std::vector{0, 1, 2, 3, 4, 5, 6}));
 }
 
@@ -120,7 +122,7 @@ TEST_F(TextTest, ColoursDoNotPartLettersButNonJoinersDo) {
   TextLayout parted = Set("می\u200cخ");
   int drawn = 0;
   for (auto& placed : parted.glyphs) drawn += font->GlyphOf(placed.glyph) != nullptr;
-  EXPECT_EQ(drawn, 3);  // the non-joiner is no box
+  EXPECT_EQ(drawn, 3);  // a non-joiner is invisible
 }
 
 TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
@@ -128,7 +130,7 @@ TEST_F(TextTest, BreaksLinesAtBlanksAndTellsItsSize) {
   EXPECT_EQ(one.lines.size(), 1u);
   ASSERT_GT(many.lines.size(), 1u);
   for (auto& line : many.lines) EXPECT_LE(line.width, 100);
-  EXPECT_EQ(many.glyphs[0].glyph.letter, 4);  // "یک دو" ends the first line's left side
+  EXPECT_EQ(many.glyphs[0].glyph.letter, 4);  // "یک دو" is the first line, and its last letter is on the left
   EXPECT_GT(many.size.y, one.size.y * 1.9f);
 }
 
@@ -137,7 +139,7 @@ TEST_F(TextTest, TryingOutWidthsJoinsNoLinesAndTellsTheSameHeight) {
   TaggedText tagged;
   TextLayout tried;
   tagged.Read(text, 30);
-  tried.Break(tagged, *font, 30, 0, 40);  // the paragraphs, and room for many lines
+  tried.Break(tagged, *font, 30, 0, 40);  // shapes the paragraphs, and allocates memory for many lines
   for (float width : {100, 170, 260}) {
     EXPECT_EQ(Allocations([&] { tried.Break(tagged, *font, 30, 0, width); }), 0);
     EXPECT_EQ(tried.size.y, Set(text, width).size.y);
@@ -239,7 +241,7 @@ TEST(DistanceField, TellsHowFarTheEdgeIs) {
   const Bytes& pixels = field.Finish();
   struct Case {
     int x, y;
-    float depth;  // of the pixel's middle
+    float depth;  // from the pixel's centre to the edge; negative outside
   };
   for (auto [x, y, depth] : {Case{0, 8, -1.5f}, {2, 8, 0.5f}, {4, 8, 2.5f}, {8, 8, -0.5f}, {15, 15, -2.1213f}})
     EXPECT_NEAR(pixels[static_cast<size_t>(y * 16 + x)], 128 + depth / 4 * 127.5f, 1) << x << ", " << y;
@@ -255,7 +257,7 @@ TEST_F(TextTest, LettersKnowTheirCorners) {
   EXPECT_TRUE(info.chars[5].visible);
   const auto& corners = info.meshes[0].corners;
   auto left = [&](int letter) { return corners[info.chars[letter].firstVertex].position.x; };
-  EXPECT_LT(left(5), left(0));  // the first letter stands at the right
+  EXPECT_LT(left(5), left(0));  // the first letter is on the right
   EXPECT_GT(text->Preferred(0), 0);
 }
 
@@ -302,7 +304,7 @@ TEST_F(TextTest, IsFilledWhileHiddenAndSuitsItsRectangleWhenShown) {
   object->SetActive(false);
   text->Area()->SetSizeDelta({100, 100});
   object->SetActive(true);
-  EXPECT_LT(lowest(), one - 20);  // several lines now
+  EXPECT_LT(lowest(), one - 20);  // the text now has several lines
   text->SetSharedMaterial(preset);
   EXPECT_EQ(text->Info().meshes[0].material, preset);
   text->SetSharedMaterial(nullptr);
@@ -323,14 +325,14 @@ TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
   Frames(1);
   EXPECT_EQ(heard, 1);
   Frames(3);
-  EXPECT_EQ(heard, 4);  // two texts that copy each other take a frame each time
+  EXPECT_EQ(heard, 4);  // the two texts copy each other, which takes a frame each time
   TextGraphic::Changed().Remove(copy);
 }
 
 struct TextPictureTest : TextTest {
   Window window{"test", 60, 40, true};
   Ref<TextGraphic> text;
-  /// Two letters whose fields overlap in the middle.
+  /// Shows two letters that overlap in the middle of the screen. `shade` is the body of the shader.
   void Show(const char* shade) {
     Ref<Camera> camera = SceneObject::Make("Eye")->Add<Camera>();
     camera->Place()->SetPosition({0, 0, -10});
@@ -349,10 +351,10 @@ struct TextPictureTest : TextTest {
 };
 
 TEST_F(TextPictureTest, LettersLieOverTheLinesOfAllOthers) {
-  Show("return vec4(uv2.x, 0, 0, uv2.x > 0.5 ? 1.0 : 0.5);");  // red lines below dark glass
+  Show("return vec4(uv2.x, 0, 0, uv2.x > 0.5 ? 1.0 : 0.5);");  // opaque red outlines, half-transparent black letters
   EXPECT_EQ(RedInTheMiddle(), 0);
   text->SharedMaterial()->SetFloat(Params::Of("_OutlineWidth"), 0.5f);
-  EXPECT_NEAR(RedInTheMiddle(), 64, 2);  // seen through both letters
+  EXPECT_NEAR(RedInTheMiddle(), 64, 2);  // a quarter of the red: both letters cover it
 }
 
 TEST_F(TextPictureTest, AColourTagStandsInPlaceOfTheTextsColour) {

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/ui/Pointers.h"
 
-/// Goes while it wakes, as the second copy of a shared canvas does.
+/// Destroys its object as soon as it wakes, as a shared canvas does if there already is another copy of it.
 class SecondCopy : public Component {
  protected:
   void OnWake() override { Object()->Destroy(); }
 };
 
-/// Writes down what the pointer does to it.
+/// Records its pointer events with a letter each: a click is "d-uc", for Down, DragReady, Up and Click.
 class PointerWitness : public Component, public TakesPointer {
  public:
   std::string heard;
@@ -20,7 +20,7 @@ class PointerWitness : public Component, public TakesPointer {
   }
 };
 
-/// A list's cell that knows which entry it shows.
+/// A cell of an endless list that remembers which entry it shows.
 class EntryWitness : public Component {
  public:
   static inline int told = 0;

@@ -10,7 +10,7 @@ std::vector<Vector2> Box(float left, float bottom, float right, float top) {
   return {{left, bottom}, {right, bottom}, {right, top}, {left, top}};
 }
 
-/// Two rooms of 6 × 6 that touch at x = 6, with a door at the top and a table in the first.
+/// Two rooms of 6 × 6 that touch at x = 6. A door connects them near the top, and a table stands in the first room.
 struct Navigation : EngineTest {
   void SetUp() override {
     EngineTest::SetUp();

@@ -84,7 +84,7 @@ TEST_F(TowerActivityTest, TheLowestFloorThatHasGrownIsShownFirst) {
                                              {120, 200, 1},
                                              {120, 150, -1},
                                              {300, 260, -1},
-                                             // The whole tower is earned, and its last floors still want to be seen.
+                                             // All floors are complete, but the last ones were not shown yet.
                                              {120, 450, 1},
                                              {300, 900, 2},
                                              {450, 900, -1},

@@ -7,7 +7,7 @@
 #include "events/tower/scroll/PocketCustomLoopScrollCellBase.h"
 #include "events/tower/scroll/PocketCustomVerticalScrollRect.h"
 
-/// A cell that knows which entry it shows.
+/// A cell of the list that knows which entry it shows.
 class PlainFloor : public PocketBuilding::PocketCustomLoopScrollCellBase {
  public:
   static inline int bound = 0;
@@ -18,7 +18,8 @@ class PlainFloor : public PocketBuilding::PocketCustomLoopScrollCellBase {
   }
 };
 
-/// The scroll view of a tower as its scene has it: floors of 440 in a view of 420, which lies 330 below the upper edge.
+/// The scroll view of the tower, with the same sizes as in the tower's scene: floors that are 440 high, in a view that
+/// is 420 high and begins 330 below the upper edge of the screen.
 class FloorList : public Tracked {
  public:
   FloorList() {
@@ -51,7 +52,7 @@ class FloorList : public Tracked {
     const float hidden = std::floor((above + 0.05f) / size);
     onLine = view->TotalCount - 1 - first - static_cast<int>(hidden);
   }
-  /// As the wheel or a finger does.
+  /// Scrolls like the mouse wheel or a finger does.
   void MoveBy(float up) { view->SetContentAnchoredPosition({0, view->content->AnchoredPosition().y + up}); }
   std::vector<int> Entries() const {
     std::vector<int> entries;

@@ -23,7 +23,7 @@
 
 namespace {
 
-/// The tower's scene with two residents and without pictures.
+/// Prefab of the tower's scene, with two residents but without pictures.
 constexpr const char* Scene =
     R"({ "id": "tower", "name": "Tower", "rect": [1920, 1080], "CanvasScaler": {}, "Canvas": { "camera": "#camera" }, "PointerCaster": {},
   "PocketBuildingScene": { "BuildingManager": "#tower", "GroupTitleShower": "#title", "PocketBackGroundColor": "#sky", "PocketPoolManager": "#tower",
@@ -98,7 +98,7 @@ class TowerSceneTest : public TowerTest {
   }
   std::string Title() const { return scene->Object()->Child("Title")->Get<TextGraphic>()->Text(); }
   Ref<DummyBase> Resident(int index) const { return scene->LayerDummySystem->DummyInstances[index]; }
-  /// From above.
+  /// Returns the cell of a floor. `place`: position in the list, 0 is the top.
   Ref<BuildingLayerBase> Cell(int place) const {
     return scene->BuildingManager->loopScrollRect->content->Object()->Child(place)->Get<BuildingLayerBase>();
   }
@@ -198,7 +198,7 @@ TEST_F(TowerSceneTest, AScrollWithoutATimeIsOverAtOnce) {
   }
 }
 
-/// Notes what it is told.
+/// Records the scroll events that it receives.
 class Follower : public Tracked, public IPocketMoveWithScrollService {
  public:
   void Init() override {}
@@ -245,11 +245,11 @@ TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
   const auto pot = GameAssetManager::LoadSprite("Texture/RepairIcon/Pot");
   ASSERT_TRUE(known && pot);
   Open(2);
-  Cell(0)->Init(0);  // has to be loaded
+  Cell(0)->Init(0);  // loads the room, which arrives after the next call
   Cell(0)->Init(2);
   EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
   const auto gift = Cell(0)->LayerBonus;
-  gift->Init(true, "rugs", 0);  // has to be loaded, too
+  gift->Init(true, "rugs", 0);  // loads the icon, which also arrives too late
   gift->Init(true, "pots", 0);
   AwaitRoom(2);
   Frames(30);
@@ -277,7 +277,7 @@ TEST_F(TowerSceneTest, EachGiftEndsItsOwnOpeningOnce) {
 
 TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
   Open();
-  // By their place across the screen, the slowest and farthest first.
+  // Returns the x positions of the visible background elements, the slowest and farthest first.
   const auto seen = [&] {
     std::vector<int> places;
     for (const auto& element : scene->Object()->Child("Behind")->AllBelow<ScenePerspectiveElementBase>())
@@ -285,7 +285,7 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
         places.push_back(ToInt(element->Object()->Get<Rectangle>()->AnchoredPosition().x));
     return places;
   };
-  for (int floor : {2, 0}) {  // so that all is loaded
+  for (int floor : {2, 0}) {  // visits both floors, so that their elements are loaded
     scene->JumpToFloor(floor);
     ASSERT_TRUE(StepUntil([&] { return seen().size() == (floor ? 2 : 3); }, [this] { Frames(); }));
   }
@@ -306,7 +306,7 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
 }
 
 TEST_F(TowerSceneTest, WhatIsLoadedWhileItsFloorIsAwayIsThereWhenThatComesBack) {
-  Tower()->RecordSceneEnter();  // the opening jumps nowhere
+  Tower()->RecordSceneEnter();  // as if this was not the first visit, so that the opening doesn't jump to a floor
   Open(1);
   scene->JumpToFloor(2);
   const auto seen = [&] {
@@ -338,7 +338,7 @@ TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {
   EXPECT_FALSE(Says(wanda));
   EXPECT_EQ(bubble->Get<CanvasGroup>()->Alpha(), 0);
 
-  // What follows "Hit" ends with its state.
+  // "Speak" should follow "Hit", but must not start if the state has already changed.
   fenn->SelfHitAction();
   fenn->SwitchNextState();
   Frames(70);

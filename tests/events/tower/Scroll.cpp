@@ -21,7 +21,7 @@ struct TowerScrollTest : EngineTest {
     std::iota(row.begin(), row.end(), first);
     return row;
   }
-  /// The cells stand in the order of their entries and without a gap.
+  /// Checks that the cells are in the order of their entries, without gaps.
   void ExpectWhole() {
     const auto entries = list->Entries();
     EXPECT_EQ(entries, Row(list->view->ItemTypeStart(), list->view->ItemTypeEnd() - list->view->ItemTypeStart()));
@@ -77,7 +77,7 @@ TEST_F(TowerScrollTest, ASteadyScrollTakesNoMemoryAndBindsWhatItPasses) {
     for (int warm = 0; warm < 60; ++warm) list->MoveBy(way);
     const int bound = PlainFloor::bound, told = list->told;
     const int taken = Allocations([&] {
-      for (int step = 0; step < 440; ++step) list->MoveBy(way);  // past thirty floors
+      for (int step = 0; step < 440; ++step) list->MoveBy(way);  // scrolls past 30 floors
     });
     EXPECT_EQ(taken, 0);
     EXPECT_NEAR(PlainFloor::bound - bound, 30, 3);

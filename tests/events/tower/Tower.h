@@ -2,7 +2,7 @@
 #include "events/Events.h"
 #include "events/tower/PocketBuildingActivity.h"
 
-/// A tower of three floors, whose event is awake and open from midnight to eleven in the evening.
+/// Base of tests with a tower of three floors. Its event is switched on, and open from 0:00 to 23:00.
 class TowerTest : public EventsTest {
  protected:
   static constexpr const char* Id = ActivityManager::POCKET_BUILDING;
@@ -31,7 +31,7 @@ class TowerTest : public EventsTest {
              "if needInit then made:Init(data) end return made end");
     Calendar(Format("{0},1,0000,0000,2300,2300", Id));
   }
-  /// For what a test needs beside the sheets.
+  /// Writes assets that the test needs in addition to the sheets.
   virtual void WriteContent() {}
   static Ref<PocketBuildingActivity> Tower() { return PocketBuildingActivity::ActIns(); }
 };

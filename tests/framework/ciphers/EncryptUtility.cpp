@@ -22,7 +22,7 @@ TEST(EncryptUtility, EachFormIsUndoneByItsOwn) {
   EXPECT_ANY_THROW(EncryptUtility::DecryptText("no Base64", "key"));
 }
 
-/// What an earlier build has enciphered: it must stay readable.
+/// Texts that were encrypted by earlier builds must stay readable.
 TEST(EncryptUtility, ReadsWhatEarlierBuildsWrote) {
   EXPECT_EQ(EncryptUtility::DecryptText("uxpGeib/KZ885A0APwfV+g=="), "garden");
   EXPECT_EQ(EncryptUtility::DecryptText("NlXvhJH9JoVgFWxjC7mEIA==", "key"), "garden");

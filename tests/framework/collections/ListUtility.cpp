@@ -28,7 +28,8 @@ TEST(ListUtility, EmptyListsAnswerAsPromised) {
   EXPECT_THROW(ListUtility::CreateIntList(3, 2), std::invalid_argument);
 }
 
-/// What draws from the shared generator must not depend on who picks an element meanwhile.
+/// RandomOne() must not draw from the shared generator. Otherwise each call would change the numbers that all others
+/// get from it.
 TEST(ListUtility, PicksLeaveTheSharedGeneratorAlone) {
   Random::Seed(5);
   int next = Random::Int(1'000'000);
@@ -73,7 +74,7 @@ TEST(ListUtility, DelayedSequencesWorkAnewInEachWalk) {
   EXPECT_EQ(ListUtility::GetElementCount(sequence), 3);
   EXPECT_EQ(calls, 5);
   EXPECT_EQ(ListUtility::FirstOrDefaultCustom(sequence, [](int n) { return n > 10; }), 20);
-  EXPECT_EQ(calls, 6);  // the walk ended there
+  EXPECT_EQ(calls, 6);  // the search has stopped at the first match
 }
 
 TEST(ListUtility, DelayedSequencesFlattenAndCount) {

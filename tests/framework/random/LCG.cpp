@@ -10,13 +10,14 @@ TEST(LCG, GoesThroughTheSavedSequence) {
   generator.NextUInt(), generator.NextUInt(1);
   EXPECT_EQ(generator.LastValue(), 3554416254u);
   generator.InitState(3, 230538014);
-  EXPECT_EQ(generator.NextUInt(), 0u);  // the odd modulus
+  EXPECT_EQ(generator.NextUInt(), 0u);  // 2^32 - 1 is the modulus, so it becomes 0
   EXPECT_EQ(generator.NextUInt(0), 12345u);
   EXPECT_EQ(saved, (std::vector<uint32_t>{12345, 3554416254u, 0, 12345}));
   EXPECT_EQ(generator.Seed(), 3u);
 }
 
-/// The last value before a draw is found by going back one step: the multiplier's inverse is 4005161829.
+/// Sets the state so that the next number is `drawn`, by going back one step. 4005161829 is the inverse of the
+/// generator's multiplier.
 void DrawNext(LCG& generator, uint32_t drawn) { generator.InitState(0, (drawn - 12345) * 4005161829u); }
 
 TEST(LCG, TheHighestDrawsAreOneAsFloat) {

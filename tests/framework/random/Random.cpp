@@ -10,12 +10,12 @@ namespace {
 using MarlowFramework::TesselRandom;
 using Ints = std::vector<int>;
 
-/// How many draws the game's generator has given since the seed, up to a thousand.
+/// Returns how many numbers the game's generator has drawn since it got this seed; -1 if there were more than 1000.
 int DrawsSince(uint32_t seed) {
   LCG same;
   same.InitState(seed, seed);
   int draws = 0;
-  // The next value of both tells where the game's stands.
+  // Draws another number, and looks for it in the sequence of this seed.
   uint32_t next = static_cast<uint32_t>(TesselRandom::Range(0, 2147483647));
   while (static_cast<uint32_t>(same.NextInt()) != next)
     if (++draws > 1000) return -1;

@@ -32,7 +32,7 @@ struct SceneSwitcherTest : AssetsTest {
     Install();
     FramesUntil(Scenes::LoadAsync("Home"));
   }
-  /// The scenes that were active on the way.
+  /// Waits until the switch has ended. Returns the scenes that were active meanwhile: " Home Empty".
   std::string Finish() {
     std::string way;
     auto step = [&] {

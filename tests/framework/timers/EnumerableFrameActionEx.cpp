@@ -8,7 +8,7 @@ namespace {
 
 class SpreadWork : public EngineTest {
  protected:
-  /// Each item takes this long.
+  /// Starts work on this many items. Each item takes this many seconds.
   void Start(int items, double seconds) {
     EnumerableFrameActionEx::AttachEnumerableFrameAction(
         SceneObject::Make("host")->Place(), std::vector<int>(items),

@@ -45,7 +45,8 @@ TEST_F(PuzzleRoutines, WaitsGoByThePuzzleClockAlone) {
   EXPECT_EQ(Step(3), "2");
 }
 
-/// Replays depend on it: the newest routine takes the place that was freed last.
+/// Routines run in the order of their slots, and a new routine takes the slot that was freed last. Replays depend on
+/// this order.
 TEST_F(PuzzleRoutines, StepInTheOrderOfTheirPlaces) {
   runner->StartCoroutine(Count(&noted, 'a', 9));
   TesselCoroutineIndex b = runner->StartCoroutine(Count(&noted, 'b', 9));

@@ -31,7 +31,7 @@ class NamedTimers : public EngineTest {
 
 TEST_F(NamedTimers, ATakenNameKeepsItsTimer) {
   EXPECT_EQ(timers->AddDelay("door", 1, Note('a')), "door");
-  EXPECT_FALSE(timers->IsTimerExist("door"));  // it waits for the next frame
+  EXPECT_FALSE(timers->IsTimerExist("door"));  // new timers are added in the next frame
   EXPECT_EQ(timers->AddDelay("door", 0.25f, Note('b')), "door");
   EXPECT_EQ(Frame(0.5), "");
   EXPECT_TRUE(timers->IsTimerExist("door"));

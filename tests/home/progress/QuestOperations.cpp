@@ -3,7 +3,8 @@
 
 class QuestOperationsTest : public StoryTest {
  protected:
-  /// Rows of method, texts, flags, ints and floats. Gives the calls that they come to.
+  /// Runs quest operations, and returns the calls that they make. `rows`: rows of the sheet, with method, texts, bools,
+  /// ints and floats.
   std::string Run(const Ids& rows) {
     Sheet("Quest/QuestOperationInfo", "OperationId,MethodName,PStrings,PBools,PInts,PFloats,NoConflictHandle",
           "x," + Join(rows, "\nx,"));

@@ -4,8 +4,9 @@
 #include "home/scene/ConstructDataManager.h"
 #include "player/Player.h"
 
-/// A story of three days. The first has a fork (walls, floor), a chain (rug, table) and a quest that ends it, and costs
-/// 20 stars. Each quest unlocks a region of its own name, which is only noted.
+/// Base of tests with a story of three days. The first day costs 20 stars. It has two quests that can be done in any
+/// order (walls, floor), a chain (rug, table), and a quest that ends the day. Quests unlock regions of the same names,
+/// but the tests only record that.
 class StoryTest : public PlayerTest {
  protected:
   using Ids = std::vector<std::string>;
@@ -50,7 +51,7 @@ class StoryTest : public PlayerTest {
   static void Finish(const Ids& quests) {
     for (const std::string& id : quests) Quests()->FinishQuest(id);
   }
-  /// The operations that have run since the last question.
+  /// Returns the quest operations that have run since the last call.
   static std::string Done() {
     auto done = ScriptGlobal<std::string>("Done");
     RunScript("Done = ''", "operations");

@@ -122,7 +122,7 @@ class StoryCameraTest : public EngineTest {
     main = Camera::Main();
     Frames();
   }
-  /// From the middle of the screen, in units of the first zoom.
+  /// Feeds a touch event. `x`: distance from the middle of the screen, in world units at the initial zoom.
   static void Feed(RawPointer::Kind kind, int finger, float x) {
     const float pixels = x * static_cast<float>(Display::Height()) / 10;
     Pointers::Feed({.kind = kind, .position = Display::Area().Centre() + Vector2(pixels, 0), .finger = finger});
@@ -181,7 +181,8 @@ TEST_F(StoryCameraTest, ASwipeWithinOneFrameGoesItsWay) {
 TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
   using enum RawPointer::Kind;
   const float rim = 5 * Display::Aspect() - 0.2f;
-  for (auto [palm, frames] : {std::pair(4.0f, 60), {rim, 1}}) {  // at the rim from the start
+  // A palm that rests for a second, and one at the edge of the screen.
+  for (auto [palm, frames] : {std::pair(4.0f, 60), {rim, 1}}) {
     const float before = RestsAt();
     Feed(Press, 7, palm);
     Frames(frames);

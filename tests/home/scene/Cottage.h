@@ -4,21 +4,22 @@
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/regions/RegionManager.h"
 
-/// A small home with a facility of every kind: "Hall" from records and unlocked, "Shed" from a fallback and locked.
+/// Base of tests with a small home that has a facility of every kind. The region "Hall" has records and is unlocked.
+/// The region "Shed" has no records and is locked.
 class CottageTest : public AssetsTest {
  protected:
   void SetUp() override;
-  /// As the loading does it, without quests.
+  /// Builds the home like the game's loading does, but without quests.
   void Build();
 
   static Ref<RegionManager> Home() { return RegionManager::Instance(); }
-  /// Of the hall; made when it does not stand yet.
+  /// Returns a facility of the region "Hall". Creates it if it doesn't exist yet.
   static Ref<FacilityBase> Get(const std::string& id) { return Home()->EnsureFacilityPrepared("Hall:" + id); }
-  /// The same, repaired.
+  /// Repairs a facility of the region "Hall", and returns it.
   static Ref<FacilityBase> Shown(const std::string& id);
   static Ref<SpriteDrawing> DrawingOf(Ref<Component> shown);
   static std::string SpriteOf(Ref<Component> shown);
-  /// Parent, index, name, place, scale and colour, to compare.
+  /// Returns the parent, index, name, position, scale and colour as a text, to compare them.
   static std::string Standing(Ref<Component> shown);
   static int Posted(const std::string& event);
   void Wait(float seconds) { Frames(ToInt(seconds * 60) + 1); }

@@ -5,7 +5,8 @@
 #include "engine/draw/meshes/ModelDrawing.h"
 #include "home/story/drawables/DrawableObject.h"
 
-/// The game's own figures on an empty stage. Ansel's body is moved by hand.
+/// Base of tests with the characters of the game's own assets, on an empty stage. `body` is Ansel's body. No character
+/// controls it, so the tests update it themselves.
 class BodyTest : public EngineTest {
  protected:
   using DrawableObject = Tessel::Construct::DrawableObject;
@@ -33,7 +34,7 @@ class BodyTest : public EngineTest {
       if (bone->Object()->Name() == name) return bone;
     return nullptr;
   }
-  /// Where the bone faces, as a body's angle.
+  /// Returns the direction that the bone faces, as an angle of the body.
   float Facing(const std::string& bone) const {
     Vector3 ahead = body->MyTransform()->DirectionToLocal(Bone(bone)->Forward());
     return SignedAngle({ahead.x, ahead.z}, {1, 0});

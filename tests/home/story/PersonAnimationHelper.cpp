@@ -23,7 +23,7 @@ struct PersonAnimations : BodyTest {
     BodyTest::Update();
     helper.UpdateAnimation();
   }
-  /// What plays meanwhile, with a "-" before what runs backwards.
+  /// Returns the animations that play during this time. A "-" marks one that plays backwards.
   Names Watch(float seconds) {
     played.clear();
     Pass(seconds);
@@ -43,7 +43,7 @@ TEST_F(PersonAnimations, APoseIsEnteredOnceAndLeftBackwards) {
     EXPECT_EQ(Watch(2.5f), (Names{"sit_drink", "sit"}));
     helper.PlayAnimation("talk");
     Pass(0.2f);
-    helper.PlayAnimation("nod");  // he is still getting up
+    helper.PlayAnimation("nod");  // requested while the character is still getting up
     EXPECT_TRUE(helper.IsSwitching);
     EXPECT_EQ(Watch(2), (Names{"-sit_down", "nod", "zhanli"}));
     EXPECT_FALSE(helper.IsSwitching);
@@ -89,7 +89,7 @@ TEST_F(PersonAnimations, OnlyAReversePlayLeftEarlyHidesItsOwnProp) {
   EXPECT_EQ(keys, Names());
   helper.PlayReverseAnimation("shake");
   EXPECT_EQ(keys, Names{"HideLinkObj"});
-  EXPECT_EQ(Watch(2), (Names{"-shrug", "zhanli"}));  // what the handler asked for came later
+  EXPECT_EQ(Watch(2), (Names{"-shrug", "zhanli"}));  // the handler has requested this last
 }
 
 TEST_F(PersonAnimations, WithoutABodyAnimationsEndAtOnce) {

@@ -18,7 +18,7 @@ namespace {
 struct Sample {
   std::string name;
   std::string settings;
-  std::string pieces;  // four words, for the middle of the board
+  std::string pieces;  // one word for each of the four cells in the middle
   std::string layers = ". . . .";
 };
 
@@ -54,7 +54,8 @@ const Sample Samples[] = {
     {"FoodBag", "targets Red 30", ". . . .", "f f2 f2 ."},
 };
 
-/// Seven by seven, with the sample's four cells low in the middle.
+/// Returns the drawing of a board of 7 x 7 cells, with the sample's four cells in the middle of the second and third
+/// row from below.
 std::string Drawing(const Sample& sample, const std::string& settings) {
   std::istringstream pieces(sample.pieces), layers(sample.layers);
   auto row = [](std::istringstream& words, bool own) {
@@ -69,7 +70,7 @@ std::string Drawing(const Sample& sample, const std::string& settings) {
 
 class EveryElementTest : public LevelTest, public testing::WithParamInterface<Sample> {
  protected:
-  /// The board and the targets after every move. The moves come from all over the board.
+  /// Plays moves all over the board. Returns the board and the remaining targets after each move.
   std::vector<std::string> PlayOut(const std::string& drawing, int moves = 400) {
     Random::Seed(7);
     Play(drawing);
@@ -110,7 +111,8 @@ TEST_P(EveryElementTest, DrawnViewsPlayTheGameOfSilentOnes) {
   EXPECT_FALSE(Logged("missing") || Logged("Missing"));
 }
 
-/// By what is told, tools are paid for and planes choose their goal.
+/// HitsAnything() decides whether a hammer is paid for and where planes fly, so it must agree with what a hit really
+/// does.
 TEST_P(EveryElementTest, ABlowDoesSomethingWhereItIsToldTo) {
   for (FastVector2Int place : {FastVector2Int(3, 2), {4, 2}, {3, 3}, {4, 3}}) {
     Play(Drawing(GetParam(), GetParam().settings));
@@ -130,7 +132,7 @@ TEST_P(EveryElementTest, ABlowDoesSomethingWhereItIsToldTo) {
       if (!PopingHelper::PopRuleOne(blow, kind)) continue;
       const PopResult result = layer->PopSelf(blow, nullptr, false).popResult;
       blow.HadPop(kind, result);
-      // Paint is filled, and paper peeled, without damage. What was hit is noted.
+      // A hit that fills a paint bucket or peels wallpaper doesn't count as damage, but LastPopInfo records it.
       const PuzzleState* state = layer->AsState();
       const PuzzleNodeInstance* node = cell.StayingNode;
       const bool isNoted = state  ? !cell.LastPopInfo.CanPop(blow, *state)

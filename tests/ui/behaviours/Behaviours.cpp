@@ -33,7 +33,7 @@ TEST_F(BehavioursTest, AButtonThatIsSwitchedOffWhilePressedComesBackAtRest) {
 
 TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
   Ref<SceneObject> button = Rectangle::New("Button", {})->Object();
-  button->Place()->SetLocalScale({0, 0, 1});  // about to pop in
+  button->Place()->SetLocalScale({0, 0, 1});  // as before its pop-in animation
   button->Add<Button>();
   button->Add<ButtonAnimation>();
   auto press = [&](int frames) {
@@ -45,7 +45,7 @@ TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
   tweens::ScaleTo(button, Vector3(1, 1, 1), 0.3f);
   tweens::MoveTo(button, {9, 0, 0}, 0.3f);
   Frames(4);
-  press(4);  // while it pops in
+  press(4);  // during the pop-in animation
   Frames(40);
   EXPECT_EQ(button->Place()->LocalScale(), Vector3(1, 1, 1));
   EXPECT_EQ(button->Place()->Position().x, 9);

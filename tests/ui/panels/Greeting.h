@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/panels/PanelPart.h"
 
-/// A part of a panel that counts what it hears.
+/// Part of a panel for tests. It counts the events that it receives.
 class Greeting : public PanelPart {
  public:
   void Begin(Ref<Button> button) {

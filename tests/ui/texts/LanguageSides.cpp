@@ -9,7 +9,7 @@
 
 namespace {
 
-// Two pieces in a row, and a picture whose parts belong together.
+// A panel with a row of two entries, and with a photo whose parts must not be mirrored.
 constexpr const char* Panel =
     R"({ "id": "panel", "name": "Panel", "rect": [600, 100], "LanguageSides": { "Pointing": ["#panel/Arrow"] }, "children": [
   { "name": "Name", "rect": ["right", -20, 0, 200, 50], "RichText": { "alignment": [1, 0.5] } },
@@ -20,7 +20,7 @@ constexpr const char* Panel =
 
 using LanguageSidesTest = AssetsTest;
 
-/// Seen from the panel's middle.
+/// Returns the x position of a part's middle, relative to the middle of the panel.
 float MiddleOf(const SceneObject& panel, const char* path) {
   const Ref<Rectangle> part = panel.Child(path)->Get<Rectangle>();
   const auto corners = part->WorldCorners();

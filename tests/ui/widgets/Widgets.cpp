@@ -56,12 +56,12 @@ TEST_F(Widgets, PagesAreReachedAndNoneBeyondThem) {
   EXPECT_FLOAT_EQ(content->Object()->Child(4)->Place()->LocalScale().x, 1);
   pages->OnBeginDrag();
   view->SetPosition({0, 0.6f});
-  window->Object()->SetActive(false);  // no drag ends there
+  window->Object()->SetActive(false);  // so the drag ends without an event
   window->Object()->SetActive(true);
   EXPECT_NEAR(view->Position().y, 0.5f, 0.001f);
 }
 
-/// Ten entries, of which two fit into the window.
+/// Creates a list with ten entries, of which two are visible.
 Ref<ScrollAnimation> NewRanking() {
   Ref<Rectangle> window = Rectangle::New("Window", {}), content = Rectangle::New("Content", window);
   window->SetSize({100, 200});
@@ -145,7 +145,7 @@ TEST_F(Widgets, TheYearsTurnInARing) {
   EXPECT_EQ(std::ranges::count(Years::yearStrings(), "- -"), 0);
 }
 
-/// Five pages of 100, with the third one open.
+/// Tests of an album with five pages, each 100 units wide. The third page is open.
 struct Album : Widgets {
   Ref<ScrollView> view;
   Ref<MemoryBookScrollGesture> book;
@@ -197,7 +197,7 @@ TEST_F(Album, ADragEndsOnTheNearestPageAndAFlickOnTheNext) {
 TEST_F(Album, AThumbThatSlowsDownStillTurnsThePage) {
   struct Case {
     const char* name;
-    std::vector<float> moves;  // one a frame
+    std::vector<float> moves;  // one per frame
     int page;
   };
   const std::vector<float> swipe{-20, -40, -50, -40, -20, -8, -2, -1, 0, 0}, rest(40), creeping(60, -2);
@@ -239,7 +239,7 @@ TEST_F(Widgets, AWheelSettlesOnAnEntryHoweverTheFingerLeft) {
   wheel->lsr = list;
   Frames(60);
   EXPECT_EQ(wheel->GetSelectMonth(), 5);
-  content->SetAnchoredPosition({0, 130});  // a finger left it there, at rest
+  content->SetAnchoredPosition({0, 130});  // as if a finger had stopped the list here
   Frames(2);
   EXPECT_EQ(wheel->GetSelectMonth(), 8);
   EXPECT_TRUE(list->Settled());

@@ -1,4 +1,5 @@
-// The sky behind the tower. The colours blend between the first two heights, and between the other two.
+// The sky behind the tower. _Color1 blends into _Color2 between the heights _Offsets.x and .y, and _Color2 into _Color3
+// between .z and .w.
 shader Image/TowerSky
 _Color1 colour 1 1 1 1
 _Color2 colour 1 1 1 1

@@ -68,7 +68,8 @@ TEST_F(ComponentTest, StepsGoByClassThenByMaking) {
   EXPECT_EQ(Steps("first frame"), "e frame, a frame, b frame, n frame, m frame");
 }
 
-/// Whoever is destroyed, by whom and in which step: each ends what it began, once, and nobody touches freed memory.
+/// Any object may destroy any other one, in any step. Whatever a component has begun must still end exactly once, and
+/// no freed memory may be used.
 class DestructionTest : public ComponentTest {
  protected:
   static constexpr std::string_view Names = "abcd";
@@ -79,7 +80,8 @@ class DestructionTest : public ComponentTest {
     now ? object->DestroyNow() : object->Destroy();
     EXPECT_FALSE(object);
   }
-  /// A life of a(b(c),d) with all steps.
+  /// Takes the tree a(b(c),d) through all steps, from waking to destruction. Then checks that every "wake" had its
+  /// "end", and every "on" its "off".
   void Live() {
     auto root = Tree("a(b(c),d)");
     Frames(1, 0.02);

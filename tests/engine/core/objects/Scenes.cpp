@@ -34,7 +34,7 @@ class ScenesTest : public WitnessTest {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path) << text;
   }
-  /// Objects with a witness each, in the form of Tree.
+  /// Returns the file of a scene with these objects, each with a Witness. `tree` is written like the text for Tree().
   static std::string Scene(std::string_view tree) {
     std::string text = R"({ "objects": [)";
     for (char c : tree) {
@@ -57,7 +57,7 @@ TEST_F(ScenesTest, ChangeWithTheNextFrame) {
   EXPECT_EQ(Scenes::Active(), "Home");
   EXPECT_EQ(Steps("wake on"), "h wake, i wake, h on, i on");
 
-  When("h end", [] { SceneObject::Make("x")->Add<Witness>(); });  // goes with the scene that is left
+  When("h end", [] { SceneObject::Make("x")->Add<Witness>(); });  // x must be destroyed with the old scene
   Scenes::Load("Home");
   Scenes::Load("Level");
   EXPECT_TRUE(Logged("Level is asked for before Home"));

@@ -12,7 +12,7 @@ TEST(DeviceTime, KnowsWhereThePhoneIsNow) {
     EXPECT_EQ(DeviceTime().ZoneSeconds(0), hours * 3600);
   }
   before ? setenv("TZ", home.c_str(), 1) : unsetenv("TZ");
-  tzset();  // or whoever asks by localtime_r stays where the last zone was
+  tzset();  // otherwise localtime_r() would keep the last zone of this test
 }
 
 }  // namespace

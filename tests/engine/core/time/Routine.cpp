@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Writes down what its routines do.
+/// Records the steps of its routines.
 class RoutineTest : public EngineTest {
  public:
   using Steps = std::vector<std::string>;
@@ -92,7 +92,7 @@ TEST_F(RoutineTest, AwaitedRoutinesRunToTheirEnd) {
   Frames(1, 0.04);
   EXPECT_EQ(Taken(), (Steps{"right ends", "both", "other begins"}));
   Frames(1, 0.04);
-  EXPECT_EQ(Taken(), (Steps{"other ends", "after other"}));  // in the same frame, though it was started later
+  EXPECT_EQ(Taken(), (Steps{"other ends", "after other"}));  // both in one frame, though `other` started later
   Frames(3);
   flag = true;
   Frames(1);
@@ -123,7 +123,7 @@ TEST_F(RoutineTest, StoppingItselfLetsTheStepRunOn) {
   EXPECT_EQ(Taken(), (Steps{"runs on", "freed", "counts as ended"}));
 
   running = Start(run(this));
-  running.Stop();  // from outside, and again
+  running.Stop();  // stops it from outside; the second call does nothing
   running.Stop();
   EXPECT_EQ(Taken(), (Steps{"freed"}));
   Frames(2);
@@ -156,7 +156,8 @@ TEST_F(RoutineTest, ErrorsReachWhoeverAwaitsElseTheBorder) {
   EXPECT_TRUE(Logged("RoutineTest::Fail(int)"));
 }
 
-/// Tells whether compilers free everything that a routine holds, wherever its waits stand.
+/// Counts its live copies. Shows whether the compiler destroys everything that a routine holds, at whichever `co_await`
+/// the routine is stopped.
 struct Held {
   Held() { ++Count; }
   Held(const Held&) { ++Count; }
@@ -204,13 +205,13 @@ TEST_F(RoutineTest, FreesWhatItHoldsWhereverItIsStopped) {
     Frames(frames);
     done = running.Done();
     running.Stop();
-    Frames(2);  // tasks have no host and end by themselves
+    Frames(2);  // tasks don't belong to the host, so they need two frames to end
     EXPECT_EQ(Held::Count, 0) << "stopped after " << frames << " frames";
   }
   EXPECT_GT(frames, 10);
 }
 
-/// The puzzle's kind of clock: it moves when its owner says so.
+/// A clock like the puzzle's: it only moves when its owner sets `now`.
 struct OwnClock : RoutineClock {
   void Begin(class Wait& wait) override { wait.due = now + (wait.What() == Wait::For::Seconds ? wait.Length() : 0); }
   bool Over(class Wait& wait) override {
@@ -240,7 +241,8 @@ TEST_F(RoutineTest, ARunnerGoesByItsOwnClockAndFreesItsRoutines) {
   Frames(3);
   EXPECT_EQ(*seen, 2);
 
-  auto drop = [](std::unique_ptr<RoutineRunner>* all) -> Routine {  // as the end of a level does
+  // Destroys the runner from inside one of its own routines, as the end of a level does.
+  auto drop = [](std::unique_ptr<RoutineRunner>* all) -> Routine {
     co_await NextFrame();
     all->reset();
   };

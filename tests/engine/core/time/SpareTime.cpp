@@ -12,7 +12,8 @@ struct SpareTimeTest : EngineTest {
     EngineTest::SetUp();
     Application::AddStep(FramePhase::Draw, "work", [this] { time->Advance(work * Millisecond); });
   }
-  /// Three of its steps fit into a usual frame, and the third goes over.
+  /// A task whose steps take 0.4 ms each. A frame has 1 ms of spare time and starts steps until it is used up, so it
+  /// runs three.
   Task<> Chore(char name, int steps) {
     while (steps-- > 0) {
       co_await SpareTime();
@@ -58,7 +59,7 @@ TEST_F(SpareTimeTest, TheScriptsGarbageGoesInIt) {
   bool collectedInIt = false;
   ScriptGlobal<ScriptTable>("_G").Set("Collected", Callback<void()>([&] { collectedInIt = SpareTime::Running(); }));
   Scripts::CollectAll();
-  // Not enough for the machine to begin by itself.
+  // Fills 60% more memory. That is too little for Lua to start a garbage collection by itself.
   RunScript(R"(setmetatable({}, { __gc = function() Collected() end })
                local most = collectgarbage("count") * 1.6
                while collectgarbage("count") < most do local litter = {} end)",

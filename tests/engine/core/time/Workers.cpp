@@ -16,7 +16,7 @@ TEST_F(WorkersTest, JobsOverlapAndAnswerOnTheMainThread) {
   EXPECT_FALSE(gives.Done());
   FramesUntil(waits);
   EXPECT_EQ(waits.Get(), 5);
-  FramesUntil(gives);  // may answer a moment later
+  FramesUntil(gives);  // this job may finish a little later than the first
 }
 
 TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {
@@ -47,7 +47,8 @@ TEST_F(WorkersTest, InStepTheNextFrameHasAllResultsInTheirOrder) {
 TEST_F(WorkersTest, WhatWasAskedForIsFinishedAtTheEnd) {
   std::atomic<int> done = 0;
   std::atomic<bool> ending = false;
-  auto work = [&] {  // every thread is held until the end has begun, so most jobs still wait then
+  // Each job blocks its thread until the application is about to end, so most of the 50 are still queued then.
+  auto work = [&] {
     while (!ending) std::this_thread::yield();
     std::this_thread::sleep_for(std::chrono::milliseconds(2));
     ++done;

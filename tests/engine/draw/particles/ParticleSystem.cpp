@@ -12,7 +12,7 @@
 namespace {
 
 struct ParticleTest : EngineTest {
-  /// Stopped and silent, so that each test switches on what it needs.
+  /// Creates a particle system that is stopped and emits nothing. Each test switches on what it needs.
   Ref<ParticleSystem> Make(Ref<SceneObject> parent = {}) {
     auto made = SceneObject::Make("Effect", parent)->Add<ParticleSystem>();
     made->Stop();
@@ -40,14 +40,14 @@ TEST_F(ParticleTest, ComesWithItsDrawingOnceAndPlays) {
   EXPECT_EQ(object->Get<ParticleSystem>(), system);
 }
 
-// What is sent depends on time alone, never on how it is cut into frames.
+// The number of emitted particles depends only on the time that has passed, never on the frame rate.
 TEST_F(ParticleTest, SendsEachParticleOnceWhateverTheFrameRate) {
   struct Case {
     const char* name;
     float rate;
     std::vector<ParticleBurst> bursts;
     bool loops;
-    int at1, at5;  // particles after so many seconds
+    int at1, at5;  // number of particles after 1 and 5 seconds
   };
   const Case cases[] = {
       {"a rate ends with the round", 20, {}, false, 20, 40},
@@ -169,8 +169,9 @@ TEST_F(ParticleTest, OnlyItsOwnScaleEnlargesItUnlessToldOtherwise) {
 TEST_F(ParticleTest, ShapesSendTheRightWay) {
   struct Case {
     ParticleShape kind;
-    Vector3 least, greatest;  // of the places after no time
-    float up;                 // the least share of the movement that goes up, after a turn from forward to up
+    Vector3 least, greatest;  // bounds of the particles' start positions
+    // The smallest y of a particle's direction. The shapes are rotated so that they emit upwards.
+    float up;
   };
   const Case cases[] = {{ParticleShape::Point, {0, 0, 0}, {0, 0, 0}, 1},
                         {ParticleShape::Circle, {-2, -0.01f, -2}, {2, 0.01f, 2}, -0.01f},
@@ -231,7 +232,7 @@ TEST_F(ParticleTest, ASeedRepeatsAndLeavesOtherDiceAlone) {
     system->Stop(true, true);
     system->main.seedsItself = itself, system->main.seed = seed;
     system->Play();
-    system->main.seed = 77;  // too late
+    system->main.seed = 77;  // no effect: the system has already started
     Frames(1);
     sums.push_back(sum(system));
   }
@@ -287,7 +288,7 @@ TEST_F(ParticleTest, StepsAndDrawsWithoutTakingMemory) {
   EXPECT_EQ(Allocations(burst), 0);
 }
 
-/// The particles as they come out on a screen of 60 × 60 pixels and 6 × 6 units.
+/// Draws particles to a screen of 60 × 60 pixels that shows 6 × 6 world units.
 struct ParticlePictureTest : ParticleTest {
   Window window{"test", 60, 60, true};
   Asset<Shader> shader;
@@ -302,7 +303,7 @@ struct ParticlePictureTest : ParticleTest {
     system->Object()->Get<ParticleDrawing>()->SetSharedMaterial(Material::Make("Test", shader));
     return system;
   }
-  /// "r" for red and so on, "." for black, at places of the world.
+  /// Draws a frame and returns the colours at these world positions: "r", "g", "b", or "." for black.
   std::string Seen(std::initializer_list<Vector2> places) {
     std::string file = folder + "/picture.png", seen;
     Frames(1, 0);

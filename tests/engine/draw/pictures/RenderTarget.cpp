@@ -11,7 +11,8 @@ struct RenderTargetTest : AssetsTest {
     AssetsTest::SetUp();
     Frames();
   }
-  /// Reads as none once the stock has let it go.
+  /// Takes a render target from the pool and gives it back. The returned handle becomes null when the pool frees the
+  /// target.
   static Ref<RenderTarget> UseOnce(int width) {
     Asset<RenderTarget> target = RenderTarget::Take(width, 8, 0);
     RenderTarget::Release(target);

@@ -104,7 +104,7 @@ TEST_F(BundleTest, WhatIsNoBundleIsNone) {
     EXPECT_FALSE(Bundle::Load(Folder + "/data/" + name)) << name;
     EXPECT_FALSE(Wait(Bundle::LoadAsync(Folder + "/data/" + name))) << name;
   }
-  bytes[35] ^= 0x55;  // inside the content
+  bytes[35] ^= 0x55;  // damages the entry's data
   ASSERT_TRUE(Files::Write(Folder + "/data/damaged", bytes));
   EXPECT_FALSE(Bundle::Load(Folder + "/data/damaged")->Get<TextAsset>("a"));
 }

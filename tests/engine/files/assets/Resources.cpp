@@ -8,7 +8,7 @@
 
 namespace {
 
-/// A word of a ".words" file.
+/// A type of asset for these tests: one word of a ".words" file.
 struct Word : Tracked {
   explicit Word(std::string text) : Text(std::move(text)) {}
   std::string Text;
@@ -140,7 +140,8 @@ TEST_F(ResourcesTest, RecordsAreSharedAndHaveTheirOwnClass) {
   EXPECT_EQ(Wait(Resources::LoadAsync<SceneObject>("Prefabs/Frame")), style->Frame);
 }
 
-/// Pictures of one pixel; tells which of them the main thread had to read.
+/// Loads every picture as a single pixel. Counts the pictures that were decoded, and those that were decoded on the
+/// main thread.
 struct PicturesTest : ResourcesTest {
   void Start() {
     Resources::Start();

@@ -22,7 +22,7 @@ TEST(Messages, AreEqualByWhatTheyHold) {
   for (int at = 0; at < 20; ++at) (*a.mutable_notes())[ToText(at)] = "x";
   for (int at = 19; at >= 0; --at) (*b.mutable_notes())[ToText(at)] = "x";
   EXPECT_TRUE(SameMessage(a, b));
-  b.mutable_header();  // there, though empty
+  b.mutable_header();  // sets the field to an empty message
   EXPECT_FALSE(SameMessage(a, b));
   EXPECT_FALSE(SameMessage(a, Sample::Header()));
   a.clear_notes();

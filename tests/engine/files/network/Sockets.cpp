@@ -18,7 +18,7 @@ struct Ends {
   std::unique_ptr<TcpConnection> far = listener.Accept();
 };
 
-/// Runs it on a thread and gives it time to begin waiting.
+/// Runs the call on another thread, and checks that it blocks.
 template <class F>
 auto Waiting(F call) {
   auto result = std::async(std::launch::async, call);
@@ -28,7 +28,7 @@ auto Waiting(F call) {
 
 TEST(TcpConnection, MovesExactCountsBothWays) {
   Ends ends;
-  Bytes sent(3'000'000), got(sent.size());  // more than the system buffers
+  Bytes sent(3'000'000), got(sent.size());  // more than the system's socket buffers hold
   std::iota(sent.begin(), sent.end(), 0);
   auto written = std::async(std::launch::async, [&] { ends.near.Write(sent); });
   EXPECT_TRUE(ends.far->Read(got));

@@ -44,7 +44,7 @@ TEST_F(LocalDate, FollowsTheDevicesZone) {
   EXPECT_EQ(date.UnixFromLocal(), 1706688300);
   EXPECT_EQ(Date::ReadAny("2024-01-31T08:05:00Z"), date);
   EXPECT_EQ(Date::ReadAny("2024-01-31T11:35:00+0330"), date);
-  // The year has just begun, but not here.
+  // The current time is the start of 2024 in UTC. In the device's zone it is still 2023.
   EXPECT_EQ(Date::LocalNow(), Date(2023, 12, 31, 20, 30));
   EXPECT_EQ(Date::Read("0805", "HHmm"), Date(2023, 12, 31, 8, 5));
 }

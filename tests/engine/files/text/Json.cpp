@@ -89,7 +89,7 @@ TEST(Json, FillsRecordsByTheirExactNames) {
   EXPECT_THROW(FromJson<Sample::Basket>(R"({"colour":"Green"})"), JsonError);
 }
 
-/// As a template is read: what does not fit is noted, and the rest fills.
+/// Reads a value as templates do: records the fields that don't fit, and fills the others.
 class NotingReader : public JsonReader {
  public:
   std::vector<std::string> notes;

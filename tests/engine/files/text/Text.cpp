@@ -89,17 +89,18 @@ TEST(Text, SplitsAndReplaces) {
   EXPECT_EQ(Replace("aXXbX", "X", "XX"), "aXXXXbXX");
 }
 
-// What the bytes of a key become when read as text decides what it opens.
+// Encryption keys are bytes that were converted to text in this way. Another result would be another key, and stored
+// data could no longer be read.
 TEST(Text, PutsOneMarkForEachBrokenStartOfACharacter) {
   const std::string mark = "\xEF\xBF\xBD";
   std::pair<std::string, std::string> cases[] = {
       {"a\xC3\xA9\xF0\x9F\x98\x80", "a\xC3\xA9\xF0\x9F\x98\x80"},
-      {"\xF0\x9F\x98", mark},  // cut short
+      {"\xF0\x9F\x98", mark},  // a truncated character
       {"\xF0\x9F\x98z", mark + "z"},
       {"\xE1\x80\xE2\xF0\x91\x92\xF1\xBF", mark + mark + mark + mark},
-      {"\xC0\xAF", mark + mark},                        // a long form
+      {"\xC0\xAF", mark + mark},                        // an overlong encoding
       {"\xED\xA0\x80", mark + mark + mark},             // a surrogate
-      {"\xF4\x90\x80\x80", mark + mark + mark + mark},  // behind the last character
+      {"\xF4\x90\x80\x80", mark + mark + mark + mark},  // beyond U+10FFFF, the last character
       {"\x80"
        "a\xFF",
        mark + "a" + mark}};
@@ -107,7 +108,7 @@ TEST(Text, PutsOneMarkForEachBrokenStartOfACharacter) {
 }
 
 TEST(Text, CountsAndCutsIn16BitUnits) {
-  std::string text = "a\xC3\xA9\xF0\x9F\x98\x80z";  // 1 + 1 + 2 + 1
+  std::string text = "a\xC3\xA9\xF0\x9F\x98\x80z";  // 1 + 1 + 2 + 1 units
   EXPECT_EQ(Utf16Length(text), 5);
   EXPECT_EQ(CutUtf16(text, 3), "a\xC3\xA9");
   EXPECT_EQ(CutUtf16(text, 4), "a\xC3\xA9\xF0\x9F\x98\x80");

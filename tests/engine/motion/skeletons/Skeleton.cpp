@@ -39,7 +39,7 @@ TEST_F(Skeletons, TellBeginningsAndEnds) {
   EXPECT_EQ(heard, "");
   Frames(1, 0.75);
   EXPECT_EQ(heard, "h");
-  Frames(1, 0.75);  // on into the next one, without a gap
+  Frames(1, 0.75);  // the rest of the step continues in the next animation
   EXPECT_EQ(heard, "hH.s");
   EXPECT_EQ(bird->AnimationName(), "sit");
   EXPECT_FLOAT_EQ(bird->Time(), 0.5f);
@@ -127,7 +127,7 @@ TEST_F(Skeletons, AreFoundByWhatTheyShare) {
   EXPECT_FALSE(image->IsReady());
 }
 
-/// White dots on an arm and its hand, seen pixel by pixel.
+/// Draws a skeleton with a red dot on its arm and a blue dot on its hand, and reads the pixels.
 struct SkeletonPictures : EngineTest {
   Window window{"test", 40, 40, true};
   ContentLinks before = ContentLinks::Running();
@@ -163,7 +163,7 @@ struct SkeletonPictures : EngineTest {
     ContentLinks::Running() = before;
     EngineTest::TearDown();
   }
-  /// From the middle of the picture on.
+  /// Returns the colour of a pixel: 'r', 'b' or '-' for neither. (0, 0) is the centre of the screen.
   char At(int x, int y) const {
     const uint8_t* pixel = &_seen.pixels[((20 + y) * 40 + 20 + x) * 4];
     return pixel[0] > 128 ? 'r' : pixel[2] > 128 ? 'b' : '-';
@@ -180,7 +180,7 @@ struct SkeletonPictures : EngineTest {
 TEST_F(SkeletonPictures, StandWhereTheirBonesTakeThem) {
   struct Case {
     const char* animation;
-    char arm, above, aside, left;  // at (8, 0), (8, 8), (16, 0), (2, 8)
+    char arm, above, aside, left;  // the colours at (8, 0), (8, 8), (16, 0) and (2, 8)
   };
   Case cases[] = {{"rest", 'r', 'b', '-', '-'}, {"reach", 'r', '-', 'b', '-'}, {"hide", 'r', '-', '-', '-'},
                   {"lift", 'r', '-', '-', 'b'}, {"cover", 'b', '-', '-', '-'}, {"slip", 'r', '-', '-', '-'}};

@@ -68,7 +68,7 @@ TEST_F(ConstructFxTest, WhatCannotBeShownCallsBackAndChangesNothing) {
 }
 
 TEST_F(ConstructFxTest, RequestsThatMeetAllCallBackAndLeaveItVisible) {
-  for (float delay : {0.2f, 1.0f}) {  // its start falls into the immediate one, or after it
+  for (float delay : {0.2f, 1.0f}) {  // the delayed effect starts during the immediate one, or after it
     calls = 0;
     Play(sofa, "duang_common_select", delay);
     Play(sofa, "duang_common_select", delay);

@@ -23,7 +23,7 @@ TEST_F(CoversTest, AMatchPeelsTheRunThatLeadsAwayFromIt) {
     EXPECT_EQ(std::pair(Cell(x, 1).IsWallPaperStayingBlock(), Cell(x, 2).IsWallPaperStayingBlock()),
               std::pair(false, true));
   EXPECT_EQ(corners(), 0);
-  EXPECT_EQ(Hits().substr(8), "___..._");  // the paper has taken the hit
+  EXPECT_EQ(Hits().substr(8), "___..._");  // the cakes below the wallpaper were not hit
 }
 
 TEST_F(CoversTest, APlanePeelsOneSheet) {
@@ -96,7 +96,7 @@ TEST_F(CoversTest, TheSearchForRoomTakesABadPlaceBackAndPlacesAllOrNone) {
     EXPECT_EQ(Cell(1, 1).BlockGroupID + Cell(4, 1).BlockGroupID, -21);
     most = std::max(most, PopsicleGenerator::TriedAnchors());
   }
-  EXPECT_GT(most, 4);  // more than without a step back
+  EXPECT_GT(most, 4);  // more tries than without backtracking
   Open("popsicles 2x1 2x1\npieces layers\n  . . . .   i i i in");
   EXPECT_EQ(CountOf(Layer::Hidden), 0);
 }
@@ -117,7 +117,7 @@ TEST_F(CoversTest, JigsawsFillInTheOrderOfTheirNumbersAndLiftOffWhenComplete) {
   Match();
   EXPECT_EQ(std::pair(Cell(5, 1).IsJigsawBoardBlock(), Cell(7, 1).IsJigsawBoardBlock()), std::pair(true, false));
   EXPECT_EQ(CountOf(Layer::JigsawBoard), 2);
-  EXPECT_EQ(Node(7, 1)->Value, NodeValue::Blue);  // what lay under it is unharmed
+  EXPECT_EQ(Node(7, 1)->Value, NodeValue::Blue);  // the piece below the jigsaw board was not hit
   ExpectNothingLocked();
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 class SpecialPiecesTest : public CakesTest {
  protected:
-  /// Seven by seven cakes, with the second piece in the middle and the first on its left.
+  /// Plays a board of 7 x 7 cakes, with piece `second` in the middle and `first` to the left of it.
   void Among(const std::string& first, const std::string& second, const std::string& settings = "") {
     std::string cakes = "  o o o o o o o\n";
     Play(Baked(settings + "pieces\n" + cakes + cakes + cakes + "  o o " + first + " " + second + " o o o\n" + cakes +
@@ -192,7 +192,7 @@ TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
         const PotentialSwitch& move = moves[dice.NextUInt(moves.size())];
         StartSwap(move.MatchPositionFrom, move.MatchPositionTo);
       }
-      Frames(1 + dice.NextUInt(50));  // mostly into the cascade
+      Frames(1 + dice.NextUInt(50));  // usually while pieces are still falling
     }
     Settle();
     Frames(90);
@@ -209,7 +209,7 @@ TEST_F(SpecialPiecesTest, HastyPlayAmongManyAlwaysComesToRestOnAFullBoard) {
   }
 }
 
-// ---- Where planes fly.
+// ---- Targets of planes.
 
 TEST_F(SpecialPiecesTest, PlanesPreferTargetsThatNoOtherPlaneIsHeadingFor) {
   Play(Baked("targets Nut 2\npieces\n  o o o o  o\n  + o o N9 N9"));

@@ -5,7 +5,8 @@ namespace {
 
 class NodeKindsTest : public CakesTest {
  protected:
-  /// A red match in the bottom row, with the piece at its right end; a rocket far off keeps the board from being stuck.
+  /// Makes a red match in the bottom row, to the left of `piece`. The rocket in the corner keeps a move possible, so
+  /// that the board isn't reshuffled.
   void MatchBeside(const std::string& piece, const std::string& settings = "", const std::string& layer = ".") {
     Play(Baked(settings + "pieces   layers\n  o o o o o   . . . . .\n  o o r o o   . . . . .\n  r r g " + piece +
                " |   . . . " + layer + " ."));

@@ -10,7 +10,7 @@ using ThrowersTest = BesideTest;
 TEST_F(ThrowersTest, ALauncherWithoutRoomLetsTheTurnEndAndThrowsOnceThereIsSome) {
   Play(Baked("water-drops 2\npieces\n  o o o o o o o\n  b o | L1 o o |"));
   Hit(4, 1);
-  Swap({3, 1}, {3, 1});  // a turn still ends
+  Swap({3, 1}, {3, 1});  // the turn must end, although the launcher is still waiting for room
   EXPECT_EQ(Node(4, 1)->HitPoint(), 0);
   EXPECT_EQ(CountOf(Layer::WaterDrop), 0);
   Put(6, 2, NodeType::Normal, NodeValue::Blue);
@@ -20,7 +20,7 @@ TEST_F(ThrowersTest, ALauncherWithoutRoomLetsTheTurnEndAndThrowsOnceThereIsSome)
 
   for (int hit = 0; hit < 3; ++hit) Hit(4, 1);
   ASSERT_EQ(Node(4, 1)->HitPoint(), 0);
-  Leave();  // while it waits
+  Leave();  // leaves the level while the launcher is waiting
   Frames(30);
 }
 
@@ -43,7 +43,7 @@ TEST_F(ThrowersTest, OnlyTheRegionsOwnDropsUseUpWhatItNeeds) {
   Board().ChangeActiveRect();
   Board().GenerateTarget(WaterDrop2);
   EXPECT_FALSE(Board().CanGenerateTarget(WaterDrop2));
-  Put(1, 1, NodeType::Foam);  // it swallows the drop
+  Put(1, 1, NodeType::Foam);  // the foam replaces the launched drop
   EXPECT_TRUE(Board().CanGenerateTarget(WaterDrop2));
 }
 

@@ -1,4 +1,5 @@
-// Nuts and rocks fall like any piece, but match nothing. The board moves while the level is still opening.
+// Tests how pieces fall. Most boards use nuts and rocks, because they fall like other pieces but never match. Pieces
+// already fall during the opening of a level, so most tests don't wait for its end.
 #include "PuzzleDumpInfo.pb.h"
 #include "framework/random/TesselRandom.h"
 #include "puzzle/Level.h"
@@ -12,7 +13,7 @@
 
 class GravityTest : public LevelTest {
  protected:
-  /// Gives the frames that it took.
+  /// Waits until no piece moves. Returns how many frames that took.
   int Rest() {
     int frames = 0;
     Frames(5);
@@ -179,13 +180,13 @@ TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
   EXPECT_FALSE(takes(2, 20));
   EXPECT_FALSE(takes(1, 19));
   EXPECT_TRUE(takes(2, 19));
-  EXPECT_FALSE(takes(1, 18));  // the board is full
+  EXPECT_FALSE(takes(1, 18));  // the allowed number of collectibles is on the board
   ration.DropCollectDropOut(17);
   EXPECT_FALSE(takes(1, 17));
   EXPECT_FALSE(takes(2, 16));
   EXPECT_TRUE(takes(1, 16));
   ration.DropCollectDropOut(15);
-  EXPECT_FALSE(takes(2, 14));  // the target needs no more
+  EXPECT_FALSE(takes(2, 14));  // enough collectibles for the target have come
 }
 
 TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {

@@ -22,7 +22,7 @@ TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
   EXPECT_FALSE(machine.IsInState(PreSetInScene));
 
   machine.PendingTransitionTo(Locked);
-  machine.PendingTransitionTo(PreSetInScene);  // replaces it, and is refused
+  machine.PendingTransitionTo(PreSetInScene);  // replaces the pending transition to Locked, and is then refused
   Frames();
   EXPECT_EQ(machine.CurrentStateID(), static_cast<int>(Idle));
   ASSERT_TRUE(machine.DoPop());
@@ -38,7 +38,7 @@ TEST_F(NodeTest, AReplacedPieceCountsUnlessItGoesSilentlyAndOneThatNeverLivedIsN
   NodeKey rock(NodeType::DogRock, NodeValue::Red);
   EXPECT_EQ(Cell(1, 1).ExecuteKey(rock, true)->Value, NodeValue::None);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Nut), 5);
-  Node(2, 1)->Lock();  // a blast is on its way
+  Node(2, 1)->Lock();  // as if another blast was about to hit this piece
   Cell(2, 1).ExecuteKey(rock, false)->Die();
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Nut), 4);
   EXPECT_FALSE(Cell(2, 1).ExecuteKey({static_cast<NodeType>(7), NodeValue::None}, true));

@@ -9,7 +9,7 @@ using Layer = PopableElementType;
 
 class MatchesTest : public CakesTest {
  protected:
-  /// 0 without one.
+  /// Returns the hit points of this layer on a cell, or 0 if the cell has no such layer.
   static int LifeOf(Layer type, int x, int y) {
     IPoppable* layer = Cell(x, y).PuzzleStatuses.Find(type);
     return layer ? layer->AsState()->Life : 0;
@@ -37,7 +37,7 @@ TEST_F(MatchesTest, AShapeLeavesItsSpecialPieceWhereTheSwapEnded) {
     const char* rows;
     NodeType item;
   };
-  // The piece at (3, 2) is swapped down, into the bottom row.
+  // The red piece at (3, 2) is swapped down into the bottom row.
   for (Case one : {Case{"o o o o o\n  o o r o o\n  o r g r r", NodeType::V1},
                    Case{"o o o o o\n  o o r o o\n  r r g r r", NodeType::All},
                    Case{"o o o o o\n  o o r o o\n  o r g r o", NodeType::None}}) {
@@ -52,7 +52,8 @@ TEST_F(MatchesTest, AShapeLeavesItsSpecialPieceWhereTheSwapEnded) {
 }
 
 TEST_F(MatchesTest, AFallMakesItsSpecialPieceInTheFirstCellThatMayChange) {
-  // When the green row has gone, the red piece above it lands in the gap of a red row.
+  // The swap completes a green column. When that has popped, the red piece above it falls into the gap in the bottom
+  // row, and completes a row of four.
   for (auto [layer, x] : {std::pair(".", 2), std::pair("c", 3)}) {
     Play(Baked(std::string(R"(
       pieces        layers

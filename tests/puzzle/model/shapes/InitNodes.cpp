@@ -8,7 +8,8 @@ namespace {
 
 class InitNodesTest : public LevelTest {
  protected:
-  /// Full, playable, without a ready match, and no piece is counted that stands nowhere.
+  /// Checks that the board is full, has a possible move but no ready match, and that the counter of normal pieces is
+  /// right.
   static void ExpectSoundStart() {
     SCOPED_TRACE(Board().ToString());
     int plain = 0;
@@ -54,7 +55,8 @@ TEST_F(InitNodesTest, ASeedGivesItsOwnSoundBoard) {
 
 TEST_F(InitNodesTest, GroupsKeepOneColourAndLeaveNothingBehindWhenTheSearchGoesBack) {
   for (int seed = 1; seed <= 8; ++seed) {
-    // The cell between the group's two cannot be green, so a red group is a dead end.
+    // The cell between the two cells of group 1 can't be green, because of the green pieces above. So it is red, and a
+    // red group would make a match: the search must go back and make the group green.
     Open(R"(
       colours r g
       pieces

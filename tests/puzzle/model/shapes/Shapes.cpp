@@ -76,7 +76,7 @@ TEST_F(ShapesTest, SpecialPiecesAreMovesButAColourAllNeedsAPartner) {
 }
 
 TEST_F(ShapesTest, NoMoveLeadsOffTheBoard) {
-  // One cell, without the usual ring of holes.
+  // A board of one cell, without the ring of holes that other boards have.
   GameLevelData& data = Choose("pieces\n  -")->Boards[0];
   data.PuzzleBlocks = {data.PuzzleBlocks[data.Width + 1]};
   data.Width = data.Height = 1;

@@ -1,4 +1,4 @@
-// Boosters, tools, bought moves and the last bonus.
+// Tests of everything that helps the player in a level: boosters, tools, bought moves, and the last bonus.
 #include "engine/script/Scripts.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/LevelStartBoostBuffManager.h"
@@ -43,7 +43,7 @@ class HelpsTest : public LevelTest {
 
 TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged) {
   Hear<ActivityUniqueEvent>([](const ActivityUniqueEvent& e) {
-    // The last of them has no entry in the settings.
+    // One count for each boost of live events. The last boost is not in the settings, and must be ignored.
     if (e.Type == ActUniEventType::LevelStart) LevelStartBoostBuffManager::Instance()->RaiseBuff({0, 0, 0, 2, 1});
   });
   PuzzleBoostManager::sBoost = 5;
@@ -81,15 +81,15 @@ TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
     Frames(90);
     EXPECT_EQ(MovesLeft(), moves);
   };
-  PuzzleBoostManager::RecallMoves();  // as a game begins
+  PuzzleBoostManager::RecallMoves();  // as at the start of the program
   PuzzleBoostManager::KeepMoves(2);
   PuzzleBoostManager::KeepMoves(3);
   look(9);
   look(9);
-  PuzzleBoostManager::sPlusMoveStep = 0;  // the game has ended in that level
+  PuzzleBoostManager::sPlusMoveStep = 0;  // as if the game was killed during that level
   PuzzleBoostManager::RecallMoves();
   look(9);
-  PuzzleBoostManager::KeepMoves(1);  // a late video's
+  PuzzleBoostManager::KeepMoves(1);  // from a video that ended after the level had begun
   Game().AddMoveStep(1);
   look(5);
   Game().AddMoveStep(1);
@@ -141,12 +141,12 @@ TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
   EXPECT_EQ(Player().HammerCount(), stock - 1);
   EXPECT_FALSE(powers.TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
 
-  Play(Plain);  // left during the blow
+  Play(Plain);  // leaves the last level while the hammer strikes
   EXPECT_TRUE(Scene().PuzzleItemMag()->TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
 }
 
 TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
-  // A jar alone, on ice and in chains; a launcher whose drops all lie on the board.
+  // Three collectibles: without a layer, on ice and chained. Then a launcher whose only drop is already on the board.
   OpenWithoutRefill("targets DropCollect, WaterDrop2 1\npieces layers\n  D D D W r r g   . i c . D . .");
   Frames(10);
   PuzzlePowerManager& powers = *Scene().PuzzleItemMag();
@@ -154,7 +154,7 @@ TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
   auto paidAt = [&](int x, bool isTakenAway = false) {
     const int stock = Player().HammerCount();
     powers.TryUsePuzzleItem(PuzzlePowerType::NormalHammer, &Cell(x, 1));
-    if (isTakenAway) Node(x, 1)->Die();  // as by a cascade, while the hammer swings
+    if (isTakenAway) Node(x, 1)->Die();  // as if a cascade removed the piece while the hammer swings
     Frames(70);
     return stock - Player().HammerCount();
   };
@@ -177,7 +177,7 @@ TEST_F(HelpsTest, ToolsThatComeTooLateAreNotUsedUp) {
       const int stock = Player().GetUserItemQuantity(item);
       Scene().PuzzleItemMag()->TryUsePuzzleItem(tool, &Cell(1, 1));
       if (tool == PuzzlePowerType::ExchangeGlove) StartSwap({1, 1}, {2, 1});
-      if (isTooLate) Scene().NotifyTargetAdded(GameTargetType::Nut, -1);  // as by a cascade
+      if (isTooLate) Scene().NotifyTargetAdded(GameTargetType::Nut, -1);  // as if a cascade completed the target first
       Frames(80);
       EXPECT_EQ(stock - Player().GetUserItemQuantity(item), isTooLate ? 0 : 1) << item;
     }

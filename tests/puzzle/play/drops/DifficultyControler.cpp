@@ -60,7 +60,7 @@ TEST_F(DifficultyControlerTest, TheCommonHelpIsForThoseWhoHaveAndUsedNoBoosters)
   int stock = player->ItemAllCount() + player->ItemLineAreaCount();
   EXPECT_TRUE(DifficultyControler::ShouldUseItemControl(true, stock + 1));
   EXPECT_FALSE(DifficultyControler::ShouldUseItemControl(true, stock));
-  PuzzleBoostManager::sBoost = 1;  // chosen; it is placed later than the help
+  PuzzleBoostManager::sBoost = 1;  // The player has chosen a booster. It is only placed after the difficulty help.
   EXPECT_FALSE(DifficultyControler::ShouldUseItemControl(true, stock + 1));
   PuzzleBoostManager::sBoost = 0;
 

@@ -7,7 +7,7 @@ namespace {
 
 class GeneratorsTest : public LevelTest {
  protected:
-  /// Set 1 of these lines, on a board that holds one nut.
+  /// Opens a board that holds one nut, and creates the generator of set 1. `sets`: the settings that define the sets.
   void Build(const std::string& sets, const std::function<void(LevelData::DropSet&)>& change = {}) {
     Open("colours r\n" + sets + "\npieces\n  N g\n  b y");
     LevelData::DropSet& drops = Board().DropProp;
@@ -15,7 +15,7 @@ class GeneratorsTest : public LevelTest {
     source = GeneratorCreater::Create(*drops.GetDropConfig(1), Cell(1, 3).NodeGenerator, drops);
   }
 
-  /// A letter a draw: the colour, N for a nut, and - for nothing.
+  /// Draws pieces from the generator. Returns a letter for each: the colour, N for a nut, or - if nothing was drawn.
   std::string Draw(int count) {
     std::string drawn;
     while (count-- > 0) {
@@ -43,10 +43,10 @@ TEST_F(GeneratorsTest, SetsGiveTheirEntriesByTheirRules) {
   const std::pair<const char*, const char*> cases[] = {
       {"sequence 1: r, g, b", "rgbrgb"},
       {"sequence 1: r, N, b\nat-once N 1", "rbrbrb"},
-      {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // nothing that is drawn here reaches the board
+      {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // no drawn piece reaches the board, so the limit isn't reached
       {"set 1: N 1000, g 1\nin-all N 1", "gggggg"},
       {"set 1: N\nin-all N 1", "------"},
-      {"set 1: g -3, b -1, y", "gbgyyy"},  // the cycle ends for good at its first used-up member
+      {"set 1: g -3, b -1, y", "gbgyyy"},  // entries with a count take turns until the first is used up
       {"sequence 1: set 2, colours\nsequence 2: g, b", "grbrgr"},
   };
   for (auto [sets, drawn] : cases) {

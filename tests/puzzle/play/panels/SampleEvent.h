@@ -1,4 +1,4 @@
-// The panels and widgets of a live event that only notes what happens to them.
+// The panels and widgets of a live event for tests. They only record how they are called.
 #pragma once
 #include "events/StartLevelComponent.h"
 #include "puzzle/play/panels/LevelPanelBases.h"

@@ -40,23 +40,24 @@ class PuzzleRemoteDumperTest : public RecordsTest {
     RecordsTest::TearDown();
   }
 
-  /// Threads go by the wall's clock.
+  /// Runs frames until `reached` returns true. Waits up to 30 s of real time, because threads don't run on game time.
   void AwaitThreads(const std::function<bool()>& reached) {
     auto last = std::chrono::steady_clock::now() + 30s;
     for (; !reached(); Frames()) {
       if (std::chrono::steady_clock::now() > last) throw std::runtime_error("waited in vain:\n" + Board().ToString());
-      std::this_thread::sleep_for(2ms);  // or a busy machine's frames are through a board before it is answered
+      // On a busy machine, the frames would otherwise get ahead of the threads that answer them.
+      std::this_thread::sleep_for(2ms);
     }
   }
 
-  /// The test is the agent from now on.
+  /// Starts a level that connects to the test, so that the test can play it as its agent.
   void OpenAsAgent(std::string_view drawn) {
     PuzzleDumperConfig::AutoSimServer = false;
     TcpListener listener(PuzzleDumperConfig::ServerAddress, PuzzleDumperConfig::ServerPort);
     OpenWith(DumpType::REMOTE, drawn);
     level = listener.Accept();
   }
-  /// None when the level has hung up.
+  /// Returns the level's next message, or nullopt if the level has closed the connection.
   std::optional<Puzzle::PuzzleGameMessage> Receive() {
     PackageReceiver receiver;
     auto payload = std::async(std::launch::async, [&] { return receiver.ReceiveOnePackage(*level); });
@@ -83,7 +84,7 @@ class PuzzleRemoteDumperTest : public RecordsTest {
       Frames();
     }
   }
-  /// Those of the agent and of the client.
+  /// Returns how many threads of the agent and of its client are running.
   static int Threads() {
     int count = 0;
     for (const auto& task : std::filesystem::directory_iterator("/proc/self/task")) {
@@ -103,7 +104,8 @@ TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentPlaysOnThroughReshuffles) {
   EXPECT_TRUE(Logged("[0,0] -> [0,0] 0 -> 0"));
 }
 
-// Without a reshuffle: a test's frames can be through one before the threads have answered the board before it.
+// The board is large enough to never need a reshuffle. In a test, frames could finish a reshuffle before the threads
+// have answered the previous board.
 TEST_F(PuzzleRemoteDumperTest, TheBuiltInAgentReplaysItsRecord) {
   PuzzleDumperConfig::DumpLocalLog = true;
   for (int replayed : {-1, 1}) {
@@ -208,12 +210,12 @@ TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt
     Frames(400);
     EXPECT_TRUE(SameMessage(PuzzleDumpCollector::DumpFullInfo(), load.loadedgame())) << piece << frames;
     EXPECT_TRUE(Scene().IsSceneIdle()) << piece << frames;
-    worker.Destroy();  // though it has never started
+    worker.Destroy();  // must also work for a worker that was never started
   }
 }
 
 TEST_F(PuzzleRemoteDumperTest, ThreadsThatWaitEndWithTheSceneAndTheNextLevelGetsThePort) {
-  OpenWith(DumpType::LOCAL, Narrow);  // leaves a record without swaps, for which the agent waits in vain
+  OpenWith(DumpType::LOCAL, Narrow);  // leaves a record without swaps, so the agent that replays it waits forever
   for (int round = 0; round < 2; ++round) {
     OpenWith(DumpType::REMOTE, Narrow, 1, 1);
     SkipOpening();

@@ -9,10 +9,10 @@
 #include "puzzle/play/records/PuzzleLocalDumper.h"
 #include "puzzle/play/run/LevelEvents.h"
 
-/// Levels whose dumper is at work from their start.
+/// Base of tests that record or replay a level, or let an agent play it.
 class RecordsTest : public LevelTest {
  protected:
-  /// So narrow that it runs out of moves again and again.
+  /// A board that often has no possible move, because it is so small.
   static constexpr const char* Narrow = R"(
     moves 12
     colours r g b y c

@@ -5,7 +5,7 @@ namespace {
 
 using PuzzleGameStatisticsTest = LevelTest;
 
-// Two matches of red; the second one makes a rocket.
+// Two red matches are possible. The second one creates a rocket.
 constexpr const char* Reds = R"(
   targets Red 50
   sequence 1: c, p

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Lies on a cell and counts the hints that reach it.
+/// A layer that counts the hints that reach its cell.
 struct HintEar : IPoppable {
   PopableElementType PopableType() const override { return PopableElementType::JigsawBoard; }
   PopedResult PopSelf(PuzzlePoppingMethod&, PuzzleNodeInstance*, bool) override { return {}; }

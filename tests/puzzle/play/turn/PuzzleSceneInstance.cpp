@@ -19,7 +19,7 @@ class PuzzleSceneInstanceTest : public LevelTest {
   }
 };
 
-// A match on either side, each three cells that are refilled without another.
+// One match is possible on each side. The pieces that fall in afterwards make no further match.
 constexpr const char* TwoMoves = R"(
   sequence 1: c, p
   sequence 2: p, c

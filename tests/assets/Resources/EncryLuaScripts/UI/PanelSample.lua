@@ -1,4 +1,4 @@
--- Types a line, faster after a tap; a swipe to the left types it anew.
+-- Sample panel. Types a text letter by letter. A tap makes it faster, and a swipe to the left starts again.
 local PanelSample = Class(Panel)
 
 function PanelSample:OnEnterStart()

@@ -1,4 +1,4 @@
--- Shows the debug windows, which players never see, and fills them with what each room has for testers.
+-- Opens the debug windows, which players never see, and fills them with commands for testers.
 local TesterTools = Class()
 
 local Fillers = {
@@ -13,16 +13,18 @@ local Fillers = {
 }
 
 
--- Most captions are Chinese. Templates take their font along to all that is copied from them.
+-- Sets a font with Chinese characters, because most captions are Chinese. Objects that are copied from this one later
+-- have the same font.
 local function Dress(object)
   local font = Resources.Load(FontAsset, "Tools/Words")
   for _, label in ipairs(object:AllBelow(TextGraphic, In.WholeTree)) do label:SetFont(font) end
 end
 
--- The build's switches, and what the commands store for them.
+-- Switches of the build, and the names under which the testers' commands store them.
 local Switches = { IsNetworkAvailable = "IsNetworkAvailable", EnableTutorial = "EnableTutorial", EnableLoadPatchAssets = "IsHotFixAvailable" }
 
--- What the commands have stored counts from the next start on, while the testers want it to. The rest stays as built.
+-- If the testers have enabled this, replaces the build's switches with the stored ones. Changes take effect at the next
+-- start.
 local function TakeSwitches()
   local stored, setting = GameSetting.GetGameConfig(), GameSetting.Instance
   if not stored.EnableUserSettingForGameSetting then return end
@@ -33,14 +35,15 @@ local function TakeSwitches()
 end
 
 function TesterTools:Awake()
-  self.object:Parent():KeepAcrossScenes() -- before the tools wake, each of which would leave the canvas for it
+  -- Do this before the tools wake up. Otherwise each of them would leave the canvas to outlive the scene.
+  self.object:Parent():KeepAcrossScenes()
   TakeSwitches()
   Dress(self.object)
   Override("CheatManager.ShowWindow", function(_, name) self:ShowWindow(name) end)
   self.ui.LogButton:Get(Button).Clicked:Add(function() self.ui.Log:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance():Toggle() end)
 end
 
--- Not before the player's data are loaded: asking for a manager makes it.
+-- Waits until the player's data is loaded, because the first use of a manager creates it.
 function TesterTools:Fill()
   if self.filled or not ConstructManager.Instance:IsFinishLoading() then return end
   self.filled = true

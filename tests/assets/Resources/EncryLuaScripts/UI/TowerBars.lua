@@ -1,8 +1,9 @@
--- The node of the tower's scene. Before the player's eyes it builds what he has earned since his last visit.
+-- Status bar of the tower's scene. Also builds the floors that the player has earned since the last visit, so that the
+-- player sees it.
 local TowerBars = Class(Panel)
 
 local ScrollSeconds, LoadSeconds = 0.8, 4
-local Complete = 3 -- ELayerState
+local Complete = 3 -- ELayerState.BuildComplete
 local Steps = { "BuildingStart", "BuildingHalf", "BuildComplete" }
 
 function TowerBars:Awake()
@@ -12,7 +13,7 @@ function TowerBars:Awake()
   self:Click(ui.Button_Gifts, function() UIManager.Instance:Open("PocketBuilding/CSPCollect") end)
   self:Click(ui.Button_Guide, function() UIManager.Instance:Open("PocketBuilding/CSPInstruction") end)
   self:Click(ui.Button_Play, function() ActivityUtil.TryOpenStartLevel() end)
-  -- The opening is over.
+  -- Raised when the opening of the scene is over.
   self:Listen("OnUnhideStatusBar", function()
     if self.isBuilt ~= nil then return end
     self.isBuilt = false
@@ -23,7 +24,7 @@ function TowerBars:Awake()
   end)
 end
 
--- A tower that stands needs no more bricks.
+-- The button promises bricks unless the tower is complete.
 function TowerBars:Start()
   local score = PocketBuildingActivityEx.GetStepScore(PocketBuildingActivity.ActIns)
   local isDone = PocketBuildingUtil.ScoreToLayer(PocketBuildingActivity.GetLayerConf(), score) < 0
@@ -33,11 +34,11 @@ end
 
 function TowerBars:GoHome() UIEzSceneSwitcher.Instance:LoadScene("") end
 
--- ---- What is built. All of these run inside the routine.
+-- ---- Building. All of these functions run inside the coroutine.
 
 local function Wait(seconds) coroutine.yield(Seconds(seconds)) end
 
--- The floor's cell, if the player has not scrolled away from it.
+-- Returns the cell of this floor, or nil if the player has scrolled away from it.
 local function CellOf(index)
   local list = FindFirst(PocketSceneBuildingManager).loopScrollRect
   local place = list.TotalCount - 1 - index - list.ItemTypeStart
@@ -45,13 +46,14 @@ local function CellOf(index)
   return list.content:Object():Child(place):Get(BuildingLayerBase)
 end
 
--- On a slow device the room may still be on its way.
+-- Waits until the room of this floor is loaded, which takes a while on a slow device. Returns the cell of the floor.
+-- Returns nil if the player has scrolled away from it, or if the loading takes too long.
 local function AwaitRoom(index)
   local last = Clock.Time() + LoadSeconds
   while true do
     local cell = CellOf(index)
     if not cell or cell.IsFurnished then return cell end
-    if Clock.Time() > last then return cell:Init(index) end -- then it comes as it has to look by now
+    if Clock.Time() > last then return cell:Init(index) end -- shows the floor without its animation
     coroutine.yield()
   end
 end
@@ -70,7 +72,7 @@ local function Show(index, state)
   while not opened do coroutine.yield() end
 end
 
--- Each step is stored before it is seen: who leaves now misses a picture, and gets no gift twice.
+-- Stores each step before showing it. If the player leaves in between, they miss an animation, but get no gift twice.
 function TowerBars:Build()
   while true do
     local tower = PocketBuildingActivity.ActIns
@@ -85,7 +87,7 @@ end
 
 function TowerBars:BuildFloor(floor)
   for state, step in ipairs(Steps) do
-    local tower = PocketBuildingActivity.ActIns -- events are made anew when the server's save arrives
+    local tower = PocketBuildingActivity.ActIns -- read again, because a save from the server replaces all live events
     if not tower or tower.Data.StepScore < floor[step] then return end
     if tower.Data.SceneStepScore < floor[step] then
       tower:DEBUGSetSceneStepScore(floor[step])

@@ -1,4 +1,4 @@
--- How the tower grows, in three pictures.
+-- Panel that explains the tower event in three pictures.
 local CSPInstruction = Class(Panel)
 
 function CSPInstruction:OnEnterStart()

@@ -1,4 +1,4 @@
--- After a won level its bricks are counted. The compiled half closes the panel when it has appeared.
+-- Panel that counts the bricks of a won level. Its C++ class closes it after the entrance animation.
 local CSPPreSuccess = Class(require("UI.Compiled"))
 CSPPreSuccess.EnterSeconds = 1.5
 
@@ -17,7 +17,7 @@ function CSPPreSuccess:OnEnterStart()
   end, gain.CurStepScore, CountSeconds):Delayed(CountFrom)
 end
 
--- Compiled panels are given no controls.
+-- Panels with a C++ class get no `self.ui`, so this finds a part by its name.
 function CSPPreSuccess:Part(name) return self.object:Child("Frame/" .. name):Place() end
 
 return CSPPreSuccess

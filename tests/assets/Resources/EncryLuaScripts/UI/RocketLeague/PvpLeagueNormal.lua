@@ -1,7 +1,8 @@
--- The neighbours on one roof, best first. The player's row climbs from where he stood when he last looked.
+-- Panel with the ranking of the player's league group, best first. The player's row climbs from the place that it had
+-- when the player last opened the panel.
 local PvpLeagueNormal = Class(Panel)
 
-local seen = {} -- the run that he last saw here, and his score then
+local seen = {} -- run and score when the player last opened the panel
 
 local function League() return LeagueManager.Instance end
 local function Ladder() return ConfManager.Instance:LoadLeagueStateInfoSheet() end
@@ -18,13 +19,14 @@ function PvpLeagueNormal:OnEnterStart()
   self:ShowGroup()
 end
 
--- Of this week, then until the next one.
+-- Shows how long this run still lasts. When it is over, shows when the next one begins.
 function PvpLeagueNormal:ShowTime()
   local league = League()
   if league then self:Show(self.ui.Text_Time, TimeUtilityLua.SecondsToTimeString(math.max(league.SecondsToClose, league.SecondsToOpen))) end
 end
 
--- The server may have missed a score, or have news. Until it answers he sees where he stood.
+-- Sends the score if the server doesn't have it, or requests the group again if it may be outdated. The player's row
+-- only climbs after the answer.
 function PvpLeagueNormal:OnEnterComplete()
   local league, place = League(), self:OwnPlace()
   local function OnAnswer(code)
@@ -40,7 +42,8 @@ end
 function PvpLeagueNormal:ShowGroup()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows, self.group = {}, League() and League().CurrentLeague
-  -- A group that is paid names the next week's roof, but its members are still those of the last.
+  -- After the prizes were paid, the group has the league of the next run, but still the members of the last run. So
+  -- don't show them.
   self.members = self.group and self.group.State ~= Protocol.ActivityState.REWARDED and self.group.Members or {}
   local roof = self.group and Ladder():GetLeagueStateInfoData(self.group.LeagueId)
   if roof then self:Say(self.ui.Text_Roof, roof.Name) end
@@ -63,21 +66,22 @@ function PvpLeagueNormal:MakeRow(place, member)
   return row
 end
 
--- It comes late, from another's server.
+-- Called when a member's picture was downloaded.
 function PvpLeagueNormal:ShowFace(data)
   for place, member in ipairs(self.members) do
     if member.AvatarUrl == data.AvatarUrl then self.rows[place]:Child("Root/Slot/Face"):Get(Image):SetSprite(data.AvaterSprite) end
   end
 end
 
--- Places are counted from 0. None while he is not in the group.
+-- Returns the player's place in the group, counted from 0, or nil if the player isn't in the group.
 function PvpLeagueNormal:OwnPlace()
   for at, member in ipairs(self.members) do
     if member.UDID == Player().Info.UDID then return at - 1 end
   end
 end
 
--- The place and the score that he had when he last looked.
+-- Returns the place and the score that the player had when they last opened the panel. Stores the current score for the
+-- next time.
 function PvpLeagueNormal:Before(place)
   local league, members, from = League(), self.members, place
   local score = seen.run == self.group.ActivitySn and seen.score or league and league.LastProgress or 0
@@ -88,7 +92,7 @@ function PvpLeagueNormal:Before(place)
   return from, score
 end
 
--- Its rows have their places with the next frame.
+-- Calls f(list) in the next frame, because the rows have no positions before.
 function PvpLeagueNormal:WithList(f)
   self.behaviour:StartRoutine(function()
     coroutine.yield()
@@ -96,7 +100,7 @@ function PvpLeagueNormal:WithList(f)
   end)
 end
 
--- He sees who is just ahead, too.
+-- In the upper half of the list, scrolls to the row above the player's, so that both are visible.
 function PvpLeagueNormal:ScrollTo(list, place)
   local isUpper = place > 0 and place <= #self.rows // 2
   list:ScrollToIndexWithAlignment(isUpper and place or place + 1)
@@ -111,7 +115,7 @@ function PvpLeagueNormal:Climb()
     local function ShowPlace(row, at) self:Show(row:Object():Child("Root/Place"):Place(), at + 1) end
     list:RegeisterFun(ShowPlace)
     list:DoMoveAniamtion(from, place, score, self.members[place + 1].Score)
-    local climber = list:Object():Child(list:Object():ChildCount() - 1) -- a copy of the row at its new place
+    local climber = list:Object():Child(list:Object():ChildCount() - 1) -- copy of the player's row, which is animated
     ShowPlace(climber:Place(), from)
     self:Show(climber:Child("Root/Score"):Place(), score)
   end)

@@ -1,4 +1,4 @@
--- How many rockets are still missing for a place on the roofs.
+-- Panel that shows how many rockets the player still needs to qualify for the league.
 local PvpLeagueStart = Class(Panel)
 
 local Id = "Act_RocketLeague"

@@ -1,4 +1,4 @@
--- The player rises to a higher roof. Data: NewLeagueId.
+-- Panel that shows the player's promotion to a higher league. Data: NewLeagueId.
 local PvpLevelChange = Class(Panel)
 
 function PvpLevelChange:OnEnterStart()
@@ -12,7 +12,7 @@ function PvpLevelChange:OnEnterStart()
   for _, sound in ipairs({ "LeagueChange", "Fireshow" }) do PlaySound(sound) end
 end
 
--- The next week may have begun already.
+-- The next run may have begun already, so start its first scene.
 function PvpLevelChange:OnExitComplete()
   if LeagueManager.Instance then LeagueManager.Instance:PlayStartPlot(false) end
 end
