@@ -1,26 +1,30 @@
--- The built-in agent plays levels:
+-- The built-in agent plays levels, and prints the result of each play and the share of wins per level:
 --   ./play --no-draw --offline --data DIR --run tests/runs/Agent.lua -- levels=1-20 seeds=1-200
--- levels=1-5,9,Journey  seeds=1-200   else what TestConfig.csv says, else level 1 and a seed from the clock
--- moves=99     in place of each level's limit
--- strong       plays well: makes special pieces first
--- hasty        plays as a hasty person does, by whom the move limits are set
--- aimless      presses any match, and now and then a special piece: by this one the help for who keeps losing is set
--- weak         never sets off a special piece that lies alone; so it plays without a word, too
--- failures=3   as a player who has lost so often, and gets the help for it
--- check        tests the board after every turn
--- soak         goes on through the last bonus
--- drawn        on drawn views and with the panels
--- boards       prints the board before every move
--- record       leaves DUMP_RECORD_n.zip of each play with the player's data
--- replay=7     plays that record again; give it the same moves= and failures=
--- remote       over the socket, where no two plays are alike; port=8886; outside: somebody else listens there
--- log          leaves the log on
+-- The same level and seed always give the same play. Options:
+--   levels=1-5,9,Journey  numbers or names; default: TestConfig.csv, or else level 1
+--   seeds=1-200           default: TestConfig.csv, or else a seed from the clock
+--   moves=99     replaces each level's move limit
+--   strong       plays well: makes special pieces first
+--   hasty        plays like a person in a hurry; the levels' move limits are based on this style
+--   aimless      swaps any match, and sometimes triggers a special piece; help after lost levels is based on this style
+--   weak         never triggers a single special piece; this is the default
+--   failures=3   plays as if the player had already failed so often, with the help that the game gives then
+--   check        checks the board for errors after every turn
+--   soak         plays on through the last bonus
+--   drawn        shows the level and its panels
+--   boards       prints the board before every move
+--   record       saves each play as DUMP_RECORD_n.zip in the data folder
+--   replay=7     replays that record; needs the same moves= and failures=
+--   remote       sends the moves over a socket; plays are then not deterministic
+--   port=8886    the socket's port
+--   outside      another program makes the moves at that port
+--   log          keeps the log switched on
 local agent = require("tests.runs.lib.agent")
 
 local words = require("tests.runs.lib.words").Read(
   "levels= seeds= moves= failures= replay= port= strong hasty aimless weak check soak drawn boards record remote outside log")
 
--- "1-3,Journey" gives 1, 2, 3, "Journey".
+-- Converts "1-3,Journey" to { 1, 2, 3, "Journey" }.
 local function Listed(text)
   local list = {}
   for part in tostring(text):gmatch("[^,]+") do
@@ -38,7 +42,8 @@ end
 local function Play(play)
   play.moves = words.moves or PuzzleDumperConfig.Force99Move and 99 or nil
   play.record, play.remote, play.onRest = words.record, words.remote, words.boards and PrintBoard
-  print(("play %s seed %d"):format(play.level, play.seed)) -- a crash leaves no other trace
+  -- Printed before the play, so that it is known which play has crashed.
+  print(("play %s seed %d"):format(play.level, play.seed))
   local result = agent.Play(play)
   print(("%s with %d of %d moves left, %d steps, %d matches, targets left %s"):format(
     result.won and "won" or "lost", result.movesLeft, result.limit, result.steps, result.matches, result.targetsLeft))
@@ -46,7 +51,7 @@ local function Play(play)
 end
 
 local function PlayAll(level, seeds)
-  local movesLeft = {} -- of the wins
+  local movesLeft = {} -- the number of moves left in each won play
   for _, seed in ipairs(seeds) do
     local result = Play({ level = level, seed = seed })
     if result.won then movesLeft[#movesLeft + 1] = result.movesLeft end

@@ -1,4 +1,4 @@
--- The game in English, for those who read no Persian. It is played as ever, and ends with its window:
+-- Plays the game in English until the window is closed:
 --   ./play --run tests/runs/English.lua
 local hand = require("tests.runs.lib.hand")
 hand.Speak("EN")

@@ -1,6 +1,7 @@
--- Leads a new player into a live event, and leaves the game to the hand:
+-- Brings a new player to a live event, then lets you play:
 --   ./play --data /tmp/event --run tests/runs/Event.lua -- Act_HawaiiTrip
--- A further word goes on to its "reward" days, or to its "end". Begin with an empty folder each time.
+-- A second word continues to a later time: "reward" for the reward period, "end" for the end of the event. Start with
+-- an empty data folder each time.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local words = require("tests.runs.lib.words").Read("EVENT STATE")

@@ -1,8 +1,10 @@
--- Live events and everything that can come between; lib/fate.lua tells what that is.
+-- Plays with all live events at once while things go wrong, such as clock changes or damaged records. See
+-- lib/fate.lua.
 --   ./play --offscreen --no-draw --data build/fate --run tests/runs/Fate.lua -- [SEED] [STROKES] [awake] [kill=SAVES]
--- awake  with the events that sleep in this edition
--- kill   asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
--- It goes on from a save that it finds.
+--   STROKES  number of incidents; default 100
+--   awake    includes events that are switched off in this edition
+--   kill     for tests/runs/kills: asks to be killed at one of the next SAVES saves or up to 10 seconds later
+-- Continues with the save in the data folder, if there is one. Prints each incident. Takes 15 seconds.
 local words = require("tests.runs.lib.words").Read("SEED=1 STROKES=100 awake kill=")
 if words.awake then require("tests.runs.lib.event").WakeAll() end
 require("tests.runs.lib.fate").Play(words.SEED, words.STROKES, words.kill)

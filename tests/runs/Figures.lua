@@ -1,4 +1,4 @@
--- Sheets of the figures, in the data folder's "shots":
+-- Saves sheets of pictures that show all characters in their poses, in "shots" of the data folder:
 --   ./play --offscreen --no-draw --scene Stage --run tests/runs/Figures.lua
 local run = require("tests.runs.lib.run")
 local Drawable = Tessel.Construct.DrawableObject

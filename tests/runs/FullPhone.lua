@@ -1,7 +1,8 @@
--- On a phone where not even the save has room the player is told, once. tests/runs/full makes such a phone.
+-- Checks that the player is warned once if the disk is too full to store the save. tests/runs/full creates
+-- such a disk.
 local run = require("tests.runs.lib.run")
 AllowErrors("No space left")
-AllowErrors("cannot write") -- an update
+AllowErrors("cannot write") -- an update can't be stored
 
 run.Home()
 assert(not Preferences.IsFull(), "nothing could be stored from the start")
@@ -16,7 +17,7 @@ Player():SaveData()
 run.Seconds(10)
 assert(not UIManager.Instance:Find("PanelTips"), "he is told again")
 
--- He leaves the game to make room.
+-- The player leaves the game and frees space on the phone.
 Application.Pause(true)
 for part = 1, 100 do Preferences.Delete("ballast " .. part) end
 assert(Preferences.IsFull())

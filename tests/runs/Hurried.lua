@@ -1,9 +1,11 @@
--- Somebody in a hurry: from each decided win to the next board he taps what he sees next, at home, in scenes and in events.
+-- An impatient player taps everything as soon as it is visible. Each level is won immediately; the run measures the way
+-- to the next board.
 --   ./play --offscreen --no-draw --data /tmp/hurried --run tests/runs/Hurried.lua -- [WINS] [days=1] [twice]
--- It tells how many taps that takes, how many of them nobody hears and what was seen and deaf, and fails when he pays for
--- what he cannot have seen.
--- days   goes by between two wins, so that live events come and go
--- twice  each tap comes twice, as by a nervous thumb
+--   WINS   number of levels; default 40
+--   days   days that pass between two wins, so that live events begin and end; default 0
+--   twice  every tap is a double tap
+-- Prints the number of taps, the taps that had no effect with the panel on which they happened, and purchases that the
+-- player made without having had time to see them ("unseen").
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local eyes = require("tests.runs.lib.eyes")
@@ -16,12 +18,13 @@ run.FailAtOnce()
 run.HavePacks()
 run.WithTutorial, run.WithStory = false, true
 
-local Glance, Pause, Again = 0.4, 0.4, 0.3 -- seconds: of a look, between his taps, and between two of a nervous thumb
-local Wait = 1 -- for what has heard him
+-- Seconds: to notice something new, between two taps, and between the taps of a double tap.
+local Glance, Pause, Again = 0.4, 0.4, 0.3
+local Wait = 1 -- seconds that the player waits after a tap that had an effect
 local Seen = 0.6
 local Patience = 40
 
--- ---- What it comes to
+-- ---- Statistics
 
 local sums = { taps = 0, lost = 0, early = 0, unseen = 0, seconds = 0 }
 local lost = {}
@@ -40,7 +43,8 @@ local function Count(what, seconds)
   lost[what] = { count = entry.count + 1, longest = math.max(entry.longest, seconds) }
 end
 
--- The price of what he has pressed last is paid when a star has flown there, or a panel has closed.
+-- The player pays a moment after the tap: when the star has arrived or the panel has closed. So the time that the
+-- player had to look is stored at the tap.
 local pressedAfter = Seen
 local function Pays(what)
   if pressedAfter > Seen - 0.05 then return end
@@ -51,7 +55,8 @@ run.Before("QuestManager.StartQuest", function() Pays("a star") end)
 run.Before("Tessel.Construct.UserInfoManager.CostGold", function() Pays("gold") end)
 run.Before("PuzzleGameMain.ForceEndGame", function() Pays("the level") end)
 
--- What costs something, or would end what he has not seen, is deaf at first.
+-- Returns true if the button ignores taps on purpose: buttons that cost something or can't be undone don't react until
+-- the player has had time to see them.
 local function IsEarly(name, stood, button)
   if stood >= Seen then return false end
   return not button or button:Object():Get(SeenFirst) ~= nil
@@ -59,7 +64,7 @@ end
 
 local function TapOnce(name, point, isHeard, button)
   local situation, stood = Situation(), Clock.Real() - since
-  pressedAfter = button and not words.twice and stood or Seen -- between two taps he sees nothing come
+  pressedAfter = button and not words.twice and stood or Seen -- during a double tap the player doesn't notice changes
   run.Tap(point)
   run.Frames(1)
   sums.taps = sums.taps + 1
@@ -73,7 +78,7 @@ local function TapOnce(name, point, isHeard, button)
   Count(("%s in %s"):format(kind, situation), stood)
 end
 
--- The second tap of two is meant for the same thing, and reaches no other.
+-- The second tap of a double tap must not hit another button than the first.
 local function TapAgain(point, first)
   run.Seconds(Again)
   local other, isReached = eyes.ButtonAt(point), false
@@ -103,7 +108,7 @@ local function Step()
   if words.twice then TapAgain(point, first) end
 end
 
--- ---- The way
+-- ---- The way from a won level to the next board
 
 local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() and level.Waits() end
 

@@ -1,19 +1,21 @@
--- Plays levels that tools/levels/invent has made, greedily: Invented.lua -- FOLDER NUMBER...
--- A lost one must have no ready match left, no target that was met, and no target that can no longer be met. In those with
--- an odd number somebody swaps while the board moves, and uses tools, each of which must do something.
+-- Plays levels that tools/levels/invent has generated: Invented.lua -- FOLDER NUMBER...
+-- Prints a line "FAULT …" for every defect. In a lost level, no match may be left to clear, no target may have been met
+-- already, and every target must still be possible. In levels with an odd number, the player also swaps and uses tools
+-- while the board moves; every tool must have an effect.
 local agent = require("tests.runs.lib.agent")
 local hasty = require("tests.runs.lib.hasty")
 local words = require("tests.runs.lib.words").Read("FOLDER ...")
-local Place = "Tight" -- whose entry they borrow
-local Aftermath = 120 -- frames in which what was under way would still count
+local Place = "Tight" -- the generated levels are loaded in the place of this level
+local Aftermath = 120 -- frames after the defeat in which effects that are still running may meet the targets
 
--- What no refill brings, and nothing in these levels makes.
+-- Targets that are neither refilled nor created during these levels.
 local Fixed = { Nut = 1, DogRock = 1, PropBlocker = 1, DiscolorBall = 1, Paint = 1, MusicBox = 1, DropCollect = 1, Cake = 1 }
 local Layers = { ClearIce = "Ice", Jelly = "Jelly", SpreadingIce = "SpreadingIce" }
 
 local function Fault(...) print("FAULT " .. string.format(...)) end
 
--- At least as many as still count.
+-- Returns how many pieces and layers on the boards could still count for the target. Can be higher than the real
+-- number.
 local function Standing(scene, target)
   local kind, count = TargetToNodeTypeConfiguration.TargetToNodeType(GameTargetType[target]), 0
   for _, board in ipairs(scene.Boards) do
@@ -26,7 +28,7 @@ local function Standing(scene, target)
   return count
 end
 
--- Where no opening move fits, the balls that were drawn are missing from the start.
+-- False if no valid start position exists. Then pieces are missing from the beginning, and a defeat proves nothing.
 local opens
 local fill
 fill = Override("InitNodes.GenerateNodes", function(...)
@@ -49,7 +51,7 @@ local function JudgeDefeat(game, scene)
   if not game:GetTargetLeft():find(",[1-9]") then Fault("lost with %s left, and then all was met", left) end
 end
 
--- What stands and lies in each cell. A piece that has come since is another.
+-- Describes the content of every cell as a text. If a piece was replaced by an equal one, the text changes, too.
 local function Picture(scene)
   local things = {}
   local function Add(layers)
@@ -61,7 +63,8 @@ local function Picture(scene)
   for _, board in ipairs(scene.Boards) do
     for _, block in ipairs(board.Blocks) do
       local node = block.StayingNode
-      things[#things + 1] = node and ("%d*%d %s"):format(node:Id(), node.HitPoint, node.Value) or "-" -- a bucket takes a colour
+      -- Buckets change their colour.
+      things[#things + 1] = node and ("%d*%d %s"):format(node:Id(), node.HitPoint, node.Value) or "-"
       Add(block.PuzzleStatuses)
       if node then Add(node.PuzzleStatuses) end
     end

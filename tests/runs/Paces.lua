@@ -1,7 +1,9 @@
--- A week of somebody who taps three or four times a second at whatever he sees, or taps on at one spot while he sees nothing
--- new yet; or, with "unhurried", of somebody who looks first. tests/runs/paces plays both, and shows them side by side.
---   SEED       which levels are lost, and where on the board he taps
---   days=      LEVELS each
+-- Plays a week in one of two ways, and prints what the player saw, paid and waited for. The default is a player in a
+-- hurry, who taps 3 or 4 times a second, and who taps the same spot again while nothing new is visible. With
+-- "unhurried", the player looks first. tests/runs/paces plays both and prints them side by side.
+--   SEED       decides which levels are lost, and where the player taps on the board
+--   LEVELS     levels per day; default 5
+--   days=      default 7
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local eyes = require("tests.runs.lib.eyes")
@@ -16,13 +18,13 @@ run.HavePacks()
 run.WithStory = true
 
 local Pause = words.unhurried and 1 or 0.28 -- seconds between two taps
--- Until he knows what he sees.
+-- Returns the seconds that the player needs to understand something new.
 local function Look() return words.unhurried and 1.2 or 0.3 + math.random() end
 local WinRate = 0.7
 local Patience = 60
-local Doubt = 3 -- seconds that he taps on at what does not hear him; then he looks up
+local Doubt = 3 -- after so many seconds of taps without effect, the player stops and looks
 
--- ---- What it comes to
+-- ---- Statistics
 
 run.Scene("LoginScene")
 local Order = { "letters", "news", "offers", "events", "lessons", "lessons lost", "prizes", "gold spent", "moves bought", "closed unseen", "seconds to a greeting",
@@ -34,7 +36,7 @@ local function Add(what, amount) sums[what] = sums[what] + (amount or 1) end
 local Kinds = { PanelDailyReward = "letters", PanelUpdateVersionReward = "news", PanelSpecialOffer = "offers", PanelPack = "offers", PanelGameAd = "offers",
                 PanelDayOverBonus2 = "prizes", PanelMainLineActivity = "events", PanelEndless = "events", PanelTripInvitation = "events" }
 
-local homeSince -- that he sees the home, until something greets him or he goes
+local homeSince -- when the player entered the home scene; nil after the first greeting, or outside the home scene
 local open, pop
 open = UIManager.Open
 function UIManager.Instance:Open(name, data)
@@ -50,7 +52,7 @@ function UIManager.Instance:Open(name, data)
   print(("  day %d, level %d: %s"):format(words.day, Player().Info.Level, name))
   return panel
 end
-local isBlind = false -- he taps on without having seen what lies there now
+local isBlind = false -- true while the player taps without having seen what is there now
 pop = UIManager.Pop
 function UIManager.Instance:Pop(panel)
   if greetings[panel] and not panel.closing and isBlind then
@@ -70,7 +72,7 @@ pay = Override("Tessel.Construct.UserInfoManager.CostGold", function(me, cost, .
   return paid
 end)
 
-local Boosters = { [15] = 13, [20] = 19, [25] = 25 } -- lessons, and the levels before which they come
+local Boosters = { [15] = 13, [20] = 19, [25] = 25 } -- tutorial lessons, and the levels before which they are shown
 local function CountLessons()
   sums.lessons = #Player().Info.FinishedTutorial
   for lesson, level in pairs(Boosters) do
@@ -78,11 +80,12 @@ local function CountLessons()
   end
 end
 
--- ---- His finger
+-- ---- The player's taps
 
 local spot, last, known, seen, due = nil, 0, nil, nil, 0
 
--- What he aims at: the thing that he has seen for long enough, or else, in haste, where he tapped last.
+-- Returns what the player taps: something that has been visible for long enough, or nil. In a hurry, the player then
+-- taps the last spot again.
 local function Aim()
   local lesson = tutorial.Lesson()
   local name, point
@@ -99,7 +102,8 @@ local function Tap()
     return tutorial.Follow(lesson)
   end
   if not point and (words.unhurried or not spot) then return end
-  if name and words.unhurried and name == known and Clock.Time() - last < 2.5 then return end -- it has heard him
+  -- An unhurried player waits for the effect of a tap before tapping the same thing again.
+  if name and words.unhurried and name == known and Clock.Time() - last < 2.5 then return end
   spot, last, known = point or spot, Clock.Time(), name
   if name and last > due + Doubt then last, due = last + Pause, last end
   isBlind = not name
@@ -107,7 +111,7 @@ local function Tap()
   isBlind = false
 end
 
--- ---- His levels
+-- ---- The player's levels
 
 local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() end
 
@@ -132,7 +136,7 @@ end
 
 local function Settled() return OnBoard() and not TutorialManager.IsTutorialRunning() and not UIManager.Instance:Top() and level.Waits() end
 
--- In haste he taps on where the next move would be.
+-- In a hurry, the player first taps somewhere on the board a few times.
 local function PlayLevel(wins)
   local game = PuzzleGameMain.Instance
   if not words.unhurried then
@@ -161,7 +165,7 @@ for day = 1, words.days do
   for at = 1, words.LEVELS do
     Add("seconds at home", PlayUntil("the way to a board", Settled))
     if not Player():IsLifeFull() then Player():AddLifeToMax("test") end
-    PlayLevel(at == words.LEVELS or math.random() < WinRate) -- he goes to bed after a win
+    PlayLevel(at == words.LEVELS or math.random() < WinRate) -- the last level of a day is always won
   end
   PlayUntil("home", function() return Scenes.Active() == "ConstructGame" end)
 end

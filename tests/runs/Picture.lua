@@ -1,4 +1,4 @@
--- Everything that the picture is made of, on one screen:
+-- Shows everything that the renderer can draw on one screen: texts, lists, sprites, particles, skeleton animations:
 --   ./play --scene Stage --run tests/runs/Picture.lua --shot shots/picture.png
 local parts = require("tests.runs.lib.canvas")
 local function sprite(path) return Resources.Load(Sprite, path) end
@@ -34,20 +34,20 @@ end
 
 local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.30, 0.08, 0.24, 1)
 
--- A preset: the font's material with a dark line and a soft shadow.
+-- Returns a copy of the font's material, with a dark outline and a soft shadow.
 local function outlined(name, line, width)
   local preset = Resources.Load(FontAsset, "Fonts/Usual"):MaterialOf():Copy()
   preset:SetName(name)
   preset:SetColour(Params.Of("_OutlineColor"), line)
   preset:SetFloat(Params.Of("_OutlineWidth"), width)
-  preset:SetFloat(Params.Of("_FaceDilate"), width / 2)  -- so that the line lies around the letter
+  preset:SetFloat(Params.Of("_FaceDilate"), width / 2) -- makes the letters wider, so the outline doesn't cover them
   preset:SetColour(Params.Of("_UnderlayColor"), Colour(0.1, 0.03, 0.15, 0.55))
   preset:SetFloat(Params.Of("_UnderlayOffsetY"), -0.45)
   preset:SetFloat(Params.Of("_UnderlaySoftness"), 0.35)
   return preset
 end
 
--- An effect in the scene, at its place in the one order of drawing.
+-- Plays a particle effect at a position, with the given sorting order.
 local function effect(path, position, order)
   local shown = Resources.Load(SceneObject, path):CopyAt(position)
   shown:Get(ParticleSystem):Play(true)
@@ -57,11 +57,11 @@ end
 local back, front = canvas("Back", 0), canvas("Front", 10)
 image(back, "Pictures/Garden", 0, 0)
 
--- A headline with a number and a Latin name in it.
+-- A headline in Persian that also contains a number and a Latin name.
 local title = outlined("Headline", plum, 0.46)
 text(back, "سلام Sara، روز ۱۲ خانه‌ات!", 0, 440, 92, Colour(1, 0.95, 0.72, 1), title)
 
--- A list that scrolls, with a button in each row.
+-- A scrolling list with a button in each row.
 local panel = image(front, "Pictures/Panels:Panel", 560, -70, 620, 800, 1)
 place(image(panel, "Pictures/Panels:Ribbon", 0, 385, 500, 112, 1), 0, 385)
 text(panel, "کارهای امروز", 0, 394, 46, nil, outlined("Ribbon", plum, 0.4))
@@ -97,12 +97,12 @@ for index, task in ipairs(tasks) do
   end)
 end
 
--- What it counts, at the upper left.
+-- The counter at the upper left shows how many buttons were pressed.
 local chip = image(front, "Pictures/Panels:Chip", -720, 440, 330, 76, 1)
 image(chip, "Pictures/Panels:Star", 140, 2, 84, 84)
 counter = text(chip, "انجام شد: 0", -18, 0, 36)
 
--- Nine pieces hop along a path, one behind the other.
+-- Nine pieces hop along a path, one after another.
 local names = { "Red", "Orange", "Yellow", "Green", "Blue", "Purple", "Bomb", "Rainbow", "Plane" }
 local board = SceneObject.Make("Board")
 for row = 0, 2 do
@@ -128,7 +128,6 @@ for index, name in ipairs(names) do
   hop:Repeated(-1)
 end
 
--- The cat answers a tap.
 local cat = SceneObject.Make("Cat", back)
 local figure = cat:Add(SkeletonImage)
 figure:SetData(Resources.Load(SkeletonData, "Skeletons/Cat"))
@@ -141,7 +140,7 @@ cat:Add(Button).Clicked:Add(function()
   figure:Queue("idle", true)
 end)
 
--- A sprite that stands between the two canvases: before the garden, behind the panel.
+-- A sprite with a sorting order between the two canvases: in front of the garden, behind the panel.
 local between = SceneObject.Make("Between")
 between:Add(SpriteDrawing):SetPicture(sprite("Pictures/Pieces:RocketHorizontal"))
 between:Get(SpriteDrawing):SetSortingOrder(5)
@@ -159,7 +158,7 @@ local function tap(object, x, y)
   finger(RawPointer.Kind.Release, object, x, y)
 end
 
--- Soft lights rise, a finger draws the list up, ticks a task and pats the cat.
+-- Plays an effect with lights, then scrolls the list, taps the cat and ticks a task.
 effect("Effects/Lights", Vector3(0, -3, 0), 3)
 wait(100)
 finger(RawPointer.Kind.Press, view, 60, -120)

@@ -1,6 +1,6 @@
--- Turns each figure of the house around, and steps through his animations and props:
+-- Opens the preview of the characters, in which you can turn them and play their animations with props:
 --   ./play --run tests/runs/Preview.lua
--- With "-- shots" it plays by itself, and fails when they do not follow.
+-- With "-- shots" the run operates the preview itself, and fails if it doesn't react.
 local run = require("tests.runs.lib.run")
 
 run.Home()
@@ -9,7 +9,7 @@ for _, region in ipairs(FindAll(Region)) do region:Object():SetActive(false) end
 Scenes.Load("Preview")
 run.Until("the preview", function() return FindFirst(ModelPreviewEditor) end)
 
-local function Tap(x, y) -- shares of the screen, from the upper left corner
+local function Tap(x, y) -- relative screen position, from the upper left corner
   run.Tap(Vector2(Display.Width() * x, Display.Height() * (1 - y)))
   run.Seconds(0.5)
 end
@@ -22,10 +22,10 @@ run.Shot("Second")
 local rows, people = ConfManager.Instance:LoadPersonBaseInfoSheet().DataArray, Tessel.Construct.PersonManager.Instance
 local row = rows[2]
 local person = people:AddPerson(row.PersonId)
-run.Seconds(7) -- in which a guest without a scene walks home
+run.Seconds(7) -- long enough for a character without a scene to walk home
 assert(person.IsVisible and person:Place():Position().x == 0)
 
--- His walk, frame by frame: whoever presses a frame on the bar sees that one.
+-- Plays the walk frame by frame. A press on the time bar must show the frame at that position.
 Tap(11 / 12, 5 / 22)
 local clip = person.CurrentAnimation
 assert(clip == "zoulu", clip)
@@ -46,7 +46,7 @@ run.Shot("Prop")
 Tap(1 / 12, 0.5 + 10 / Display.Height() + 1 / 22)
 assert(person.CurrentLinkId == "")
 
--- Whoever is chosen while the frames stand still is seen, too, in the first one.
+-- While the animation is paused, a newly chosen character must be visible, in its first frame.
 Tap(1 / 12, 1 / 22)
 run.Shot("Paused")
 person = people:AddPerson(rows[1].PersonId)

@@ -1,8 +1,9 @@
--- A week of a player who looks in twenty times a day, ten minutes to four hours apart, and leaves the game wherever he is.
--- tests/runs/returns begins the game anew beside each return, with the same save: both write down what they show.
+-- Plays a week in which the player opens the game twenty times a day, after breaks of 10 minutes to 4 hours, and leaves
+-- it in different places. At each return, tests/runs/returns also starts a new game with the same save. Both write what
+-- they show to shown.txt, and the texts must be equal.
 --   SEED
---   copies=         the folder for the saves with which it begins anew
---   left= at=       it has begun anew: where he had left it, and when it is looked at
+--   copies=         folder for the copies of the save
+--   left= at=       only for the newly started game: the place where the player had left, and the time at which to look
 local words = require("tests.runs.lib.words").Read("SEED=1 copies= left= at=0")
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
@@ -11,9 +12,9 @@ math.randomseed(words.SEED)
 run.WithLetters, run.WithOffers, run.Quiet = true, true, true
 
 local Days, VisitsADay = 7, 20
-local Pause = 30 -- seconds until it is looked at, and until it is looked at again without what greets him
+local Pause = 30 -- seconds before the first look, and again before the second look, when no greetings are left
 
--- ---- What is shown
+-- ---- What the screen shows
 
 local Panels = { "PanelShop", "PanelProfile", "PanelFriends", "PanelNewQuest", "LifeBuy" }
 local function IsPanel(name) return table.concat(Panels, " "):find(name, 1, true) ~= nil end
@@ -23,7 +24,8 @@ local function Shown(name, object)
   local function Note(part, value)
     local place, above = part:Object():Name(), part:Object():Parent()
     while above and above ~= object do place, above = above:Name() .. "/" .. place, above:Parent() end
-    local isOfProgram = place:find("NewProfile", 1, true) -- a new picture's mark, which ends with it
+    -- Skips the badge of a new profile picture, because the save doesn't contain it.
+    local isOfProgram = place:find("NewProfile", 1, true)
     if not isOfProgram then table.insert(lines, ("%s %s: %s"):format(name, place, tostring(value):gsub("\n", " "))) end
   end
   for _, label in ipairs(object:AllBelow(TextGraphic)) do Note(label, label:Text()) end
@@ -49,7 +51,8 @@ end
 local hasLetter = false
 run.Before("DailyRewardManager.ShowDailyReward", function() hasLetter = true end)
 
--- A panel that was left open comes first. The rest is looked at once nothing greets him any more.
+-- Writes what the game shows to a file. First the panel that was left open, then the other panels, after all greetings
+-- are closed.
 local function Describe(left, at, folder)
   WaitUntil(at)
   local shown = IsPanel(left) and ShownBy(left) or ""
@@ -100,19 +103,22 @@ Friends.SignIn(function() end)
 run.Collect()
 for visit = 1, Days * VisitsADay do
   event.EndGreetings()
-  DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() end, function() end) -- he has opened it
+  -- Marks the daily reward as claimed.
+  DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() end, function() end)
   Player():AddLifeToMax()
   if math.random(3) == 1 then
-    Player().Info.Level = math.min(GameLevelManager.LevelCount - 1, Player().Info.Level) -- he wins one, and may enter another
+    -- Keeps at least one level left after this win.
+    Player().Info.Level = math.min(GameLevelManager.LevelCount - 1, Player().Info.Level)
     level.WinOne()
     event.EndGreetings()
   end
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end
   local last = ConstructManager.Instance.PuzzleResult
-  last.ContinuousSuccessCount, last.ContinuousFailCount = 0, 0 -- a game that begins anew knows of no streak that brings an offer
+  -- A restarted game doesn't know the streak of wins or losses, which may trigger an offer.
+  last.ContinuousSuccessCount, last.ContinuousFailCount = 0, 0
   run.Server("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
-  run.Seconds(5) -- what he has done has gone up
+  run.Seconds(5) -- long enough to upload the save
   hasLetter = false
   LieAside(1)
   local copy = ("%s/%d"):format(words.copies, visit)

@@ -1,7 +1,10 @@
--- A new player's first day, on which a share of the game's operations is replaced by script: tests/runs/slips plays it.
---   HOW     what stands in their place; see below
---   SHARE   counted from 0, of OF shares of all operations
---   KNOWN   a file of the slips that earlier runs have made, as they are printed here: "slip NAME"
+-- Plays a new player's first day while many of the game's functions are overridden by faulty scripts, as by a bad hot
+-- fix. Each faulty call is a "slip", and is printed as "slip NAME". tests/runs/slips starts this run, and describes the
+-- faults.
+--   HOW     the kind of fault: handOn, forget, fail, behind, short, none or yes
+--   SHARE   which functions: all functions are divided into OF shares, counted from 0
+--   OF      number of shares; default 16
+--   KNOWN   file with the slips of earlier runs; these functions stay as they are
 local words = require("tests.runs.lib.words").Read("HOW=handOn SHARE=0 OF=16 KNOWN")
 local override, taken = Override, {}
 function Override(name, f)
@@ -23,7 +26,7 @@ local slips = {
   yes = function() return true end,
 }
 local misleads = words.HOW == "none" or words.HOW == "yes" or words.HOW == "short"
--- Seconds without another slip, in which a day that goes on comes to its end.
+-- Returns the seconds without another slip after which the day counts as stuck.
 local function Patience() return Scenes.Active() == "LoginScene" and 12 or misleads and 150 or 450 end
 local slip = slips[words.HOW]
 assert(slip or words.HOW == "handOn", "there is no such slip")
@@ -31,7 +34,8 @@ assert(slip or words.HOW == "handOn", "there is no such slip")
 local known = {}
 for line in (words.KNOWN and Files.ReadText(words.KNOWN) or ""):gmatch("[^\n]+") do known[line] = true end
 
--- Each slips from its first call to the end of the next frame: a whole one, whoever called first.
+-- Each function is faulty from its first call to the end of the next frame, then it is restored. So there is at least
+-- one whole frame with the fault.
 local since, last = {}, 0
 local function Slip(name)
   local original
@@ -74,7 +78,7 @@ if slip then
       Recover()
     end
   end
-  -- He is hit by the slips as well, and tries again.
+  -- The faults also affect the script that plays, so it catches errors and tries again.
   local function TryOn()
     if IsOver() then return true end
     player.Act()

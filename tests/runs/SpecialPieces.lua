@@ -1,17 +1,17 @@
--- Makes and sets off each special piece and each pair, and leaves a strip of screenshots of each:
+-- Creates and triggers each special piece and each pair of them, and saves 12 screenshots of each. Without words it
+-- shows all:
 --   ./play --no-draw --run tests/runs/SpecialPieces.lua -- Area3 All+Cross
--- Without words it shows them all.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local words = require("tests.runs.lib.words").Read("...")
 
--- Seconds between two shots.
+-- The pieces, and the seconds between two screenshots.
 local cases = {
   { "H1", 0.06 }, { "V1", 0.06 }, { "Area3", 0.1 }, { "Cross", 0.16 }, { "All+Normal", 0.22 },
   { "H1+V1", 0.12 }, { "H1+Area3", 0.14 }, { "Area3+Area3", 0.16 }, { "Cross+H1", 0.2 }, { "Cross+Area3", 0.22 },
   { "Cross+Cross", 0.18 }, { "All+H1", 0.3 }, { "All+Area3", 0.3 }, { "All+Cross", 0.35 }, { "All+All", 0.3 },
 }
--- Where the other pieces of a match stand; the last one comes from above to (5, 5).
+-- The cells of the other pieces in a match. The last piece is swapped from above into cell (5, 5).
 local matches = {
   Four = { { 3, 5 }, { 4, 5 }, { 6, 5 } }, Corner = { { 3, 5 }, { 4, 5 }, { 5, 4 }, { 5, 3 } },
   Five = { { 3, 5 }, { 4, 5 }, { 6, 5 }, { 7, 5 } }, Square = { { 4, 5 }, { 4, 4 }, { 5, 4 } },
@@ -23,13 +23,13 @@ run.Home()
 level.Open("SixColours")
 local scene = PuzzleGameMain.PuzzleScene
 
--- Until the last effect has faded, too.
+-- Waits until the board rests and the last effect has faded.
 local function settle()
   level.Settle()
   run.Seconds(0.5)
 end
 
--- Gives the index of its cell.
+-- Puts a piece on a cell. Returns the cell's index.
 local function put(kind, x, y, colour)
   local board = scene.CurrentBoard
   if kind ~= "Normal" or colour then
@@ -40,7 +40,7 @@ local function put(kind, x, y, colour)
   return board:CoordToIndex(FastVector2Int(x, y))
 end
 
--- Gives the cells to swap.
+-- Prepares the board. Returns the two cells to swap.
 local function prepare(name)
   if matches[name] then
     for x = 2, 8 do
@@ -60,7 +60,7 @@ local function show(name, gap)
   settle()
   MarlowFramework.MarlowEventManager.instance:Raise(ForceSwitchCommand(from, to))
   for shot = 1, SHOTS do
-    run.Seconds(gap - 2.5 / 60) -- a shot takes two frames
+    run.Seconds(gap - 2.5 / 60) -- a screenshot takes two frames
     run.Shot(("%s-%02d"):format(name, shot))
   end
 end

@@ -1,4 +1,5 @@
--- Photographs the start board of each level that is named, for the sheet of tools/levels/balance.
+-- Saves a screenshot of the start board of each named level. tools/levels/balance combines them
+-- on a sheet.
 local agent = require("tests.runs.lib.agent")
 local run = require("tests.runs.lib.run")
 
@@ -10,6 +11,6 @@ for _, level in ipairs(require("tests.runs.lib.words").Read("...")) do
     taken = true
     run.Seconds(1)
     run.Shot(level)
-    game.Level.LeftStep = 1 -- the rest of the play is of no interest
+    game.Level.LeftStep = 1 -- ends the play soon, because only the start board is needed
   end })
 end

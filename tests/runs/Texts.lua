@@ -1,4 +1,4 @@
--- What the game says and how it looks, in both languages:
+-- Shows the game's texts in all their styles, in English and Persian:
 --   ./play --scene Stage --run tests/runs/Texts.lua --shot shots/texts.png
 local run = require("tests.runs.lib.run")
 local canvas = require("tests.runs.lib.canvas")
@@ -8,11 +8,11 @@ local camera = eye:Add(Camera)
 local sheet = SceneObject.Make("Sheet")
 sheet:Add(Canvas):SetCamera(camera)
 local narrow = math.max(16 / 9 / Display.Aspect(), 1)
-sheet:Add(CanvasScaler):SetMatch(narrow > 1 and 0 or 1)  -- all of it, on any screen
+sheet:Add(CanvasScaler):SetMatch(narrow > 1 and 0 or 1) -- fits the whole sheet on any screen
 
 local place, image = canvas.Place, canvas.Image
 
--- A picture with a word in it, as large as it was drawn.
+-- Shows a picture that contains a word, in its original size times `scale`.
 local function word(name, x, y, scale)
   local object = SceneObject.Make(name, sheet)
   TranslateManager.Instance:TranslateSprite(object:Add(Image), name, true)
@@ -20,7 +20,7 @@ local function word(name, x, y, scale)
   return place(object, x, y)
 end
 
--- Fitted like every text of the game. Its look is that of the material it wears.
+-- Shows a text of the game. `look` is the name of its material.
 local function text(parent, id, look, size, x, y, width, colour)
   local label = SceneObject.Make(id, parent):Add(RichText)
   label:SetFontSize(size)
@@ -33,7 +33,7 @@ end
 local brown, plum = Colour(0.42, 0.24, 0.12, 1), Colour(0.5, 0.18, 0.42, 1)
 image(sheet, "Pictures/Garden", 0, 0):Place():SetLocalScale(Vector3(narrow, narrow, 1))
 
--- Every look, on a word that might wear it.
+-- All text styles, each with a text that could use it.
 local words = { "UI_Common_START", "UI_Common_Ok", "UI_Common_Continue", "UI_Shop_Title", "UI_Level_Win", "UI_Offer_Title",
   "UI_Common_Collect", "UI_Prize_Day", "UI_Offer_Starter", "UI_DailyReward_Title", "UI_Common_Buy", "UI_Common_Free",
   "UI_Settings_Title", "UI_Settings_Help", "UI_Life_Title", "UI_Offer_Best", "UI_Quest_Title", "UI_Common_Close", "UI_Level_Goal",
@@ -47,7 +47,7 @@ for index, look in ipairs(LanguageMatData.CreateAll()) do
   text(looks, words[index], look.FontMatName, 40, x, y + 6, 290, look.FontMatName:find("White$") and index > 1 and plum or nil)
 end
 
--- The same panel in each language.
+-- Shows the same panel in one language.
 local function says(language, y)
   run.Speak(language)
   local panel = image(sheet, "Pictures/Panels:Panel", 500, y, 860, 400, 1)
@@ -58,11 +58,11 @@ local function says(language, y)
   local need = text(panel, "UI_Star_Need", "", 28, 0, -48, 740, plum)
   need:SetText((need:Text():gsub("{0}", "3")))
   text(panel, "UI_Settings_Title", "OutlineBlue", 36, 200, -130, 360)
-  Log.SetLeast(LogKind.Error)  -- nobody has written the next one, and it shows all the same
+  Log.SetLeast(LogKind.Error) -- the next text doesn't exist, so its id is shown; don't log a warning
   text(panel, "an_unknown_id", "OutlineGrey", 36, -200, -130, 360)
   Log.SetLeast(LogKind.Warning)
 end
-run.Expect("There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA")  -- nor has anybody drawn this
+run.Expect("There is no sprite AssetsMultilingual/Multilingual_FA:Wow_FA") -- this picture doesn't exist, either
 says("EN", -290)
 says("FA", 210)
 Override("TranslateManager.CurrentLanguage", nil)

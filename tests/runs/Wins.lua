@@ -1,6 +1,7 @@
--- Wins, each ended in another way, among live events: watched, skipped, left for hours, restarted, killed in the last bonus,
--- with a silent server or a wrong clock behind it, or one that is set right during the level. Whoever should hear of a win has
--- heard of it once. tests/runs/wins plays it and does the killing; it goes on from a save that it finds.
+-- Wins levels during live events, and ends each win in another way: the last bonus is watched, skipped, left for hours,
+-- or interrupted by a restart or a kill; the server doesn't answer; or the clock is wrong. Checks that each live event
+-- counts each win exactly once. Start it with tests/runs/wins, which kills the game when asked. Continues with the save
+-- in the data folder, if there is one.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
 local event = require("tests.runs.lib.event")
@@ -16,17 +17,18 @@ run.WithOffers, run.WithLetters, run.Quiet = false, false, true
 run.FailAtOnce()
 for _, text in ipairs({ "[NetworkManager]", "getactivitystate" }) do AllowErrors(text) end
 
--- Two of them sleep in this edition.
+-- Two of the events are switched off in this edition.
 event.Wake("Act_PocketBuilding", PocketBuildingActivity)
 Override("LeagueManager.Enabled", function() return true end)
 
--- Nobody greets him, and nothing of what he wins is spent.
+-- Live events can't start scenes or open panels. These would interrupt the run, and the player could spend tokens there
+-- that Check() counts.
 Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   if onEnd then onEnd(false, name) end
 end)
 Override("ActivityUtil.OpenPanel", function() return false end)
 
-local Moves = 10 -- that each win has left
+local Moves = 10 -- each level is won with so many moves left
 local Sea, Dare = "Act_SublineConstruct_Hawaii_2020", "Act_InfiniteLevel"
 
 local function Kill()
@@ -35,7 +37,8 @@ local function Kill()
 end
 local function Steer(changes) run.Server("state", changes) end
 
--- At home. The server's events count only once it has told of them.
+-- Checks in the home scene that the live events have counted every win. The server's events are only known after its
+-- answer.
 local function Check()
   player.PlayUntil(player.IsAtRest)
   if books.Last("silent ") ~= "yes" then
@@ -78,7 +81,7 @@ local Ends = {
     SomeOfTheBonus()
     Kill()
   end,
-  -- The device's clock is wrong for one start.
+  -- The device's clock is wrong during one start of the game.
   late = function()
     Bonus(5000)
     player.PlayUntil(player.IsAtRest)
@@ -95,12 +98,12 @@ table.sort(Names)
 
 local function Begin()
   event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. 60 - math.random(50))
-  Steer('{"events": {"Act_Double_Construct": null}}') -- or a win would be worth more on one day
+  Steer('{"events": {"Act_Double_Construct": null}}') -- this event would make wins count twice on one day
   Player():SaveData()
   books.Note("begun")
 end
 
--- The events come round each fortnight. Every ten wins he meets others of them.
+-- The calendar of live events repeats every two weeks. Every ten wins, jumps to another of its days, with other events.
 local Days = { 0, 3, 6, 8, 11 }
 local function MeetOthers()
   local set = "set " .. books.Count("wins ") // 10
@@ -111,7 +114,8 @@ local function MeetOthers()
   event.Return()
 end
 
--- A level of the row, of Fenn's when it has ended, or now and then one by the sea.
+-- Starts the next level of the story, or one of Act_InfiniteLevel after the last level, or sometimes a level of the
+-- seaside event. Returns false if the level ended after the first move.
 local function Enter()
   local sea = ActivityManager.Instance:GetActivity(Sea)
   if not Player():HasLife() then Player():AddLifeToMax() end
@@ -130,7 +134,8 @@ local function Enter()
   return level.Settle()
 end
 
--- As the last target does. The board is still to rest, but the win is stored in the next frame.
+-- Wins the level as if its last target had just been met: the board still moves, but the win is stored in the next
+-- frame.
 local function Decide()
   Override("PuzzleTargetHandler.IsTargetsWillComplete", function() return true end)
   PuzzleGameMain.PuzzleScene:CheckTargetState()
@@ -138,7 +143,7 @@ local function Decide()
   run.Frames(2)
 end
 
--- The phone's clock is wrong by five minutes, until the server's time comes.
+-- Sets the phone's clock wrong by five minutes, until the server sends the time.
 local function SpoilClock()
   local time = TimeUtility.GetTimeStamp() - TimeUtility.CHEAT_TIME_OFFSET + (math.random(2) * 2 - 3) * 300
   UnbiasedTime.Instance:OnResponseGetNetTime(PostResponseType.Success, Protocol.GetServerUTCTimeResponse({ ServerUTCTimeStamp = time }))
@@ -151,7 +156,7 @@ end
 
 tutorial.Know(60)
 run.HavePacks()
--- A start under a wrong clock ends while it loads, or when he has met the events of that day.
+-- A start with a wrong clock. It ends while the game loads, or after the player has seen the events of that day.
 if books.Last("clock ") == "wrong" then
   if math.random(2) == 1 then
     run.Frames(math.random(200))

@@ -1,9 +1,11 @@
--- A year of a player who never pays and looks in every few days, by the moved clock of a server. Each time he plays a level
--- or two of whatever is open. There is always something to do. It tells which windows have greeted him, and in the end
--- what he has earned and spent.
+-- Plays a year in which the player never pays real money, returns every few days and plays one or two levels of
+-- whatever is open. The clock is moved on the server. Fails if there is nothing to play. Prints the panels that opened
+-- by themselves at each visit, and at the end what the player earned and spent.
 --   ./play --offscreen --no-draw --data build/year --run tests/runs/Year.lua -- [SEED] [visits=N] [days=N between them] [kill=SAVES]
--- kill   asks tests/runs/kills to be killed, at one of the next so many saves or soon after it
--- It goes on from a save that it finds.
+--   visits  default 90
+--   days    longest break between two visits; default 7
+--   kill    for tests/runs/kills: asks to be killed at one of the next SAVES saves or up to 10 seconds later
+-- Continues with the save in the data folder, if there is one. Takes 3 minutes.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
 local ledger = require("tests.runs.lib.ledger")
@@ -17,13 +19,14 @@ Random.Seed(words.SEED + books.Count(""))
 run.FailAtOnce()
 run.Quiet = true
 
-local WinRate = 0.6 -- as in whole stories
+local WinRate = 0.6 -- the same rate as in Story.lua
 local isGreeted, windows, tries, turns = true, {}, 0, 0
 
 local Asked = { StartLevel = true, LifeBuy = true, PanelRebuy = true, PanelItemReward = true, PanelDecorateBuy = true,
-  ["ConstructAct/LunarFestival/CSPDecDoneTip"] = true } -- these follow a press
+  ["ConstructAct/LunarFestival/CSPDecDoneTip"] = true } -- these panels open after a press, not by themselves
 
--- The prize that a window pays lies on it, and counts with it.
+-- Counts a panel that has opened by itself. A prize that opens on top of a panel belongs to that panel, and isn't
+-- counted.
 local lastWindow
 local function CountWindow(window)
   if window == lastWindow or Asked[window.name] then return end
@@ -42,7 +45,7 @@ function player.Sees(kind, name)
 end
 run.Before("GameMain.DoWhileLevelFailed", function() tries = tries + 1 end)
 
--- A level's middle is played elsewhere: here it ends after the first move.
+-- Ends each level after the first move. Other runs play levels in full.
 local lastLevel
 local act = player.Act
 function player.Act()
@@ -77,7 +80,8 @@ local function ComeBackLater()
   player.Rest()
 end
 
--- Only who is to be killed pays: each step from the money to the goods is a chance.
+-- Buys gold or tools. Only runs with kills do this, because the game can be killed at every step between payment and
+-- delivery.
 local function Buy()
   local packs, isOver = { "coins_small", "bundle_tools", "bundle_little" }, false
   PurchaseFunctions.Instance:OnBuyProductByID(nil, packs[math.random(#packs)], function() isOver = true end)
@@ -89,12 +93,13 @@ end
 local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
-player.Rest() -- goods that are still to come greet him
-isGreeted = false -- what he buys now he has asked for
+player.Rest() -- purchases that were not delivered before are delivered now
+isGreeted = false -- from now on, panels for purchases are opened by the player
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 if words.kill and math.random(2) == 1 then Buy() end
-if words.kill and math.random(3) == 1 then ComeBackLater() end -- few visits end before the next kill
+-- Sometimes begins with a break, because the game is often killed before the next one.
+if words.kill and math.random(3) == 1 then ComeBackLater() end
 for visit = books.Count("visit") + 1, words.visits do
   isGreeted, tries, turns = false, 0, 0
   local wanted = math.random(2)

@@ -1,5 +1,6 @@
--- The bird that throws things sleeps in this edition. Woken, it grows with three wins, fills its ring, and throws planes.
--- With the word "shots" it photographs each step.
+-- The bird event is switched off in this edition; this check enables it. The bird grows with each of three wins, fills
+-- its ring during a level, and then throws planes onto the board. With the word "shots" it saves a screenshot of each
+-- step.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
@@ -34,13 +35,14 @@ local function Begin()
   level.Settle()
 end
 
--- At first it stays at home.
+-- Before the first win, the bird doesn't appear in levels.
 Begin()
 assert(not Ring())
 Win()
 assert(Bird():GetShurikenLevel() == 1)
 
--- A full ring throws once the board rests, and the player waits for it.
+-- When the ring is full, the bird throws three planes as soon as the board rests. The player can't make moves
+-- meanwhile.
 Bird():SetShurikenLevel(3)
 Begin()
 Shot("BirdRing")
@@ -53,7 +55,7 @@ Shot("BirdThrew")
 assert(Planes() == before + 3, Planes())
 Win()
 
--- Left with a full ring and with bolts in flight, it loses a step.
+-- The player loses a level while the ring is full and energy is still flying to it. The bird loses one growth step.
 Begin()
 level.Move()
 level.Settle()

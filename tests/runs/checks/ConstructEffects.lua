@@ -1,4 +1,5 @@
--- Every set of construct effects plays in the home, and leaves its facilities shown where they stood.
+-- Plays every set of construction effects in the home scene. Afterwards all facilities must be visible
+-- and in their old places.
 local run = require('tests.runs.lib.run')
 run.HavePacks()
 run.Home()
@@ -9,7 +10,7 @@ assert(#editor.ConstructFxList > 0, "there are no sets")
 for at = 1, #editor.ConstructFxList do
   local set = editor.ConstructFxList[at]
   local facility = home:EnsureFacilityPrepared((set.FxList[1].FacilityID:gsub("_item%d+$", "")))
-  if facility then -- a region whose pack is missing has no gifts
+  if facility then -- null if the region's pack is missing
     facility:SetAsNew()
     places[facility] = facility.CenterWorldPos
     playing = playing + 1

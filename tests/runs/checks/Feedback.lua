@@ -1,4 +1,4 @@
--- The player writes to the support while the device is offline.
+-- The player writes a message to the support while the device is offline.
 local run = require("tests.runs.lib.run")
 run.Home()
 run.Press("Settings")
@@ -17,7 +17,7 @@ run.Shot("FeedbackFailed")
 assert(panel.outcome == "Failed" and not TextInput.Focused())
 assert(panel.ui.TextInput_Subject:Text() == "مرحلهٔ 12 باز نمی‌شود")
 
--- It is still there when he comes back to it.
+-- The text must still be there when the panel is opened again.
 run.Press("Close")
 run.Gone("PanelFeedback")
 run.Press("Help")

@@ -1,4 +1,5 @@
--- A hasty thumb pays for nothing that has just slid in under it, and nobody has to wait for what he has seen.
+-- Fast taps must not buy anything that has only just appeared. But a player who has seen a button must not
+-- have to wait.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
@@ -9,7 +10,7 @@ player:SetGold(Price)
 
 local function IsOpen(name) return UIManager.Instance:Find(name) ~= nil end
 
--- Without lives, the way into a level leads to an offer.
+-- Without lives, "Play" opens an offer to buy lives.
 player:SetLife(0)
 for _, pause in ipairs({ 0.3, 0.35, 0.5 }) do
   run.Calm()
@@ -26,7 +27,7 @@ run.Press("Buy")
 run.Gone("LifeBuy")
 assert(player.Gold < Price, "who has seen the offer cannot buy it")
 
--- Nor is anything bought for money that has not been seen.
+-- A tap on a product that has only just appeared must not start a purchase with real money.
 local asked = 0
 run.Before("Tessel.Vesmer.PayHelper.Pay", function() asked = asked + 1 end)
 run.Press("Coins")
@@ -43,7 +44,8 @@ assert(asked == 0, "the store asks for what has just come")
 run.Press("Close")
 run.Gone("PanelShop")
 
--- Who taps the board before it takes moves need not wait for all of its opening, and plays at the usual pace.
+-- If the player taps the board before it takes moves, the opening is sped up. Afterwards the level runs at
+-- normal speed.
 local middle = Vector2(Display.Width() / 2, Display.Height() / 2)
 player:AddItem(PuzzleBoostManager.BoostIds[1], 1)
 run.Calm()
@@ -58,7 +60,7 @@ assert(Clock.TimeScale() > 1, "the opening does not hear him")
 level.Settle()
 assert(Clock.TimeScale() == 1, "the level runs too fast")
 
--- Who still taps the board gives up no level.
+-- A player who is still tapping the board must neither give up the level nor buy moves.
 level.Move()
 level.Settle()
 player:SetGold(Price)
@@ -72,20 +74,20 @@ local spot = run.PointOf(offer.ui.Button_Buy)
 run.Press("Buy")
 run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
 level.Settle()
-run.Seconds(1) -- all of them have come
+run.Seconds(1) -- until all bought moves have arrived
 local gold = player.Gold
-for tap = 1, 12 do -- he taps on at one cell
+for tap = 1, 12 do -- the player keeps tapping the same cell
   if tap == 3 then PuzzleGameMain.Instance:SetMoveStep(0) end
   run.Tap(spot)
   run.Seconds(0.25)
 end
 assert(player.Gold == gold, "taps on the board have bought moves")
-run.Seconds(0.5) -- he looks up
+run.Seconds(0.5) -- the player notices the offer
 run.Press("Buy")
 run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
 level.Settle()
 
--- A tap ends the cheer, but not the bonus behind it.
+-- A tap closes the message "LevelComplete", but must not skip the last bonus after it.
 PuzzleGameMain.Instance.Level:EndGame(true)
 local cheer = run.Until("the cheer", function() return UIManager.Instance:Find("LevelComplete") end)
 run.Seconds(0.7)
@@ -100,7 +102,7 @@ run.Panel("SuccessPanel")
 run.Press("Continue")
 run.Scene("ConstructGame")
 
--- The list of quests takes a tap while it still tidies itself, and has shown everything by then.
+-- The quest list can be closed while it is still animating. Everything in it counts as shown then.
 local quests = QuestManager.Instance
 story.Skip("lobby_d1_sheets")
 player:AddStar(1)
@@ -116,7 +118,8 @@ run.Press("Quests")
 run.Press("lobby_d1_cobwebs")
 run.Until("the quest", function() return story.IsPlaying("lobby_d1_cobwebs") end)
 
--- While nobody speaks a tap lets the scene run, and nobody speaks so fast.
+-- While no character is speaking, a tap speeds up the scene. When a character speaks again, the speed must be
+-- normal.
 local home = UIManager.Instance:Find("PanelConstruct")
 run.Until("a pause", function()
   if home.bubbles[1] then home.bubbles[1]:Hurry() end

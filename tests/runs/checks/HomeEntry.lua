@@ -1,4 +1,5 @@
--- What greets the player in the home, whether it holds the pop-ups back, and where Ansel stands.
+-- Entering the home scene: which scenes and panels greet the player in which order, and where the main character Ansel
+-- appears.
 local run = require("tests.runs.lib.run")
 run.Home()
 local home = ConstructManager.Instance
@@ -8,7 +9,8 @@ Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   table.insert(heard, (name:gsub("%d+$", "")))
   endScene = onEnd
 end)
-Override("Tessel.Vesmer.PayHelper.CheckUnfinishPurchase", function() -- the first pop-up of all
+-- This is the first check for panels that open by themselves, so it shows when these checks begin.
+Override("Tessel.Vesmer.PayHelper.CheckUnfinishPurchase", function()
   table.insert(heard, "pop-ups")
   return true
 end)
@@ -20,7 +22,7 @@ Override("PuzzleResultToConstruct.CheckCondition", function()
   return speaks
 end)
 Override("PuzzleResultToConstruct.EndReactions", function() case.isOldNews = true end)
--- A live event's scene about the level, which counts for none.
+-- Imitates a live event that blocks the home scene with a scene about the won level.
 run.Before("ActivityManager.OnPreConstructEnter", function()
   if case.blocks == "early" then home:PanelConstructSetScreenplayBlock(true) end
 end)
@@ -29,14 +31,15 @@ Override("RateManager.OnLevelTriggerEvent", function(rates) rates._curPlayRateSc
 local function Enter()
   UIEzSceneSwitcher.Instance:LoadScene("")
   run.Until("the exit", function() return not home._isInConstruct end)
-  home.PuzzleResult.IsSuccess = case.won == true -- as a level would tell it
+  home.PuzzleResult.IsSuccess = case.won == true -- as after a level
   heard, endScene = {}, nil
   run.Until("the entry", function()
     assert(UIManager.GetUIAppearanceStatic() or next(UIManager.Instance.locks) == nil, "the bars show, and take no press")
     return home._isInConstruct
   end)
   table.insert(heard, "|")
-  if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end -- he has begun a quest at once
+  -- Imitates a player who starts a quest immediately.
+  if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end
   if case.plays then
     run.Seconds(2)
     table.insert(heard, "scene")
@@ -52,7 +55,8 @@ local function Enter()
   return table.concat(heard, " ")
 end
 
--- The entry ends at the bar, and the scene after it.
+-- Each row: the expected order of events, and the conditions. "|" marks the end of the entry; what follows it comes
+-- later.
 for at, one in ipairs({
   { "| pop-ups" },
   { "|", tutorial = true },
@@ -74,7 +78,8 @@ for at, one in ipairs({
   home:RemoveStartScreenplay("listed")
 end
 
--- He comes back to an open room near where he was, and from far away to the room that was opened last.
+-- If the main character was near an open room, it returns there. If it was far away, it appears in the room that was
+-- unlocked last.
 local function StandsIn(region)
   for _, point in ipairs(Tessel.Construct.PathManager.Instance:FindStartPosition(region)) do
     local at = home.MainActorPerson:Place():Position()
@@ -88,10 +93,11 @@ for region, left in run.InOrder({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(
   assert(StandsIn(region), "he is not in the " .. region)
 end
 
--- What lights up and sparkles comes from pools that go with each home.
+-- The pools of effects are created again with each home scene.
 assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:Place():Position()), "the new home has no effects")
 
--- A slow phone's curtain opens before the entry ends. The counters, which show what a level has brought, stay all the same.
+-- On a slow phone, the curtain opens before the entry has ended. The counters for stars and gold must stay visible
+-- while they count what the level has brought.
 function ClassMubuController.IsOpen() return true end
 run.Before("ActivityManager.OnPreConstructEnter", function()
   assert(not case.won or UIManager.Instance.bars.bars[1].goal == 0, "the counters go while they count")
@@ -99,7 +105,7 @@ end)
 case, Levels.brought = { won = true }, { stars = 0, gold = 50 }
 Enter()
 
--- A camera that fails while it is waited for does not lock him out.
+-- If the camera fails while the entry waits for it, the player must not be locked out.
 AllowErrors("the camera fails")
 local failed = false
 Override("CameraControl.IsCameraStable", function()

@@ -1,4 +1,4 @@
--- The painted house agrees with its sheets: every facility stands, and every style has its sprites and its icon.
+-- Compares the home with its sheets: every facility must exist, and every style must have its sprites and its icon.
 local run = require("tests.runs.lib.run")
 run.HavePacks()
 run.Home()
@@ -22,7 +22,7 @@ for choice, view in ipairs({ { -36.3, -5, 7.8 }, { -36.3, -13, 7.8 }, { -19, -3.
   for _, row in ipairs(rows) do
     local facility = assert(regions:EnsureFacilityPrepared(row.FacilityId), row.FacilityId .. " does not stand")
     if row.RepairId ~= "" then
-      facility:SetVisible(true) -- what hangs only for an event is hidden
+      facility:SetVisible(true) -- some facilities are only visible during a live event
       local styles = repairs:GetRepairBaseInfoExDataList(row.RepairId)
       Wear(facility, styles[math.min(choice, #styles)])
     end

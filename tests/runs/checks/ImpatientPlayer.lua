@@ -1,5 +1,5 @@
--- While the agent plays, somebody swaps, taps and uses powers whenever the board moves, and now and then play goes on
--- from a save. The board is tested after every turn.
+-- While the agent plays, random swaps, taps and tools disturb the moving board, and sometimes the level is reloaded
+-- from a saved state. The board is checked for errors after every turn.
 local agent = require("tests.runs.lib.agent")
 local hasty = require("tests.runs.lib.hasty")
 

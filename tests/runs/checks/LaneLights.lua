@@ -1,5 +1,5 @@
--- The lanterns hang in the lane only for their event. Those that were won shine while it goes on, and a tap on them tells
--- about it.
+-- The lanterns of the event Act_MainThread. They only hang in the lane during the event, the ones that were won are
+-- lit, and a tap on them opens the event's panel.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
@@ -11,7 +11,7 @@ local home = ConstructManager.Instance
 local function Lantern(number) return RegionManager.Instance:FindFacilityByGUID("Lobby:lantern" .. number) end
 local function Hang() return Lantern(1) and Lantern(1).IsVisible end
 
--- How many.
+-- Returns how many lanterns are lit.
 local function Shine()
   local count = 0
   for number = 1, 5 do
@@ -19,7 +19,7 @@ local function Shine()
   end
   return count
 end
--- As many levels as it takes, or all but so many.
+-- Tells the event of all wins that lantern `number` needs, minus `butFor`.
 local function WinLevels(number, butFor)
   local needed = ActivityManager.Instance:GetActivity("Act_MainThread"):GetGoalQuantity(number - 1)
   MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, needed - (butFor or 0)))
@@ -29,7 +29,7 @@ local function Win(number)
   ActivityManager.Instance:SendReward("Act_MainThread", number, true)
 end
 
--- The last lantern holds more than any other, and all of it has room on the panel of the win.
+-- The last lantern has the most prizes. All of them must fit on the panel after the win.
 local function WinLast()
   WinLevels(5, 1)
   level.Enter()
@@ -50,7 +50,7 @@ local function WinLast()
   event.EndGreetings()
 end
 
--- On the middle of the first one.
+-- Taps the centre of the first lantern.
 local function Tap()
   local corners, middle = Lantern(1):Object():Get(PolygonCollider):Path(0), Vector2()
   for _, corner in ipairs(corners) do middle = middle + corner * (1 / #corners) end
@@ -68,7 +68,7 @@ assert(Hang() and Shine() == 0)
 event.EndGreetings()
 Win(1)
 run.Until("the first to shine", function() return Shine() == 1 end)
-home:GetSplitPackController():RebuildHome() -- as a pack does that arrives
+home:GetSplitPackController():RebuildHome() -- as when a content pack arrives
 run.Seconds(1)
 assert(Shine() == 1)
 event.EndGreetings()
@@ -77,11 +77,11 @@ run.Panel("PanelMainLineActivity")
 run.Shot("Tapped")
 run.Press("Close")
 
--- All five are lit. Then he finds them so after a restart, however quick.
+-- After the last lantern is won and the game restarts, all five must be lit as soon as the curtain opens.
 for number = 2, 4 do Win(number) end
 WinLast()
 player.StayAway()
-UIManager.Instance.OnSecond = function() end -- none ends on the way
+UIManager.Instance.OnSecond = function() end -- so that the event doesn't end during the restart
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
 assert(Shine() == 5, "the lane is bare when the curtain opens")
@@ -97,7 +97,7 @@ assert(not UIManager.Instance:Top())
 event.Return()
 assert(not Hang())
 
--- Nobody sees them lit while they are being hung.
+-- When the lanterns are put up again for the next run, they must not be lit at first.
 ScreenplayManager.Instance:StartScreenplay("lobby_lanterns_again")
 run.Until("the next ones", Hang)
 assert(Shine() == 0)

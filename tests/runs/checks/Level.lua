@@ -1,6 +1,6 @@
--- Plays levels by number or name with the first possible move, and prints the board whenever it comes to rest:
+-- Plays levels by number or name with the first possible move, and prints the board before each move. Without words,
+-- plays the first level.
 --   ./play --no-draw --run tests/runs/checks/Level.lua -- 3 Generators
--- Without words it plays the first level.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local words = require("tests.runs.lib.words").Read("...")

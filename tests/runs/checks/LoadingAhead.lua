@@ -1,5 +1,5 @@
--- What a quest's scene shows has been asked of the workers before, so that none of its frames need wait for a file.
--- Whether they were in time is not judged: that depends on the machine.
+-- Checks that everything in a quest's scene is requested from the worker threads before the scene, so that no frame
+-- must wait for a file. Doesn't check whether the files arrive in time, because that depends on the machine.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.HavePacks()

@@ -1,2 +1,2 @@
--- A new player's first minutes survive random input.
+-- Runs lib/monkey.lua: random input, for a new player.
 require("tests.runs.lib.monkey").Play(1, 12000)

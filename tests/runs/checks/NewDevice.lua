@@ -1,5 +1,6 @@
--- A phone may take the drawing device away while the game rests, and gives another. At home by day and by night and in a
--- level all looks as before, also letters that came only on the second device.
+-- While the app is in the background, a phone may destroy the graphics context, and create a new one later. The home
+-- scene by day and by night and a level must look the same afterwards, including letters that are only drawn after the
+-- change.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 

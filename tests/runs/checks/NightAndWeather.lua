@@ -1,4 +1,4 @@
--- Night, lamps, snow and the camera's effects in the real home. With "-- shots" it photographs them.
+-- Night, lamps, snow and camera effects in the home scene. With the word "shots" it saves screenshots.
 local run = require("tests.runs.lib.run")
 local function Shot(name)
   run.Frames(2)
@@ -6,7 +6,7 @@ local function Shot(name)
 end
 local Depth = NightControl.ENightDepth
 
--- Three for the light, and one more where no shader can read the screen.
+-- The night needs three render targets, and a fourth if shaders can't read the screen.
 local function HasTargets() return RenderTarget.Lent() == 3 or RenderTarget.Lent() == 4 end
 
 run.Home()
@@ -29,7 +29,7 @@ for _, depth in ipairs({ "Light", "Middle", "Dark" }) do
   Shot(depth)
 end
 
--- Only for this frame: the next one asks the window again.
+-- SetSize() only lasts for one frame. The next frame reads the window's size again.
 Display.SetSize(960, 720, 0)
 run.Frames(1)
 assert(camera:Child("BrightCamera"):Get(Camera):Target():Width() == 480 and HasTargets(), "the light keeps its old size")
@@ -58,7 +58,8 @@ camera:Add("GaussianBlur").gaussianBlurShader = Shaders.Find("Image/Blur")
 Shot("Blurred")
 assert(RenderTarget.Lent() == 0)
 
--- A night that is asked for during a load waits for the home, unless another save has arrived meanwhile.
+-- If the night is switched on during loading, it begins in the home scene, unless another save has replaced the current
+-- one.
 for _, isOverwritten in ipairs({ false, true }) do
   Override("GameDataManager.TakeWasOverwritten", function()
     NightControl.OpenNightStatic(Depth.Dark, 0, 1)

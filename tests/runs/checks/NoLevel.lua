@@ -1,5 +1,5 @@
--- Who enters the level scene after the last level, with a level that cannot be built, or with one that cannot end, is led
--- on all the same.
+-- Levels that can't be played: after the last one, one that can't be built, and ones that can't end. The player must
+-- always get back to the home scene.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 
@@ -16,7 +16,7 @@ assert(GameLevelManager.CurrentLevelString == "ALL_FINISHED")
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
--- One that breaks while it is built.
+-- A level that fails while it is being built.
 run.Expect("torn")
 GameLevelManager.UseForceTestLevel = false
 Override("PuzzleSceneInstance.InitLevel", function() error({ "torn" }) end)
@@ -25,7 +25,7 @@ run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
--- A camera that moves on and on, as over many boards, keeps no level from going on.
+-- If the camera moves on many times, as in a level with many boards, the level must not be taken for stuck.
 Override("PuzzleSceneInstance.InitLevel", nil)
 level.Enter()
 local board, view = PuzzleGameMain.PuzzleScene.CurrentBoard, GameMain.GamePuzzleScene
@@ -37,7 +37,8 @@ end
 Levels.Leave()
 run.Scene("ConstructGame")
 
--- One whose end breaks off, won or lost, or whose board fails in every frame. The win is paid.
+-- A level whose end fails after a win or a defeat, or whose board fails in every frame. The player still gets the level
+-- that was won.
 AllowErrors("torn")
 local function EndWithout(operation, wins)
   run.Expect("The level does not go on")
@@ -54,7 +55,7 @@ EndWithout("GameMain.OpenLevelCompleteView", true)
 EndWithout("GameMain.OpenRetryPanel", false)
 EndWithout("PuzzleSceneInstance.Update", true)
 
--- One with a piece that never comes to rest. It is won or lost as usual.
+-- A level with a piece that never comes to rest. It can still be won or lost.
 local function EnterHeld()
   run.Expect("The level does not go on")
   level.Enter()
@@ -65,7 +66,7 @@ end
 local before, scene = Player().Info.Level, EnterHeld()
 for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
 run.Until("the last bonus", function() return UIManager.Instance:Find("PanelSkipLastBonus") end, 60)
-run.Expect("The level does not go on") -- nobody skips it
+run.Expect("The level does not go on") -- the bonus is stuck, too, because the player doesn't skip it
 run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 60)
 run.Press("Continue")
 run.Home()

@@ -1,5 +1,5 @@
--- Scenes of any actions, side by side and one after the other, cut short at any moment and with a finger on the glass:
--- each ends, and leaves the player in control.
+-- Plays screenplays of random actions, interrupts some of them, and touches the screen meanwhile. Each must end, and
+-- the player must have control afterwards.
 --   ./play --no-draw --run tests/runs/checks/RandomScenes.lua -- [SCENES] [SEED]
 local run, stage = require("tests.runs.lib.run"), require("tests.runs.lib.stage")
 local words = require("tests.runs.lib.words").Read("SCENES=60 SEED=1")
@@ -7,7 +7,7 @@ local count, seed = words.SCENES, words.SEED
 math.randomseed(seed)
 Random.Seed(seed)
 run.FailAtOnce()
-AllowErrors("[GameAssetManager] There is no") -- actions may ask for anything
+AllowErrors("[GameAssetManager] There is no") -- random actions may ask for assets that don't exist
 AllowErrors("Can NOT")
 AllowErrors("Show FX Fail")
 for _, clip in ipairs({ "talk", "wave", "nod", "sit", "pick_up", "sweep", "carry", "hold", "tixiangzizoulu", "zhuan", "jingtou", "no such clip" }) do AllowErrors(clip) end
@@ -21,7 +21,7 @@ local function Clip() return OneOf({ "talk", "wave", "nod", "sit", "sit_drink", 
 local function Thing() return "Lobby:" .. OneOf({ "sofa", "door", "nothing" }) end
 local Words = { "Tap_Carry1" }
 
--- Each gives an action with chance values.
+-- Each function returns an action with random values.
 local Kinds = {
   function() return { ActorSetPosition, PersonId = Someone(), TargetPosStrArray = { Spot() }, IsImmediate = Maybe(), IsRun = Maybe() } end,
   function() return { ActorSetPosition, PersonId = Someone(), TargetPosStrArray = { Spot() }, Delay = math.random() } end,
@@ -84,7 +84,7 @@ local function Told(beats)
   return table.concat(lines, "\n")
 end
 
--- Presses, drags about and lets go again.
+-- Sometimes presses, moves or releases a finger.
 local middle, isDown = Vector2(Display.Width() / 2, Display.Height() / 2), false
 local function Fumble()
   if math.random(12) > 1 then return end
@@ -93,7 +93,7 @@ local function Fumble()
   isDown = TouchCamera.TouchCount() > 0
 end
 
--- Gives false when it has not ended in time.
+-- Waits until the screenplay ends. Returns false if it takes longer than `seconds`.
 local function Watch(machine, seconds)
   local last = Clock.Time() + seconds
   while machine:CurrentState() ~= "done" do

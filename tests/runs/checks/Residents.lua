@@ -1,5 +1,5 @@
--- Whoever lives in the finished house is seen at each of his places: what stands before him would take the tap.
--- Only the bird sits on top of things.
+-- In the finished home, every character must be reachable by a tap at each of its places, not covered by furniture.
+-- The bird is skipped, because it sits on top of things.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.HavePacks()

@@ -1,4 +1,5 @@
--- Scenes are cut short at many moments, by clearing and by leaving the home. Input, camera and persons are free then.
+-- Interrupts the story's scenes at many moments, by clearing them or by leaving the home scene. Afterwards input,
+-- camera and characters must be free.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.HavePacks()
@@ -16,7 +17,7 @@ local function CheckFree(what)
   end
 end
 
--- Turns the pages of comics, so that later moments are reached too.
+-- Plays a scene for some seconds. Turns the pages of comics, so that later moments are reached, too.
 local function PlayFor(name, seconds)
   ScreenplayManager.Instance:StartScreenplay(name)
   local last = Clock.Time() + seconds
@@ -32,7 +33,7 @@ local function Leave()
   run.Scene("PuzzleGame")
   UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
   run.Home()
-  ScreenplayManager.Instance:ClearScreenplay() -- the greeting
+  ScreenplayManager.Instance:ClearScreenplay() -- ends the greeting
 end
 
 local count = 0
@@ -61,7 +62,7 @@ while quests:HasQuest() do
   end
 end
 
--- The plots go on after all that, and after a reload.
+-- After all interruptions, and after a reload, characters must still start scenes by themselves.
 local function Plot()
   local controller = ScreenplayManager.Instance.ActorControllerList[1]
   return controller and controller.PrefabName:find("^sceneAuto")

@@ -1,2 +1,2 @@
--- Without a server: the events of the sheets.
+-- Runs lib/calendar.lua offline, so only with the live events in the sheets.
 require("tests.runs.lib.calendar").Play()

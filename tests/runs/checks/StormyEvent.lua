@@ -1,5 +1,5 @@
--- One live event fails wherever it is asked. The game loads, the home can be used, levels are won, lost and left, and
--- the event beside it hears of all.
+-- A live event that fails in every function. The game must still load, the home scene must work, levels can be won,
+-- lost and left, and the other events must get all notifications.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
@@ -36,7 +36,7 @@ for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailable
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.ProcessCancelableScreenplay", "LanternActivity.OnActUniEvent",
   "LanternActivity.SaveData" }) do Storm(operation) end
 
--- Scenes and panels greet him first.
+-- Closes the scenes and panels that greet the player, then makes a move in a level.
 local function Play()
   event.EndGreetings()
   level.Enter()
@@ -61,15 +61,15 @@ Heard("LevelFail")
 Play()
 run.Press("Pause")
 run.Press("Quit")
-if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- the flowers have warned him
+if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- another event has shown a warning first
 run.Home()
 Heard("PanelLevelQuitTip", "LevelFail")
 Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.OnActUniEvent")
 
--- One that cannot even begin is left out.
+-- An event that fails at its start is left out.
 Storm("LanternActivity.Init")
-ActivityManager.Instance:InitActivityData() -- as the loading does
+ActivityManager.Instance:InitActivityData() -- as during loading
 event.Return()
 assert(not ActivityManager.Instance:HasActivity(Stormy) and ActivityManager.Instance:HasActivity("Act_FlowerDecoration"))
 Play()

@@ -1,9 +1,9 @@
--- The choice of a style: in a quest, as a package, and for gold.
+-- Choosing a style for a facility: during a quest, as a package that is delivered, and for gold.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.Home()
 run.Expect("GetScreenplayInfo : a choice")
-AllowErrors("Show FX Fail") -- one effect may still run when the next begins
+AllowErrors("Show FX Fail") -- an effect may still run when the next one begins
 local quests, choice = QuestManager.Instance, RepairManager.Instance
 
 local function Strip() return run.Panel("PanelDecorateSelect") end
@@ -35,7 +35,8 @@ run.Press("Confirm")
 Closed()
 assert(sofa.CurrentSelect == "2" and Player().Star == 0 and quests:IsQuestFinished("lobby_d1_sofa"))
 
--- Too little gold changes nothing; then the tag is torn, and nothing closes the choice meanwhile.
+-- Without enough gold nothing changes. After the purchase, a short animation plays, during which the choice can't be
+-- closed.
 Player():SetGold(1)
 sofa:OnLongPress()
 Strip()
@@ -53,7 +54,7 @@ Closed()
 local gold = Player().Gold
 assert(gold < 1000 and sofa.CurrentSelect == "3")
 
--- A tap on other furniture moves the choice there; what is owned is free.
+-- A tap on another facility moves the choice there. Styles that the player owns are free.
 local walls = story.Facility("Lobby:walls")
 walls:OnLongPress()
 Strip()
@@ -66,7 +67,8 @@ run.Press("Confirm")
 Closed()
 assert(Player().Gold == gold and sofa.CurrentSelect == "2")
 
--- What is paid for later is what was chosen then, though the choice has moved on.
+-- If the payment ends later, the player gets the style that was chosen then, even if the choice has moved to another
+-- facility.
 local payNow, payLater = CommonFunctions.CostGold
 function CommonFunctions.CostGold(_, _, answers)
   payLater = answers.OnSuccess
@@ -91,7 +93,7 @@ story.SkipTo("lobby_d2_table")
 ChooseIn("lobby_d2_table", story.Facility("Lobby:table"))
 run.Press("3")
 run.Press("Confirm")
--- The star is gone before the package is wrapped, so the style must be stored by then.
+-- The star is spent before the package is wrapped, so the style must already be stored.
 local stored = RepairData.CreateRepairData("lobby_table")
 stored:InitFromUserData()
 assert(quests:IsQuestFinished("lobby_d2_table") and stored.LastSelect == "3" and stored:IsPaid("3"))
@@ -102,7 +104,7 @@ run.Shot("Package")
 Closed()
 assert(story.Facility("Lobby:table").CurrentSelect == "3")
 
--- What stands low in the view comes out from under the strip.
+-- If a facility is at the bottom of the view, the camera must move so that the panel doesn't cover it.
 local home = ConstructManager.Instance
 local foot = sofa:FindClickPopPos()
 home.CameraCtrl:CameraMoveTo(Vector3(foot.x, foot.y + 4, 0), true)

@@ -1,4 +1,4 @@
--- Hands a plain and a super gun to their manager: nothing in play makes one.
+-- A normal gun and a super gun, passed directly to SuperGunManager, because no level creates them.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 

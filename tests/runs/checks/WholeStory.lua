@@ -1,4 +1,5 @@
--- After every quest the home that is built from the save equals the home as played, and the repair changes nothing.
+-- After every quest, the home that is loaded from the save must look the same as the home that was played, and
+-- reloading it must not change the save. At the end, every facility must be repaired.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.HavePacks()

@@ -1,2 +1,2 @@
--- On every panel each text is translated and has room.
+-- Checks that each text on every panel is translated and fits.
 require("tests.runs.lib.gallery").Walk(function() end)

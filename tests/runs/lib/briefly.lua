@@ -1,5 +1,6 @@
--- The first frames of another run: --run this file, with -- SCRIPT [WORD…]
-local Frames = 240 -- at home by then
+-- Plays only the first frames of another run. Start it with
+--   --run tests/runs/lib/briefly.lua -- SCRIPT [WORD…]
+local Frames = 240 -- enough to reach the home scene
 arg[0] = table.remove(arg, 1)
 local run = coroutine.create(function() require((arg[0]:gsub("%.lua$", ""):gsub("/", "."))) end)
 for _ = 1, Frames do

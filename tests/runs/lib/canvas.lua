@@ -1,4 +1,4 @@
--- For scripts that put a picture together on a canvas: local canvas = require("tests.runs.lib.canvas")
+-- Helpers for scripts that show images on a canvas: local canvas = require("tests.runs.lib.canvas")
 local canvas = {}
 
 function canvas.Place(object, x, y, width, height)
@@ -8,7 +8,8 @@ function canvas.Place(object, x, y, width, height)
   return object
 end
 
--- As large as it was drawn, unless a size is given. Gives the object and its image.
+-- Shows an image, in its original size unless width and height are given. Returns the object and its
+-- Image.
 function canvas.Image(parent, path, x, y, width, height, mode)
   local object = SceneObject.Make(path, parent)
   local picture = object:Add(Image)

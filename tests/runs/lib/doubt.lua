@@ -1,5 +1,5 @@
--- From now on a few frames in a row are drawn, every so often, and each of them whole as well. Where the screen had kept
--- something stale, the log tells it as an error, which fails the run.
+-- Checks that partial redraws are correct. At intervals of `every` frames, draws 4 frames in a row, each also as a full
+-- redraw. If a pixel differs, an error is logged, which fails the run.
 local run = require("tests.runs.lib.run")
 local InARow = 4
 

@@ -1,4 +1,4 @@
--- What somebody without patience sees on the screen, and would tap next: local eyes = require("tests.runs.lib.eyes")
+-- Finds what an impatient player sees on the screen and would tap next: local eyes = require("tests.runs.lib.eyes")
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local eyes = {}
@@ -16,7 +16,7 @@ local function IsFaded(object)
   end
 end
 
--- Whether no picture lies over it. What only takes presses cannot be seen.
+-- Returns true if no image covers the button at this point. Invisible controls that only take presses are ignored.
 local function IsSeen(button, point)
   if IsFaded(button:Object()) then return false end
   for _, hit in ipairs(Pointers.Hits(point)) do
@@ -36,7 +36,7 @@ local function ButtonNamed(name)
   end
 end
 
--- ---- What he wants
+-- ---- What the player wants to tap
 
 local Ways = { "Collect", "Claim", "Continue", "Next", "Confirm", "Start", "Local", "Later", "Ok", "Apply", "Close" }
 
@@ -53,7 +53,8 @@ end
 
 local Below = Vector2(Display.Width() / 2, Display.Height() * 0.15)
 
--- Gives what he would tap next: its name, the point, and a test of whether it was heard.
+-- Returns what the player would tap next: its name, the point, a function that returns true if the tap had an effect,
+-- and the button, if it is one.
 function eyes.Next()
   for _, name in ipairs({ "LevelComplete", "PanelSkipLastBonus" }) do
     local notice = UIManager.Instance:Find(name)

@@ -1,5 +1,5 @@
--- Somebody who swaps, taps and uses tools whenever the board moves, while the agent plays on.
-local hasty = { energy = 0 } -- he tires until the board has rested, or it might never rest
+-- Swaps, taps and uses tools at random while the board moves. The agent makes the normal moves at the same time.
+local hasty = { energy = 0 } -- actions left until the board must come to rest; without a limit it might never rest
 
 local bus = MarlowFramework.MarlowEventManager.instance
 local random = math.random
@@ -11,7 +11,7 @@ end
 
 function hasty.AnyCell(board) return board:GetBlock(random(0, #board.Blocks - 1)) end
 
--- As a tap on its button and one on the cell would. Gives the tool's name.
+-- Uses a random tool, as a tap on its button and a tap on the cell would. Returns the tool's name.
 function hasty.UseTool(scene, cell)
   local powers, name = scene.PuzzleItemMag, Tools[random(#Tools)]
   local kind = PuzzlePowerType[name]
@@ -19,7 +19,8 @@ function hasty.UseTool(scene, cell)
   powers:TryUsePuzzleItem(kind, cell)
   if kind == PuzzlePowerType.ExchangeGlove then
     Swap(cell, scene.CurrentBoard:GetBlock(cell.Coord.x + random(-1, 1), cell.Coord.y + random(-1, 1)))
-    if powers.exchangeGloveStatus == ExchangeGloveStatus.OnChange then return name end -- the swap puts it away
+    -- The swap itself ends the use of the glove.
+    if powers.exchangeGloveStatus == ExchangeGloveStatus.OnChange then return name end
     powers.exchangeGloveStatus = ExchangeGloveStatus.Idle
   end
   powers:RemoveMaskEffect()
@@ -34,7 +35,7 @@ update = Override("PuzzleSceneInstance.Update", function(scene, deltaTime)
   local cell = hasty.AnyCell(scene.CurrentBoard)
   if random(6) == 1 then return hasty.UseTool(scene, cell) end
   local beside = cell:GetActiveNeighbours(false)
-  Swap(cell, beside[random(0, #beside)] or cell) -- with itself: the double tap
+  Swap(cell, beside[random(0, #beside)] or cell) -- a swap with itself is a double tap
 end)
 
 return hasty

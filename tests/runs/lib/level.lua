@@ -1,4 +1,4 @@
--- For scripts that play levels by pointer: local level = require("tests.runs.lib.level")
+-- For scripts that play levels by touch: local level = require("tests.runs.lib.level")
 local run = require("tests.runs.lib.run")
 
 local level = {}
@@ -10,13 +10,14 @@ function level.PointOf(x, y)
 end
 
 local function IsStill()
-  if not LevelInspectorManager.Instance then return false end -- a restart has taken it
+  if not LevelInspectorManager.Instance then return false end -- null after a restart of the game
   local scene = PuzzleGameMain.PuzzleScene
   local masked = LevelInspectorManager.Instance.clickMask:Active() or not UIManager.CanClickStatic()
   return scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick() and not masked
 end
 
--- Whether a move can be made now. It takes some frames to tell, for a collectible rests a moment on its exit.
+-- Returns true if the player can make a move now. Checks four frames in a row, because a collectible stops for a
+-- moment at its exit.
 function level.Waits()
   for _ = 1, 4 do
     if not PuzzleGameMain.IsGamePlaying or PuzzleGameMain.Instance:IsGameEnd() or not IsStill() then return false end
@@ -25,14 +26,14 @@ function level.Waits()
   return true
 end
 
--- Until the board waits for the player. False when the level has ended instead.
+-- Waits until the player can make a move. Returns false if the level has ended.
 function level.Settle()
   local game = PuzzleGameMain.Instance
   run.Until("the board to rest", function() return level.Waits() or game:IsGameEnd() end)
   return not game:IsGameEnd()
 end
 
--- On the open panel "StartLevel". Returns when the level's scene shows.
+-- Starts the level of the open panel "StartLevel". Returns when the level's scene is shown.
 function level.Start()
   local before = PuzzleGameMain.Instance
   run.Press("Start")
@@ -40,7 +41,7 @@ function level.Start()
   run.Scene("PuzzleGame")
 end
 
--- By the button "Play" of the screen, until the board waits for the player.
+-- Taps "Play" and starts the level. Returns when the player can make a move.
 function level.Enter()
   run.Press("Play")
   run.Panel("StartLevel")
@@ -48,7 +49,7 @@ function level.Enter()
   level.Settle()
 end
 
--- Any level by its number or name, from home. Returns when its scene shows.
+-- Opens any level by its number or name, from the home scene. Returns when the level has started.
 function level.Open(name)
   local number = tonumber(name)
   GameLevelManager.UseForceTestLevel = number ~= nil
@@ -62,7 +63,7 @@ function level.Open(name)
   assert(PuzzleGameMain.Instance.Level.Data, "there is no level " .. name)
 end
 
--- Without a result's panel.
+-- Leaves the level for the home scene, without a result panel.
 function level.Leave()
   GameMain.Instance:LeaveScene()
   Tessel.Construct.SceneSwitcher.Instance:SwitchScene("ConstructGame")
@@ -80,10 +81,10 @@ local function Make(move)
   run.Seconds(0.5)
 end
 
--- The first possible one.
+-- Makes the first possible move.
 function level.Move() Make(PotentialPopGroup.GetPotentialSwitch(PuzzleGameMain.PuzzleScene.CurrentBoard)) end
 
--- The one that the agent would make.
+-- Makes the move that the agent would choose.
 function level.BestMove()
   local board = PuzzleGameMain.PuzzleScene.CurrentBoard
   Make(PotentialPopGroup.GetHighScoreSwitch(board) or PotentialPopGroup.GetItemSwitch(board))
@@ -94,15 +95,15 @@ function level.PlayToEnd()
   return PuzzleGameMain.Instance.Level.TrueForWin
 end
 
--- With moves to spare, up to the open "SuccessPanel".
+-- Plays until the level is won and the "SuccessPanel" is open. The player gets enough moves to win.
 function level.PlayToWin()
-  PuzzleGameMain.Instance:SetMoveStep(300) -- the first possible one is seldom the best
+  PuzzleGameMain.Instance:SetMoveStep(300) -- many moves, because the first possible move is rarely the best
   assert(level.PlayToEnd())
-  PuzzleGameMain.Instance:SetMoveStep(1) -- each that is left becomes a piece of the last bonus
+  PuzzleGameMain.Instance:SetMoveStep(1) -- every move left adds a special piece to the last bonus, which takes time
   run.Until("the bonus to end", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
 end
 
--- At once, up to the open "SuccessPanel".
+-- Wins the level immediately. Returns the open "SuccessPanel".
 function level.Win()
   local game = PuzzleGameMain.Instance
   if not game:IsGameEnd() then game.Level:EndGame(true) end
@@ -110,7 +111,7 @@ function level.Win()
   return run.Panel("SuccessPanel")
 end
 
--- The next level from home to home.
+-- Plays and wins the next level. Starts and ends in the home scene.
 function level.WinOne()
   level.Enter()
   level.Win()
@@ -118,7 +119,7 @@ function level.WinOne()
   run.Home()
 end
 
--- At once, and past the last bonus by a press.
+-- Wins the level immediately, and skips the last bonus.
 function level.WinAndSkip()
   PuzzleGameMain.Instance.Level:EndGame(true)
   run.Panel("PanelSkipLastBonus")
@@ -126,7 +127,7 @@ function level.WinAndSkip()
   run.Press("Skip")
 end
 
--- After a move, and without buying more of them.
+-- Loses the level: makes a move, runs out of moves and doesn't buy more.
 function level.Lose()
   level.Move()
   level.Settle()

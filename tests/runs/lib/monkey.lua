@@ -1,6 +1,6 @@
--- Presses, drags, holds and pinches at random, with the back key, pauses and a failing network between. Now and then a
--- sober player takes over: he moves the story on, and fails when nothing takes his input any more. The run also
--- fails on an error at a border, and when a star or a prize is lost or paid twice.
+-- Taps, drags, holds and pinches at random, presses the back key, pauses the app and lets the network fail. From time
+-- to time a sensible player takes over, moves the story on, and fails if nothing reacts any more. The run also fails
+-- after any uncaught error, or if a star or prize is lost or paid twice.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
 local level = require("tests.runs.lib.level")
@@ -46,7 +46,7 @@ local function TapTwice()
   for _, kind in ipairs({ "Press", "Release", "Press", "Release" }) do run.Finger(kind, point) end
 end
 
--- Three presses in a second would end the program.
+-- Three presses of the back key within a second would quit the game.
 local lastBack = 0
 local function Back()
   if Clock.Time() - lastBack < 1.1 then return end
@@ -61,20 +61,20 @@ local function SpoilNetwork()
   GameSetting.Instance.IsNetworkAvailable = random(4) > 1
 end
 
--- In the middle of whatever a press has begun.
+-- Restarts the game a moment after a tap, so in the middle of whatever the tap has started.
 local function Restart()
   if random(2) == 1 then player.Act() else run.Tap(AnyButton()) end
   run.Frames(random(0, 60))
   player.StayAway()
 end
 
--- Or he would hardly ever see a level's end.
+-- Ends the level early, because random moves rarely reach its end.
 local function Shortcut()
   if not level.Waits() or TutorialManager.IsTutorialRunning() then return end
   if random(2) == 1 then PuzzleGameMain.Instance:SetMoveStep(1) else PuzzleGameMain.Instance.Level:EndGame(true) end
 end
 
--- Or he could seldom pay for what he presses.
+-- Gives the player items and gold. Otherwise the player could rarely pay for anything.
 local function Gift()
   if not Scenes.Active():find("Game$") then return end
   Player():AddItem(OneOf({ 10001, 10006, 10007, 60004, 60005, 60010 }), 1)
@@ -82,15 +82,15 @@ local function Gift()
 end
 
 local function Sober()
-  run.Seconds(0.45) -- or his first press could be the second tap of two
+  run.Seconds(0.45) -- otherwise the first tap could count as the second tap of a double tap
   local acts = random(8) == 1 and random(30) or random(5)
-  -- Against a silent server each new attempt at a download takes half a real minute.
+  -- If the server doesn't answer, every new download attempt takes 30 real seconds, so try only once.
   local function Downloads() return Scenes.Active() == "LoginScene" or UIManager.Instance:Find("PanelSplitPack") end
   player.PlayUntil(function(acted) return acted >= (Downloads() and 1 or acts) end)
   if player.IsAtRest() then books.CheckPayments() end
 end
 
--- How often, and what.
+-- Each entry: how often it is chosen, relative to the others, and what it does.
 local Deeds = {
   { 60, function() run.Tap(AnyButton()) end },
   { 30, function() run.Tap(Anywhere()) end },
@@ -112,10 +112,10 @@ local Deeds = {
   { 12, Sober },
 }
 
--- ---- How far he gets around.
+-- ---- Statistics of the panels, scenes and quests that were reached
 
 local reached = {}
-local played = 0 -- frames at home and in levels; those of a loading, which can be very many, do not count
+local played = 0 -- frames at home and in levels; loading frames are not counted, because there can be very many
 local function Count(what) reached[what] = (reached[what] or 0) + 1 end
 
 local function Watch()
@@ -143,7 +143,8 @@ end
 
 local function Progress() return ("level %d, day %d"):format(Player().Info.Level, QuestManager.Instance.CurrentQuestDayIndex + 1) end
 
--- With isOffline the game starts without a network, and so leaves the next chapter's pack for later.
+-- Plays at random for so many frames. If `isOffline` is true, the game starts without a network, so the next chapter's
+-- pack is not downloaded yet.
 function monkey.Play(seed, frames, isOffline)
   math.randomseed(seed)
   Random.Seed(seed)

@@ -1,8 +1,9 @@
--- For scripts that put a screenplay together on the spot.
+-- For scripts that create a screenplay from code and play it.
 local run = require("tests.runs.lib.run")
 local stage = {}
 
--- The lobby, with nobody who plays there by himself. Gives the home and its persons.
+-- Opens the lobby, and stops all scenes that characters start by themselves. Returns ConstructManager and
+-- PersonManager.
 function stage.Clear()
   run.Home()
   AutoPlotAIManager.Instance:DOEndAutoPlot()
@@ -21,8 +22,9 @@ local function ActionOf(step)
   return action
 end
 
--- A step is { Class, Field = value, … }; those of a beat run side by side. Gives the controller and the machine, whose
--- last state is "done".
+-- Creates a screenplay. `beats` is a list of lists of steps: the steps of a beat run at the same time, the beats one
+-- after another. A step is { Class, Field = value, … }. Returns the controller and the state machine. Its last state
+-- is "done".
 function stage.Compose(beats)
   local object = SceneObject.Make("staged", ScreenplayManager.Instance:Object())
   local machine, states = object:Add(ActionMachine), {}
@@ -39,7 +41,7 @@ function stage.Compose(beats)
   return controller, machine
 end
 
--- One step after the other.
+-- Creates a screenplay whose steps run one after another.
 function stage.Start(...)
   local beats = {}
   for at, step in ipairs({ ... }) do beats[at] = { step } end
@@ -52,7 +54,7 @@ function stage.End(controller, isInterrupt)
   object:Destroy()
 end
 
--- Plays the steps to their end. Gives the seconds from the first entry on: 0 when all finished there.
+-- Plays the steps to their end. Returns the seconds that they took; 0 if all of them finished in their first frame.
 function stage.Play(...)
   local controller, machine = stage.Start(...)
   run.Until("the machine to start", function() return machine:CurrentState() ~= "" end, 1)

@@ -1,6 +1,8 @@
--- Whatever comes by itself against whatever the player may be doing: local turns = require("tests.runs.lib.turns")
--- He goes on with it, closes it or lets it be. No window comes on another or under his finger, none is lost, what he pays
--- for is his at the next start, too, and afterwards the home does as he wishes.
+-- Combines everything that can open by itself in the home scene with everything that the player may be doing then. The
+-- player continues, closes the panel or waits.
+-- Checks that no panel opens over another one or during a touch, that none is lost, that purchases still exist after a
+-- restart, and that the home scene still reacts.
+--   local turns = require("tests.runs.lib.turns")
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
@@ -11,14 +13,15 @@ local tutorial = require("tests.runs.lib.tutorial")
 local turns = {}
 
 local Courtyard, Scene = "Act_Construct_LunarFestival_2020", "intrct_shelf"
-local Calm = 4 -- seconds of rest, in which all has come that wants to
+local Calm = 4 -- seconds without a new panel, after which no more are expected
 local random = math.random
 local function OneOf(list) return list[random(#list)] end
 local function Top() return UIManager.Instance:Top() end
 local function Home() return ConstructManager.Instance end
 local function IsIn(name) return Top() ~= nil and Top().name == name end
 
--- ---- What he does at home. Each leaves him in the middle of it, and gives how he goes on.
+-- ---- What the player does in the home scene. Each function stops in the middle, and returns a function that
+-- continues.
 
 local function Thing() return story.Facility(OneOf({ "Lobby:sofa", "Lobby:walls", "Lobby:floor" })) end
 
@@ -80,7 +83,7 @@ local Doings = {
   end },
 }
 
--- ---- What comes by itself: its panel, and how it is called.
+-- ---- What opens by itself: the name of the panel, and the function that makes it open.
 
 local function ByQueue(check)
   return function()
@@ -91,15 +94,15 @@ local function ByQueue(check)
 end
 
 local Visitors = {
-  { "PanelNewQuest", ByQueue(function() -- as on the first day
+  { "PanelNewQuest", ByQueue(function() -- as on the first day, when the list opens by itself
     Home().PuzzleResult.IsSuccess = true
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", function() return false end)
     local opens = QuestManager.Instance:CheckAutoOpenQuestPanel()
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", nil)
     return opens
-  end), mayStayAway = true }, -- from who has read it already
+  end), mayStayAway = true }, -- it doesn't open if the player has already read it
   { "PanelDailyReward", ByQueue(function()
-    DailyRewardManager.Instance:Forget() -- he may have opened today's already
+    DailyRewardManager.Instance:Forget() -- today's daily reward may already have been opened
     DailyRewardManager.Instance:SetDailyRewardData(Protocol.ProtoDailyRewardData({}))
     return DailyRewardManager.Instance:CheckAndShowDailyReward()
   end) },
@@ -112,17 +115,17 @@ local Visitors = {
     Player().Info.RateColdEndTime = 0
     RateManager.Instance:PlayRateQuest()
   end, mayStayAway = true },
-  { "PanelProfile", function() -- behind a live event's scene
+  { "PanelProfile", function() -- after a live event's scene
     ActivityUtil.StartScreenPlay(Scene, "PanelProfile", Courtyard, "start", function() end)
-  end, mayStayAway = true }, -- with a scene that another cuts short
+  end, mayStayAway = true }, -- if another scene interrupts that scene, the panel doesn't open
   { "ChooseProcess", function()
     GameDataManager.Instance:ShowChooseData(Protocol.LoginResponse({ UDID = "another", UData = { Level = 3 } }))
   end, mayInterrupt = true },
 }
 
--- ---- Between two
+-- ---- Between two combinations
 
--- What leads away from home is closed.
+-- Panels that lead to another scene. The player closes them.
 local LeadAway = { StartLevel = true, PanelProfile = true, PanelTripInvitation = true }
 
 local function AnswerTop()
@@ -131,7 +134,7 @@ local function AnswerTop()
   player.Act()
 end
 
--- He answers what asks for him, and begins nothing.
+-- Answers whatever opens, but starts nothing, until the home scene has been quiet for some seconds.
 local function Rest()
   local since
   run.Until("the home to rest: " .. player.Situation(), function()
@@ -150,7 +153,7 @@ local function Looks()
   return looks
 end
 
--- As the next start would show it, which makes some things ahead.
+-- Checks that every facility looks the same after the scene is reloaded, as at the next start.
 local function CheckLooks()
   local before = Looks()
   Home():ForceReload()
@@ -161,7 +164,7 @@ end
 
 local payments = 0
 
--- As it is stored.
+-- Returns the number of styles that the player owns, read from the stored save.
 local function OwnedStyles()
   local count, seen = 0, { [""] = true }
   for _, facility in ipairs(RegionManager.Instance:AllFacilities()) do
@@ -180,10 +183,10 @@ local function CheckHome()
   run.Panel("StartLevel")
   run.Back()
   run.Gone("StartLevel")
-  run.Seconds(0.6) -- the bars slide in
+  run.Seconds(0.6) -- wait while the bars slide in
 end
 
--- ---- A live event that ends
+-- ---- A live event ends
 
 local function EndCourtyard() event.Wait(ActivityManager.Instance:GetActivity(Courtyard).SecondsToClose + 1) end
 
@@ -195,7 +198,8 @@ local function EndUnderItsLesson()
   CheckHome()
 end
 
--- What he is looking at can still be had, and only then the rest is exchanged.
+-- The event ends while the player looks at a decoration. The player can still buy it. Only afterwards the remaining
+-- tokens are exchanged.
 local function EndUnderItsPurchase()
   local courtyard, group = ActivityManager.Instance:GetActivity(Courtyard), "yalda_tree"
   courtyard:ResetFacilityStyles()
@@ -213,9 +217,9 @@ local function EndUnderItsPurchase()
   run.Until("the exchange", function() return ActivityManager.Instance:GetActivity(Courtyard):GetTokenValue() == 0 end)
 end
 
--- ---- A pair
+-- ---- One combination
 
-local expected -- the visitor that has been called, until he comes
+local expected -- the panel that was triggered and has not opened yet
 
 local function Watch()
   run.Before("Tessel.Construct.UserInfoManager.CostGold", function() payments = payments + 1 end)
@@ -259,11 +263,11 @@ local function PlayPair(doing, visitor, way)
   if not visitor.mayStayAway then run.Until(visitor[1] .. " to come", function() return not expected end) end
   expected = nil
   Rest()
-  assert(OwnedStyles() - payments >= owned, "he has paid for nothing") -- a quest's styles are free
+  assert(OwnedStyles() - payments >= owned, "he has paid for nothing") -- styles that come with a quest are free
   CheckHome()
 end
 
--- ---- Around a level: what its tools have opened, when it is won.
+-- ---- In a level: the player has opened the shop of a tool when the level is won.
 
 local function WinUnderTheShop(way)
   level.Enter()
@@ -283,7 +287,7 @@ local function WinUnderTheShop(way)
   Rest()
 end
 
--- ---- On the map: the back key while the way is drawn.
+-- ---- On the trip's map: the player presses the back key while the road is being drawn.
 
 local function GoBackInTheMapsOpening()
   event.Reach("Act_HawaiiTrip", nil, true)
@@ -298,7 +302,7 @@ local function GoBackInTheMapsOpening()
   player.PlayUntil(function() return not HawaiiTripSceneManager.Instance.IsUIHidden end)
 end
 
--- count: of pairs, by lot.
+-- Plays `count` random combinations.
 function turns.Play(seed, count)
   math.randomseed(seed)
   Random.Seed(seed)

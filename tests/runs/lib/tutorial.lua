@@ -1,21 +1,21 @@
--- For scripts that are led by the hand.
+-- For scripts that play with the tutorial.
 local run = require("tests.runs.lib.run")
 local tutorial = {}
 
--- Before the loading: he has had the first so many lessons.
+-- Marks the first `count` lessons as finished. Call it before the game loads.
 function tutorial.Know(count)
   run.Before("TutorialManager.Init", function(manager)
     for id = 1, count do manager:AddFinishTutorial(id) end
   end)
 end
 
--- The panel of the lesson that takes his answer, if there is one.
+-- Returns the tutorial's panel if a lesson is waiting for the player, or nil.
 function tutorial.Lesson()
   local panel = UIManager.Instance:Find("PanelTutorial")
   return panel and panel:Listens() and panel or nil
 end
 
--- Does as the hand shows. A button is pressed at its very edge, by a slow thumb: all of it must answer.
+-- Does what the lesson shows. Presses buttons slowly at their edge, to test that the whole button reacts.
 function tutorial.Follow(panel)
   if panel.shown.points then
     local edge = run.PointOf(panel.shown.button, 0.03, 0.5)

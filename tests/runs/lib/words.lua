@@ -1,4 +1,5 @@
--- What stands behind "--" on the command line: local words = require("tests.runs.lib.words").Read("SEED=1 to= alone")
+-- Reads the words after "--" on the command line:
+--   local words = require("tests.runs.lib.words").Read("SEED=1 to= alone")
 local words = {}
 
 local function Value(text) return math.tointeger(text) or tonumber(text) or text end
@@ -9,7 +10,7 @@ local function IsGiven(word)
   end
   return false
 end
--- Every run takes this one: it leaves pictures.
+-- Every run accepts the word "shots": save screenshots.
 words.Shots = IsGiven("shots")
 
 local function IndexOf(list, wanted)
@@ -19,11 +20,12 @@ local function IndexOf(list, wanted)
   return 0
 end
 
--- Gives them by name, and refuses a word that is not known: the run would play something else than was asked for.
---   NAME       in its place, or as NAME=value; with a default it is of the default's kind, and else any text
---   name=      with a value, and perhaps a default behind it
---   name       true when it is there
---   ...        any further words, numbered from 1
+-- Returns the words as a table. `known` describes the words that the run accepts. Any other word is an error, because
+-- the run would ignore it.
+--   NAME       a positional word, or NAME=value. With a default (SEED=1) it must have the default's type
+--   name=      only as name=value, with an optional default
+--   name       an optional word; true if given
+--   ...        any number of further words, as [1], [2], …
 function words.Read(known)
   words.AreRead = true
   local read, places, named, takesMore = {}, {}, { shots = true }, false

@@ -1,2 +1,2 @@
--- A short turn of a player among all live events, with trouble of every kind between.
+-- Runs lib/fate.lua: all live events at once, while things go wrong.
 require("tests.runs.lib.fate").Play(14, 15)

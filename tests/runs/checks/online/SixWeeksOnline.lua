@@ -1,2 +1,2 @@
--- The server's events among those of the sheets.
+-- Runs lib/calendar.lua with the server's live events and those in the sheets.
 require("tests.runs.lib.calendar").Play()

@@ -1,5 +1,5 @@
--- What the staff do while people play: a live event is prolonged, stopped and opened again, and a bad name goes. Nobody loses
--- what he has played.
+-- Changes that the support staff make while the game is running: an event is extended, stopped and opened again, and an
+-- offensive name is replaced. The player must not lose any progress.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local level = require("tests.runs.lib.level")
@@ -20,7 +20,7 @@ local function ExpectName(name, what)
   Answered()
 end
 
--- ---- With the level that he is playing, and with the one that he has won.
+-- ---- The name changes during a level, and after a won level that is not uploaded yet.
 
 for _, isUnderWay in ipairs({ true, false }) do
   local name, reached, stars = Decent .. tostring(isUnderWay), player.Info.StoredLevel, player.Star
@@ -39,7 +39,7 @@ for _, isUnderWay in ipairs({ true, false }) do
   assert(player.Info.StoredLevel == reached + 1 and player.Star == stars + 1, "the level is lost with the name")
 end
 
--- ---- A run of the longest night.
+-- ---- The dates of an event change.
 
 event.Reach(Night, nil, true)
 event.EndGreetings()
@@ -51,7 +51,7 @@ Festival():SetTokenValue(Tokens)
 OpenFor(30)
 event.ReturnAnew(Night)
 OpenFor(5 * event.Day)
-run.Seconds(40) -- it hears of the longer run when the one that it knew is over
+run.Seconds(40) -- the game asks the server again when the event's original end has passed
 assert(Festival().IsOpen and Festival().ActivitySn == number and Festival():GetTokenValue() == Tokens)
 assert(Festival().SecondsToClose > 4 * event.Day)
 

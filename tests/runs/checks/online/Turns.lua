@@ -1,2 +1,2 @@
--- What comes by itself waits until the player has done.
+-- Runs lib/turns.lua: panels that open by themselves must wait until the player has finished.
 require("tests.runs.lib.turns").Play(1, 100)

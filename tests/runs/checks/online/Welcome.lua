@@ -1,4 +1,5 @@
--- A guest signs in where another save lies, and takes that. The home is built anew, and then it shows the gift for signing in.
+-- A guest signs in to an account that has another save, and chooses that save. The home scene is loaded again, and then
+-- shows the bonus for signing in.
 local run = require("tests.runs.lib.run")
 run.WithEvents = false
 run.HavePacks()
@@ -11,7 +12,7 @@ run.Panel("PanelProfile")
 run.Press("Account")
 local place = run.PointOf(UIManager.Instance:Find("PanelProfile").ui.Button_Account)
 run.Until("the question", function() return UIManager.Instance:Find("ChooseProcess") end)
-for _ = 1, 4 do -- he has not seen it yet
+for _ = 1, 4 do -- taps that were meant for the profile must not answer the question
   run.Tap(place)
   run.Seconds(0.1)
 end

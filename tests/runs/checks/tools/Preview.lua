@@ -1,3 +1,4 @@
--- The preview follows the finger: another figure, his walk frame by frame, and his props.
+-- The preview of characters reacts to touches: chooses a character, its animations and
+-- its props.
 arg[1] = "shots"
 require("tests.runs.Preview")
