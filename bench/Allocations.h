@@ -1,5 +1,5 @@
 #pragma once
 #include <cstdint>
 
-/// How often this thread has asked for memory so far.
+/// Returns the number of allocations that this thread has made so far.
 int64_t Allocations();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/objects/Component.h"
 
-/// Overrides no step, so no frame should notice it.
+/// A component without frame functions, so it should cost no time in a frame.
 class Idle : public Component {
  public:
   int Count = 0;

@@ -2,7 +2,7 @@
 #include "content/SplitPackManager.h"
 #include "services/audio/WwiseAudioManager.h"
 
-/// What is heard in a level, as the loading brings it.
+/// Loads the sounds of a level in the same way as the game does.
 inline void LoadLevelSounds() {
   SplitPackManager::Instance()->Touch();
   SplitPackManager::IsEnable = false;

@@ -4,7 +4,8 @@
 #include "Allocations.h"
 #include "engine/core/Application.h"
 
-/// The application, and what a benchmark allocates once it is warm.
+/// Runs the application during a benchmark, and counts the allocations per iteration. Run() first calls `turn` once
+/// without measuring it, to warm up.
 class Measured {
  public:
   explicit Measured(benchmark::State& state) : _state(state) { Application::Start({}); }

@@ -5,10 +5,11 @@
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 
-/// Where a benchmark has data and a package of its own. Those after it find everything where it lay before.
+/// A temporary folder for the saved data and the package of one benchmark. The destructor deletes it and restores the
+/// paths for the next benchmark.
 class OwnFolder {
  public:
-  OwnFolder() { Paths::Set(path, "/nowhere"); }  // a package that is in use cannot be written
+  OwnFolder() { Paths::Set(path, "/nowhere"); }  // no package yet: a package in use is read-only
   ~OwnFolder() {
     Paths::Set(_data, _package);
     Files::DeleteFolder(path);
@@ -16,7 +17,7 @@ class OwnFolder {
   std::string Package() const { return path + "/package"; }
   std::string Resource(const std::string& file) const { return Package() + "/resources/" + file; }
 
-  /// What the game draws all pictures and texts with, for a package that has only what is measured.
+  /// Copies the game's shaders and fonts into this package. Everything that is drawn needs them.
   void TakeShadersAndFonts() const {
     for (const char* part : {"/resources/Shaders", "/resources/Fonts", "/assets/fonts"}) {
       std::filesystem::create_directories(Package() + part);
@@ -24,7 +25,7 @@ class OwnFolder {
     }
   }
 
-  /// The game's own, which lies beside this program.
+  /// Returns the folder of the game's own package, which is next to this program.
   static std::string BuiltPackage() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content/package";
   }

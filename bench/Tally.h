@@ -2,7 +2,7 @@
 #include "engine/core/Maths.h"
 #include "engine/core/Tracked.h"
 
-/// What scripts call in benchmarks.
+/// A C++ class that scripts call in benchmarks.
 class Tally : public Tracked {
  public:
   int Add(int number);

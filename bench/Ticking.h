@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/objects/Component.h"
 
-/// Has a frame step, as most effects and panels do.
+/// A component with a frame function, like most effects and panels.
 class Ticking : public Component {
  public:
   int Count = 0;

@@ -4,7 +4,7 @@
 #include "engine/core/types/RegisterTypes.h"
 #include "home/scene/Loading.h"
 
-/// Ends with 1 after any error: what has failed was not measured.
+/// Returns 1 if any error was logged, because the code that failed was not measured.
 int main(int count, char** arguments) {
   RegisterTypes();
   benchmark::Initialize(&count, arguments);

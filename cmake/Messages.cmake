@@ -1,4 +1,5 @@
-# The message classes of all schemas in a folder, compiled apart from our own code. A source includes "NAME.pb.h".
+# messages(TARGET FOLDER) generates the C++ classes of all schemas in a folder. They are compiled with other options
+# than our own code. Sources include them as "NAME.pb.h".
 find_program(PROTOC protoc REQUIRED)
 function(messages target folder)
   file(GLOB schemas CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.proto)

@@ -1,5 +1,6 @@
-# What the store signs purchases with. Players' builds name their store's key; in all others the stand-in of the store signs
-# with a made one, which they share. "none" takes every purchase, for a store that signs nothing.
+# The public key for checking the store's signature of a purchase. Builds for players need the key of their store. All
+# other builds share a generated key, which the local stub of the store signs with. "none" accepts all purchases, for
+# stores without signatures.
 set(store_public_key "${STORE_PUBLIC_KEY}")
 set(stand_in_store_key "")
 if(STORE_PUBLIC_KEY STREQUAL "none")

@@ -1,4 +1,5 @@
-# The key that signs the list of updates. Players' builds have one of their own; all others of a checkout share a made one.
+# The key that signs the list of content updates. Builds for players need a key of their own. All other builds in a
+# checkout share a generated one.
 set(update_key_file "${UPDATE_KEY_FILE}")
 if(NOT FOR_PLAYERS AND NOT update_key_file)
   set(update_key_file ${CMAKE_SOURCE_DIR}/build/keys/updates.pem)
@@ -8,7 +9,7 @@ if(update_key_file)
   cmake_path(ABSOLUTE_PATH update_key_file BASE_DIRECTORY ${CMAKE_SOURCE_DIR})  # the content is packed from another folder
 endif()
 public_half(public "${update_key_file}" "od -An -v -tx1 | tr -d ' \\n'")
-if(NOT public MATCHES "^302a300506032b6570032100(.+)$")  # so begins each key of this kind
+if(NOT public MATCHES "^302a300506032b6570032100(.+)$")  # the DER header of every Ed25519 public key
   list(APPEND refused "  UPDATE_KEY_FILE: a file with the key that signs updates: Ed25519, as PEM; \"${update_key_file}\" is none")
 endif()
 set(update_public_key "${CMAKE_MATCH_1}")

@@ -1,4 +1,4 @@
-# The version stands in one place: content and program of a build belong together.
+# The version is only defined in assets/build.json, so that the program and its content always have the same one.
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS assets/build.json)
 file(READ assets/build.json build_settings)
 if(NOT build_settings MATCHES "\"version\": *\"([0-9]+\\.[0-9]+\\.[0-9]+)\"")

@@ -19,7 +19,7 @@ std::string Table(int rows) {
   return text;
 }
 
-/// A package with one large sheet, and those that every start reads.
+/// Runs the application with a package that contains one large sheet, and the sheets that are read at every start.
 class Shop {
  public:
   Shop() {
@@ -37,7 +37,7 @@ class Shop {
   OwnFolder _folder;
 };
 
-/// What the main thread itself works, so that a busy machine does not count.
+/// Returns the processor time that `work` takes on this thread. Other programs on the machine don't change it.
 double Milliseconds(const std::function<void()>& work) {
   auto now = [] {
     timespec time{};
@@ -49,7 +49,8 @@ double Milliseconds(const std::function<void()>& work) {
   return now() - began;
 }
 
-// All that the game reads before its first scene. The player looks at a moving picture meanwhile: no frame may stall.
+// Loads all sheets that the game reads before its first scene. An animation is shown meanwhile, so no frame may be
+// long.
 void PreloadSheets(benchmark::State& state) {
   OwnFolder folder;
   Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
@@ -65,7 +66,7 @@ void PreloadSheets(benchmark::State& state) {
 }
 BENCHMARK(PreloadSheets)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// The work itself, on one thread.
+/// Reads the sheet on this thread, without the workers.
 void ReadALargeSheet(benchmark::State& state) {
   Shop shop;
   for (auto _ : state) {
@@ -84,7 +85,7 @@ void FindARow(benchmark::State& state) {
 }
 BENCHMARK(FindARow);
 
-// Managers ask for their limits whenever they need them.
+// Looks up a setting in a sheet. Managers do this whenever they need one of their limits.
 void GetInt(benchmark::State& state) {
   Shop shop;
   const std::string key = "LifeMax";

@@ -2,7 +2,7 @@
 
 #include "Measured.h"
 
-// Lists, boards and panels ask for the same assets again and again.
+// Loads assets that are already in memory. Lists, boards and panels do this all the time.
 
 namespace {
 

@@ -23,7 +23,8 @@ void Fill(Row row) {
   sheet->DataArray.push_back(shared);
 }
 
-// Every report asks for the lives and the level. Nothing comes back meanwhile, so nothing may be taken or written.
+// Each analytics report contains the event's lives and level. No life is restored meanwhile, so this must not allocate
+// memory or save anything.
 void AThousandReportsByTheSea(benchmark::State& state) {
   OwnFolder folder;
   Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
@@ -45,7 +46,7 @@ void AThousandReportsByTheSea(benchmark::State& state) {
   Fill<ActivitySublineConstructSheet>(level);
   ActivityManager::Instance()->InitActivityData();
   ActivityManager::Instance()->JoinActivity(id);
-  // Without a life it asks the clock, too.
+  // The player must have no lives, because then the event also checks the time until the next one.
   if (SublineConstructAct::GetLifeForAnalysis() != 0) state.SkipWithError("the event is not open");
 
   const auto report = [] {

@@ -17,14 +17,14 @@ namespace {
 
 constexpr int Events = 9, Stages = 5;
 
-/// A player with every event running at once, each with stages that count levels.
+/// A player who takes part in nine live events at once. Each event has stages that count won levels.
 class AllEvents {
  public:
   AllEvents() {
     Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
     auto events = ConfManager::Instance()->LoadCSVSheet<ActivityBaseInfoSheet>();
     auto stages = ConfManager::Instance()->LoadCSVSheet<ActivityStageInfoSheet>();
-    events->DataArray.clear(), events->DataDict = {}, stages->DataDict = {};  // the game's own are seldom open together
+    events->DataArray.clear(), events->DataDict = {}, stages->DataDict = {};  // the real events rarely open together
     for (int at = 0; at < Events; ++at) {
       auto event = std::make_shared<ActivityBaseInfoData>();
       event->ActivityId = Format("ACT_GIFT_{0}", at);
@@ -64,7 +64,7 @@ void Measure(benchmark::State& state, F turn) {
   state.counters["allocations"] = benchmark::Counter(Allocations() - before, benchmark::Counter::kAvgIterations);
 }
 
-// Nothing changes, so nothing may be taken or written.
+// Runs the update that happens every second. Nothing changes, so it must not allocate memory or save anything.
 void ASecondOfAllEvents(benchmark::State& state) {
   Measure(state, [] {
     ActivityManager::Instance()->UpdateAllActivity();
@@ -73,7 +73,8 @@ void ASecondOfAllEvents(benchmark::State& state) {
 }
 BENCHMARK(ASecondOfAllEvents);
 
-// As the home shows them, with the time left. The words do not change, so no text may be built.
+// Updates three event icons in the home scene, with their countdowns. The texts stay the same, so they must not be
+// rebuilt.
 void ASecondOfThreeIcons(benchmark::State& state) {
   std::vector<Ref<ActivityEntranceCallbackEntity>> icons;
   Measure(state, [&] {
@@ -93,7 +94,8 @@ void ASecondOfThreeIcons(benchmark::State& state) {
 }
 BENCHMARK(ASecondOfThreeIcons);
 
-// It falls into the frame of the win. Each event's record changes, and the collection is written for each.
+// Runs in the frame in which a level is won. The data of each event changes, and after each change the data of all
+// events is saved.
 void AWonLevelForAllEvents(benchmark::State& state) {
   Measure(state, [] {
     auto& info = Tessel::Construct::UserInfoManager::Instance()->Info;

@@ -13,7 +13,7 @@ using PocketBuilding::PocketCustomVerticalScrollRect;
 
 constexpr int Floors = 100;
 
-/// A tower of a hundred plain floors.
+/// The scroll view of the tower event, with 100 empty floors.
 class PlainTower : public Tracked {
  public:
   PlainTower() {
@@ -47,7 +47,7 @@ class PlainTower : public Tracked {
   }
 };
 
-/// Up and down past ten floors, thirty units a step.
+/// Scrolls past ten floors and back, in steps of 30 units.
 void TowerScrolls(benchmark::State& state) {
   Measured measured(state);
   PlainTower tower;

@@ -1,5 +1,5 @@
-// A window of the game's usual size with nothing of the game, not even its libraries. Prints the bytes it has in
-// memory.
+// Opens a window of the game's usual size, without the game's code and libraries. Prints how many bytes of memory the
+// process uses, as the baseline for the game's memory.
 #include <GLES3/gl3.h>
 #include <SDL.h>
 

@@ -29,7 +29,7 @@ struct Books {
 };
 
 std::atomic<Books*> books = nullptr;
-thread_local bool inside = false;  // the ledger's own blocks are not in it
+thread_local bool inside = false;  // true while the ledger itself allocates memory, which is not recorded
 
 template <class F>
 void WithBooks(F work) {
@@ -56,7 +56,7 @@ Holding Sum(F counts) {
 
 void Open() {
   Stack stack;
-  backtrace(stack.data(), stack.size());  // the first one loads a library
+  backtrace(stack.data(), stack.size());  // the first call loads a library, so do that before recording starts
   books = new Books;
 }
 

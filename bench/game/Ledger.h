@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <cstdio>
 
-/// Every block that any thread holds, with the size that was asked for and the stack that asked. It costs time and
-/// memory, so it is kept only from the call of Open on.
+/// Records all memory blocks that the process holds, with their sizes and the call stacks of their allocations. This
+/// costs time and memory, so it only starts when Open() is called.
 namespace ledger {
 
 struct Holding {
@@ -16,9 +16,9 @@ void Enter(void* block, size_t bytes);
 void Strike(void* block);
 
 Holding Held();
-/// The part of it that was asked for inside this exported function.
+/// Returns the part of Held() that was allocated while this exported function was running.
 Holding HeldBy(const void* function);
-/// Writes each stack whose holding has changed since the last call.
+/// Writes each call stack whose memory has changed since the last call of this function.
 void WriteChanges(FILE* to);
 
 }  // namespace ledger

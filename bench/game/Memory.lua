@@ -1,6 +1,6 @@
--- The most memory that the game has at the end of any frame. A new player sees the whole story in one sitting, with its
--- nights, and furnishes in all styles; after every few quests he plays a level. In the end events and offers fill his home.
--- Its word: the bytes of an empty window.
+-- Measures the game's highest memory use at the end of any frame. A new player sees the whole story at once, day after
+-- day, uses all styles, and plays a level after every few quests. At the end, live events and offers are added to the
+-- home. The argument is the memory use of an empty window in bytes.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
@@ -10,14 +10,17 @@ local fullhome = require("bench.game.fullhome")
 local EmptyWindow, Limit = require("tests.runs.lib.words").Read("EmptyWindow").EmptyWindow, 150
 local Levels = { 5, 12, 19, 26, 33, 40, 47, 54, 57, 60 }
 local QuestsAVisit = 5
-local PaintEvery = 60 -- frames: the rasteriser takes room for a frame's triangles, and keeps code for each kind of draw
+-- Only one of 60 frames is drawn, to save time. Some frames must be drawn, because the rasteriser's memory counts, too:
+-- it stores the triangles of a frame, and compiled code for each kind of draw call.
+local PaintEvery = 60
 
 local places = {}
 for _, scene in ipairs({ "ConstructGame", "PuzzleGame" }) do places[scene] = { most = 0, painted = 0, painting = 0 } end
 local doing, frames = "the start", run.Frames
 function run.Frames(count)
   for _ = 1, count or 1 do
-    -- It holds on to the textures that it has last painted with, so it must not sleep through a change of scene.
+    -- Always draws while the scene changes. Otherwise the rasteriser would keep the textures of the last drawn frame in
+    -- memory.
     local paints = Clock.Frame() % PaintEvery == 0 or Tessel.Construct.SceneSwitcher.Instance.IsSwitching
     local before = paints and Meter.Totals()
     Meter.Rasterise(paints)

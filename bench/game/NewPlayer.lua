@@ -1,5 +1,5 @@
--- A first start, and then every scene of the story. It leaves the save of a finished house, with events
--- and offers, and a picture of that.
+-- Measures the first start of the game, and all scenes of the story. Leaves the save of a finished home with events and
+-- offers for the next scripts, and a screenshot of this home.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 local meter = require("bench.game.meter")

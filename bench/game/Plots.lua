@@ -1,4 +1,5 @@
--- What two hundred plots leave behind.
+-- Measures which listeners and timers are left after two hundred plots. Plots are short scenes that characters play in
+-- the home by themselves.
 local run = require("tests.runs.lib.run")
 local meter = require("bench.game.meter")
 
@@ -15,7 +16,7 @@ local function After(plots)
   AutoPlotAIManager.Instance:DoStart()
   run.Until(plots .. " plots", function() return begun >= plots end, plots * 30)
   AutoPlotAIManager.Instance:DOPauseAutoPlot()
-  run.Seconds(35) -- those under way are over
+  run.Seconds(35) -- until the running plots have ended
   return Meter.Census()
 end
 

@@ -4,23 +4,26 @@
 
 double SecondsOf(clockid_t clock);
 
-/// How often this thread has asked for memory: code, scripts and libraries alike, but not the rasteriser.
+/// Returns the number of allocations by this thread. Includes scripts and libraries, but not the rasteriser.
 int64_t AllocationsOfThread();
-/// Each of them leaves its stack in that open file; -1 ends it.
+/// Writes the call stack of each allocation to this file descriptor. Stops if it is -1.
 void TraceAllocations(int file);
 
-/// Off, the game makes every picture and hands it over, but nobody paints it: as if a graphics chip did, at no cost.
+/// If false, all drawing calls are skipped. The game does its own work as usual, as if it had a graphics card that
+/// needs no time.
 void Rasterise(bool on);
-/// What this thread has spent painting, or waiting for those who do.
+/// Returns the wall time that this thread has spent on drawing, or on waiting for the rasteriser's threads.
 double RasteriserSeconds();
-/// Its processor time for that: all of it with LP_NUM_THREADS=0, when nobody else paints.
+/// Returns the processor time that this thread has spent on drawing. With LP_NUM_THREADS=0 this is all of the
+/// rasteriser's work, because there are no other threads for it.
 double PaintingSeconds();
-/// Its processor time for the rasteriser's making room for a picture, which it fills with zeros.
+/// Returns the processor time that this thread has spent on allocating textures and buffers. The rasteriser fills them
+/// with zeros.
 double RoomMakingSeconds();
 
-/// Everything that a Ref can point to.
+/// Returns the number of Tracked objects, to which a Ref can point.
 int TrackedThings();
 int BusListeners();
 int RunningTimers();
-/// Changes in the frame in which a screenplay begins, ends or goes on to its next step, and in no other.
+/// Returns a number that only changes in frames in which a screenplay begins, ends or reaches its next step.
 int64_t ScreenplayProgress();

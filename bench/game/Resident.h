@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <cstdio>
 
-/// All pages that the process has in memory, those of its program, its libraries and its driver too. It allocates
-/// nothing.
+/// Returns the memory that the process uses (resident set size), including code, libraries and drivers. Doesn't
+/// allocate memory.
 inline int64_t ResidentBytes() {
   static const int file = open("/proc/self/statm", O_RDONLY);
   char text[128] = "";

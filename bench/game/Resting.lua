@@ -1,5 +1,5 @@
--- The player of a finished house puts the phone down: at home, where people go about and a clock runs, and in a level,
--- which shows its hint.
+-- Counts memory allocations while the player does nothing. First in a finished home, with characters and a running
+-- countdown, then in a level that shows a hint.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
@@ -8,8 +8,8 @@ local fullhome = require("bench.game.fullhome")
 local FirstMinutes, Minutes = 10, 2
 
 local function Rest(minutes, what, limit)
-  run.Seconds(10) -- what the player did last is over
-  Scripts.CollectAll() -- as every now and then: new garbage takes the room of the old
+  run.Seconds(10) -- until the effects of the player's last action have ended
+  Scripts.CollectAll() -- the game does this regularly; new script objects then reuse the freed memory
   Meter.Rest(minutes * 3600)
   coroutine.yield(Seconds(minutes * 60 + 0.1))
   local rested = Meter.Rested()
@@ -34,15 +34,19 @@ run.Before("AutoPlotAIManager.DOPlayPlot", function(_, plot)
   isNew = isNew or not known[plot.name]
   known[plot.name] = true
 end)
-Rest(FirstMinutes, "home, first uses") -- a gesture is loaded when it is first seen, and lists find their size
-repeat -- chance may keep a plot back, also for the minutes that count
+-- These minutes still have allocations: animations are loaded when they are first used, and lists grow to their final
+-- size.
+Rest(FirstMinutes, "home, first uses")
+-- Waits until no plot has run for the first time in the last minutes. Plots are chosen at random, and the first run of
+-- each one allocates memory.
+repeat
   isNew = false
   run.Seconds(FirstMinutes * 60)
 until not isNew
 Rest(Minutes, "home, a life to come", 0)
 
-Player():AddInfiniteLifeTime(3600 + Minutes * 30) -- its clock goes from hours to minutes
-GameDataManager.Instance:SendUserData() -- else within three minutes
+Player():AddInfiniteLifeTime(3600 + Minutes * 30) -- the countdown changes from hours to minutes meanwhile
+GameDataManager.Instance:SendUserData() -- otherwise an automatic upload would start during the measurement
 Rest(Minutes, "home, endless lives", 0)
 Player():ClearInfiniteLife()
 

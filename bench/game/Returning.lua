@@ -1,4 +1,4 @@
--- The player of a finished house starts the game and plays.
+-- Measures the start of the game and several levels, for a player with a finished home.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")

@@ -1,5 +1,5 @@
--- What is left over from twenty rounds of a level and the home. The stacks of all memory that came or went after the
--- second are written to growth.txt. It needs LEDGER=1.
+-- Measures what is left in memory after twenty rounds, each with a level and a return to the home scene. Writes the
+-- call stacks of all memory that was allocated or freed since the second round to growth.txt. Needs LEDGER=1.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
@@ -12,7 +12,7 @@ Meter.Pace(false)
 Meter.Rasterise(false)
 run.Until("the title", function() return rawget(_G, "EventManager") end)
 
--- The scripts' listeners that something still holds.
+-- All listeners of scripts that still exist. The table is weak, so that it doesn't keep them alive.
 local listeners, listen = setmetatable({}, { __mode = "k" }), EventManager.AddListener
 function EventManager.AddListener(...)
   local listener = listen(...)
@@ -23,9 +23,9 @@ end
 meter.SeedLevels()
 
 local function Count(file)
-  run.Seconds(35) -- what was begun is over
-  run.Server("state", "{}") -- or the line to it would be open at one count, and closed at the other
-  for _ = 1, 3 do Scripts.CollectAll() end -- what a collection ends may hold more
+  run.Seconds(35) -- until everything that was started has ended
+  run.Server("state", "{}") -- opens the connection to the server, so that it is open at each count
+  for _ = 1, 3 do Scripts.CollectAll() end -- repeated, because objects that are destroyed may release others
   local census = Meter.Census()
   Meter.WriteGrowth(file)
   for _ in pairs(listeners) do census.listeners = census.listeners + 1 end
@@ -44,7 +44,8 @@ local function Round()
   meter.CloseWindows()
 end
 
--- A list that the rounds have filled further than before keeps its room. Sixty rounds added no more than twenty.
+-- Lists keep their memory when they become shorter, so some growth is normal. It isn't a leak: sixty rounds added no
+-- more memory than twenty.
 local Limits = { bytes = 32 * 1024 }
 local Names = { things = "objects", listeners = "listeners", timers = "timers", bytes = "bytes held", blocks = "blocks held" }
 local function Rows(first, last, span, keys)
@@ -57,7 +58,7 @@ run.Home()
 meter.CloseWindows()
 fullhome.Check()
 for _ = 1, 2 do Round() end
-local second = Meter.Census() -- so that both counts find one such table
+local second = Meter.Census() -- one such table must exist during both counts below
 assert(second.save > 0, "the ledger is not kept, or does not find the save")
 second = Count("until-round-2.txt")
 for _ = 3, Rounds do Round() end

@@ -1,11 +1,11 @@
--- Frames a second with many sprites that a script moves. It needs a window, if only one that nobody sees, for offscreen
--- the frames move the clock:
+-- Measures the frames per second with many sprites that a script moves. Needs a window, which can be on a virtual
+-- display. With --offscreen each frame would advance the clock by a fixed time, so nothing could be measured.
 --   xvfb-run -a -s "-screen 0 1280x720x24" ./play --offline --scene Stage --run bench/game/Sprites.lua -- [SPRITES] [FRAMES] [PIXELS]
 local words = require("tests.runs.lib.words").Read("Count=10000 Frames=600 Size=12")
 local Count, Frames, Size, Warm = words.Count, words.Frames, words.Size, 60
 local Wide, High = 8.5, 4.7
 
-Application.SetTargetFrameRate(100000) -- a window's pace would hold it back
+Application.SetTargetFrameRate(100000) -- otherwise the frame rate would be limited
 
 local eye = SceneObject.Make("Eye")
 eye:Place():SetPosition(Vector3(0, 0, -10))
@@ -25,7 +25,7 @@ for at = 1, Count do
 end
 
 local since, worked
-local Vector3, Move = Vector3, Transform.SetPosition -- looked up once
+local Vector3, Move = Vector3, Transform.SetPosition -- local variables are faster in the loop
 for frame = 1, Frames do
   if frame == Warm then
     since, worked = Clock.Real(), os.clock()

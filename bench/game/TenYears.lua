@@ -1,9 +1,10 @@
--- Ten years go by on the server's clock. In forty fortnights the player takes part in all live events, wins what they ask
--- for and takes their gifts; he buys something twice a week. It leaves the save of that.
+-- Simulates ten years by changing the server's clock. Every three months, for two weeks, the player takes part in all
+-- live events, reaches their goals and takes their rewards. The player also makes two purchases a week. Leaves the save
+-- for Veteran.lua.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 
-local Seasons, Season, Fortnight, Between = 40, 91, 14, 2 -- in days, but for the first
+local Seasons, Season, Fortnight, Between = 40, 91, 14, 2 -- Seasons is a count, the others are days
 local PurchasesASeason = 2 * Season // 7
 
 Meter.Pace(false)

@@ -1,4 +1,5 @@
--- The map of the road trip lies open, and nobody touches it: smoke rises, sheep graze, gulls cross the bay.
+-- Counts memory allocations while the map of the road trip is open and the player does nothing. The map has animations
+-- such as smoke, sheep and gulls.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local meter = require("bench.game.meter")
@@ -21,8 +22,8 @@ run.Until("the whole way", function()
   end
   return not (top or HawaiiTripSceneManager.Instance.IsUIHidden)
 end, 180)
-GameDataManager.Instance:SendUserData() -- else within three minutes
-coroutine.yield(Seconds(FirstMinute * 60)) -- lists find their size
+GameDataManager.Instance:SendUserData() -- otherwise an automatic upload would start during the measurement
+coroutine.yield(Seconds(FirstMinute * 60)) -- until lists have grown to their final size
 
 Meter.Rest(Minutes * 3600)
 coroutine.yield(Seconds(Minutes * 60 + 0.1))

@@ -1,4 +1,4 @@
--- The player of ten years against a new one.
+-- Compares start, save and upload of a player who has played for ten years with those of a new player.
 local run = require("tests.runs.lib.run")
 local meter = require("bench.game.meter")
 

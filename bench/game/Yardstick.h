@@ -1,5 +1,6 @@
 #pragma once
 
-/// The processor time that this thread takes to paint the whole screen once with a picture that is blended over it. On
-/// another machine, what a frame takes grows and shrinks with it. Only with LP_NUM_THREADS=0 does this thread paint.
+/// Returns the processor time that this thread needs to draw one blended image over the whole screen. Drawing times are
+/// measured in this unit, so that results of different machines can be compared. Needs LP_NUM_THREADS=0, because
+/// otherwise other threads do the drawing.
 double SecondsOfAPaintedScreen();

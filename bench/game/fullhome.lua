@@ -1,4 +1,5 @@
--- A home with all that can stand on it at once: three live events, three offers, and the counter of the courtyard's tokens.
+-- A home with everything that can be shown in it at the same time: three live events, three offers, and the token
+-- counter of the courtyard event.
 local run = require("tests.runs.lib.run")
 local meter = require("bench.game.meter")
 local fullhome = {}
@@ -6,19 +7,21 @@ local fullhome = {}
 local FirstFortnight, CourtyardBegins = 1704067200, 1704758400
 local Courtyard, Seaside, Flowers = "Act_Construct_LunarFestival_2020", "Act_SublineConstruct_Hawaii_2020", "Act_FlowerDecoration"
 
--- To be said before the loading: what was filled by an earlier run is there again.
+-- Call this before the game loads. Events and offers that were added in an earlier run of the game are then shown
+-- again.
 function fullhome.Expect()
   run.WithEvents, run.WithOffers = true, true
 end
 
--- At home, where the greetings are over.
+-- Call this in the home scene, after all greetings.
 function fullhome.Check()
-  PackPushManager.Instance:CheckAndShowPack() -- the pack's window has greeted, and its icon comes with the next check
+  PackPushManager.Instance:CheckAndShowPack() -- the first check opens the pack's window, the second one shows its icon
   for _, icon in ipairs({ "Flowers", "Courtyard", "Seaside", "Token" }) do assert(run.Shows(icon), icon .. " is not there") end
   assert(run.Node().offers.timed == 3, "there are fewer than three offers")
 end
 
--- In the sample's calendar the sea is open only when the courtyard has closed. On a Thursday the flowers have begun, too.
+-- In the sample server's calendar, the seaside event only starts when the courtyard event is over, so its start is
+-- changed here. The time is set to a Thursday, because the flower event has started by then, too.
 local function ReachEvents()
   local event, events, player = require("tests.runs.lib.event"), ActivityManager.Instance, Player()
   run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Seaside, CourtyardBegins))
@@ -32,7 +35,7 @@ local function ReachEvents()
   event.EndGreetings()
 end
 
--- The week's pack, one for who lacks moves, and one for who has lost three times.
+-- Triggers three offers: the pack of the week, one for players who need more moves, and one after three lost levels.
 local function ReachOffers()
   PackPushManager.Instance:CheckAndShowPack()
   assert(GiftOnSaleManager.Instance:GetPopGift(ActGiftType.Step) > 0)
@@ -40,7 +43,7 @@ local function ReachOffers()
   GiftOnSaleManager.Instance:CheckShowSpecialOfferGift()
 end
 
--- From the home of a player who has finished the story.
+-- Adds the events and offers. Call this in the home scene of a player who has finished the story.
 function fullhome.Fill()
   fullhome.Expect()
   ReachEvents()

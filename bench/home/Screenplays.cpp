@@ -5,7 +5,8 @@
 
 namespace {
 
-/// A frame in which so many machines wait, each on an action that is stepped.
+/// Measures a frame with several waiting state machines. The argument is their number. Each waits in an action that is
+/// updated in every frame.
 void WaitingMachines(benchmark::State& state) {
   Measured measured(state);
   PauseManager::Pause("held");

@@ -10,7 +10,7 @@
 
 namespace {
 
-/// A player with so many days behind him, each with 25 quests of 10 operations.
+/// A player who has finished `days` days of the story, each with 25 quests of 10 operations.
 class LongStory {
  public:
   explicit LongStory(int days) {
@@ -69,7 +69,7 @@ class LongStory {
   OwnFolder _folder;
 };
 
-// Ten times the days may take fifteen times as long.
+// With ten times as many days, this may take up to fifteen times as long.
 void MergeTheStory(benchmark::State& state) {
   const int days = static_cast<int>(state.range(0));
   LongStory story(days);

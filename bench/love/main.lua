@@ -1,4 +1,5 @@
--- The scene of bench/game/Sprites.lua in LÖVE: love bench/love ATLAS SPRITES FRAMES [lean]
+-- Shows the scene of bench/game/Sprites.lua with LÖVE, a framework for 2D games, to compare the speed:
+--   love bench/love ATLAS SPRITES FRAMES [lean]
 local Atlas, Count, Frames, isLean, Size, Warm = arg[2], tonumber(arg[3]), tonumber(arg[4]), arg[5] == "lean", 12, 60
 
 local atlas, picture, scale, Wide, High
@@ -32,12 +33,13 @@ function love.update()
   end
 end
 
-local draw = love.graphics.draw -- looked up once, as there
+local draw = love.graphics.draw -- a local variable is faster; Sprites.lua does the same
 function love.draw()
   for at = 1, Count do draw(atlas, picture, x[at], y[at], 0, scale) end
 end
 
--- LÖVE's usual loop rests for a millisecond after each frame. This one does only what the scene needs.
+-- The default loop of LÖVE sleeps for a millisecond after each frame. This one doesn't, and only does what the scene
+-- needs.
 if isLean then
   function love.run()
     love.load()

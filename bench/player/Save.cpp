@@ -11,8 +11,9 @@
 
 namespace {
 
-/// A running application whose player holds a dozen kinds of items. With years behind him he has bought something twice
-/// a week, and has a record of each live event; these are replaced by later runs.
+/// A running application whose player has 12 kinds of items. If `years` is more than 0, the player has also made two
+/// purchases a week for this time, and has data of 12 live events. The number of events doesn't grow with the years,
+/// because a new run replaces the data of the run before.
 class Playing {
  public:
   explicit Playing(int64_t years = 0) {
@@ -45,7 +46,7 @@ benchmark::Counter ShareOfAFrame() {
   return {1.0 / 60, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert};
 }
 
-// After every change of gold or stars.
+// Runs after every change of gold or stars.
 void SaveThePlayer(benchmark::State& state) {
   Playing game(state.range(0));
   for (auto _ : state) {
@@ -56,7 +57,7 @@ void SaveThePlayer(benchmark::State& state) {
 }
 BENCHMARK(SaveThePlayer)->ArgName("years")->Arg(0)->Arg(10);
 
-// It falls into the frame of a won level.
+// Runs in the frame in which a level is won.
 void UploadTheSave(benchmark::State& state) {
   Playing game(state.range(0));
   game.Player().Info.SetUDID("1001");
@@ -76,7 +77,7 @@ void UploadTheSave(benchmark::State& state) {
 }
 BENCHMARK(UploadTheSave)->ArgName("years")->Arg(0)->Arg(10);
 
-// At each start.
+// Runs at each start of the game.
 void ReadTheSave(benchmark::State& state) {
   Playing game(state.range(0));
   game.Player().SaveData();

@@ -6,7 +6,7 @@
 #include "player/UserInfoManager.h"
 #include "services/reports/AnalysisSDKInitComp.h"
 
-// What a cascade and a reward cost. "frames" is the share of a frame of 1/60 s.
+// Costs of a cascade's sounds and of a reward. "frames" is the time as a fraction of a frame, which has 1/60 s.
 
 namespace {
 

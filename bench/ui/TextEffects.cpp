@@ -4,7 +4,8 @@
 #include "ui/texts/EffectText_Jitter.h"
 #include "ui/texts/EffectText_Show.h"
 
-// What a frame of a moving text or a fade costs, as counts.
+// Counts what happens in a frame while a text is animated or the screen fades: rebuilt texts, layout passes and
+// allocations.
 
 namespace {
 
@@ -49,7 +50,7 @@ void TypeEightLettersAFrame(benchmark::State& state) {
 }
 BENCHMARK(TypeEightLettersAFrame);
 
-/// A new texture would count as an allocation.
+/// Fades the screen. This must not create a texture in each frame, which would be counted as an allocation.
 void FadeTheScreen(benchmark::State& state) {
   Measured measured(state);
   FullScreenManager::Instance()->StartFade(0.5f, 1e-6f);

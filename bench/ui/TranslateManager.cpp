@@ -3,7 +3,7 @@
 #include "Measured.h"
 #include "engine/ui/TextGraphic.h"
 
-// Panels say and fit dozens of texts at once when they open.
+// Translates and formats a text. Panels do this for dozens of texts when they open.
 
 namespace {
 

@@ -1,4 +1,4 @@
-"""What the tools that make assets have in common. assets/README.md tells how one joins the build."""
+"""Functions that all tools for making assets share. assets/README.md explains how to add such a tool to the build."""
 import fcntl
 import hashlib
 import os
@@ -7,18 +7,18 @@ import re
 
 PROJECT = pathlib.Path(__file__).resolve().parents[2]
 SOURCES = PROJECT / "assets/Sources"
-# What only trials need is made from here, and not at all for a release.
+# Assets that only tests need are made from this folder. Releases don't contain them.
 TRIALS = None if os.environ.get("TESSEL_RELEASE") else PROJECT / "tests/assets/Sources"
 CACHE = pathlib.Path(os.environ.get("XDG_CACHE_HOME") or pathlib.Path.home() / ".cache") / "tessel"
 
 
 def kept(recipe, make):
-    """The bytes that make() gives, made once for all builds of this user: whoever wants them meanwhile waits. Recipe: a text
-    with all that they depend on."""
+    """Returns the bytes that make() returns, from a cache that all builds of this user share. If another build is making
+    them now, waits for it. `recipe` is a text with everything that the bytes depend on."""
     digest = hashlib.sha256(recipe.encode()).hexdigest()
     place = CACHE / digest[:2] / digest[2:]
 
-    def is_there():  # when a machine's power fails, a new file may be left empty
+    def is_there():  # checks the size too, because a new file may be empty after a power failure
         return place.exists() and place.stat().st_size > 0
     if is_there():
         return place.read_bytes()
@@ -26,7 +26,7 @@ def kept(recipe, make):
     with open(place.with_suffix(".lock"), "w") as lock:
         fcntl.flock(lock, fcntl.LOCK_EX)
         if not is_there():
-            draft = place.with_suffix(".new")  # a build that dies leaves no half
+            draft = place.with_suffix(".new")  # renamed at the end, so that a killed build leaves no incomplete file
             draft.write_bytes(make())
             draft.replace(place)
         pathlib.Path(lock.name).unlink(missing_ok=True)
@@ -34,13 +34,15 @@ def kept(recipe, make):
 
 
 def by_name(paths):
-    """As people count: "Level100" comes behind "Level99"."""
+    """Sorts paths by the numbers in their names: "Level99" is before "Level100"."""
     return sorted(paths, key=lambda path: [int(part) if part.isdigit() else part for part in re.split(r"(\d+)", path.name)])
 
 
 def write(path, content):
-    """A text or bytes, with the folders that it needs. A full disk leaves what was there: it may be somebody's work."""
+    """Writes a text or bytes, and creates missing folders. The file is replaced atomically, so it isn't damaged if the disk
+    is full."""
     path.parent.mkdir(parents=True, exist_ok=True)
-    draft = path.with_name(f".{path.name}~")  # which no package takes along, and no editor keeps the last version in
+    # the build ignores such names, and no editor stores its backups under this one
+    draft = path.with_name(f".{path.name}~")
     draft.write_bytes(content.encode() if isinstance(content, str) else content)
     draft.replace(path)

@@ -1,14 +1,15 @@
-"""Places pictures in one, so that little of it stays empty: empty pixels take as much memory as others."""
+"""Packs several pictures into one, with as little empty space as possible: empty pixels need as much memory as others."""
 import itertools
 
-LONGEST = 4096  # no device shows more
-BLOCK = 4  # devices compress so many pixels a side together, and no two pictures may share them
-SHAPES = [0.4 + 0.07 * step for step in range(24)]  # how wide it may become, in sides of a square that would do
+LONGEST = 4096  # pixels; the largest texture that all devices support
+BLOCK = 4  # pixels; textures are compressed in blocks of this size, and two pictures must not share a block
+SHAPES = [0.4 + 0.07 * step for step in range(24)]  # widths to try, relative to the side of a square with the same area
 
 
 def _stacked(cells, wide):
-    """Each as high up as it can lie below the others, and as far to the left. The corners, and the height of all."""
-    corners, ground = {}, [(0, wide, 0)]  # what lies lowest so far: from x to x, and down to y
+    """Places each picture as far up as possible, and then as far left as possible. Returns the corners and the total
+    height."""
+    corners, ground = {}, [(0, wide, 0)]  # `ground`: lower edge of what is placed so far, as (from x, to x, y)
     for name, (across, down) in cells.items():
         places = []
         for at, (x, *_) in enumerate(ground):
@@ -24,7 +25,8 @@ def _stacked(cells, wide):
 
 
 def packed(sizes, gap):
-    """The corner of each from the upper left, and the size of all. At least so many pixels around each stay empty."""
+    """Returns the upper left corner of each picture, and the size of the whole. `gap`: pixels that stay empty around each
+    picture."""
     cells = {name: [-(-(side + gap) // BLOCK) for side in size] for name, size in sizes.items()}
     cells = dict(sorted(cells.items(), key=lambda one: [-one[1][1], -one[1][0]]))
     least, most = max(wide for wide, _ in cells.values()), LONGEST // BLOCK - 1

@@ -1,5 +1,5 @@
-"""run.py FOLDER [NAME]: runs every tools/NAME/bake.py whose inputs have changed, or just that one, and leaves what it makes
-in FOLDER/NAME. Its inputs are its own folder and whatever else of the project it is seen to read."""
+"""run.py FOLDER [NAME]: runs every tools/NAME/bake.py whose inputs have changed, or only the one that is named. The results
+are in FOLDER/NAME. The inputs of a tool are its own folder and all other files of the project that it reads."""
 import fcntl
 import hashlib
 import json
@@ -20,7 +20,7 @@ PROJECT = TOOLS.parent
 
 
 def state(path):
-    """What tells whether a file, or the list of a folder, has changed."""
+    """Returns a text that changes with the content of a file, or with the list of files in a folder."""
     if path.is_dir():
         return " ".join(sorted(set(os.listdir(path)) - {"__pycache__"}))
     return hashlib.sha1(path.read_bytes()).hexdigest() if path.exists() else None
@@ -31,7 +31,8 @@ def is_fresh(folder, name):
         inputs = json.loads((folder / f"{name}.inputs").read_text())
     except (OSError, ValueError):
         return False
-    made = [path for path in (folder / name).rglob("*") if path.is_file()]  # when a machine's power fails, some may be left empty
+    # checks the sizes too, because files may be empty after a power failure
+    made = [path for path in (folder / name).rglob("*") if path.is_file()]
     return bool(made) and all(path.stat().st_size for path in made) \
         and all(state(PROJECT / path) == before for path, before in inputs.items())
 
@@ -42,21 +43,22 @@ def is_input(path, folder):
 
 
 def watch(folder):
-    """What is opened or listed from now on, as it is then: what changes while a tool runs will make it run again."""
+    """Returns a dict that records every file or folder that is opened from now on, with its state at that time. If one changes
+    while the tool runs, the tool runs again next time."""
     seen = {}
 
     def note(event, arguments):
         if event in ("open", "os.listdir", "os.scandir") and isinstance(arguments[0], (str, os.PathLike)):
             path = pathlib.Path(os.path.abspath(arguments[0]))
             if path not in seen and is_input(path, folder):
-                seen[path] = None  # for this opens it again
+                seen[path] = None  # before state(), which opens the file again
                 seen[path] = state(path)
     sys.addaudithook(note)
     return seen
 
 
 def take_over(fresh, out):
-    """Files that are as they were keep their dates, so that they are not packed again."""
+    """Replaces the old results by the new ones. Unchanged files keep their dates, so they are not packed again."""
     for old in [path for path in out.rglob("*") if path.is_file()]:
         new = fresh / old.relative_to(out)
         if new.is_file() and new.read_bytes() == old.read_bytes():
@@ -66,7 +68,8 @@ def take_over(fresh, out):
 
 
 def told(fault):
-    """Where a slip stands, for who has only written a recipe, and the way there for who builds the tools."""
+    """Returns the message of an error. It begins with the innermost line of tools/ that was running, and ends with the calls
+    that led there."""
     way = [f"{frame.filename}:{frame.lineno}" for frame in traceback.extract_tb(fault.__traceback__)
            if pathlib.Path(frame.filename).is_relative_to(TOOLS) and frame.filename != __file__]
     if isinstance(fault, SyntaxError):
@@ -97,7 +100,7 @@ def bake(folder, name):
 
 
 def tell(lock):
-    """At a terminal: how many pictures have been traced, also by another run for which this one waits."""
+    """Prints the number of rendered pictures every second. Also counts those of another run that this one waits for."""
     while True:
         time.sleep(1)
         if count := os.fstat(lock.fileno()).st_size:
@@ -109,27 +112,31 @@ def main(folder, name=None):
     if "BAKING_TURNS" in os.environ:
         return bake(folder, name)
     folder.mkdir(parents=True, exist_ok=True)
-    one_at_a_time = open(folder / "lock", "a")  # who comes second finds everything done
+    one_at_a_time = open(folder / "lock", "a")  # a second run waits here, and then finds everything finished
     if sys.stdout.isatty():
         threading.Thread(target=tell, args=[one_at_a_time], daemon=True).start()
     fcntl.flock(one_at_a_time, fcntl.LOCK_EX)
     one_at_a_time.truncate(0)
     due = [name] if name else [tool.parent.name for tool in sorted(TOOLS.glob("*/bake.py")) if not is_fresh(folder, tool.parent.name)]
-    ends, turns = os.pipe(), bytes(2 * os.cpu_count())  # POV-Ray sleeps for half of a small picture's time
+    # One byte in this pipe allows one picture to be rendered, see tracing.turn(). There are two for each core, because
+    # POV-Ray is idle for half of a small picture's time.
+    ends, turns = os.pipe(), bytes(2 * os.cpu_count())
     os.write(ends[1], turns)
-    handed = *ends, one_at_a_time.fileno()  # who outlives this process keeps the lock
+    handed = *ends, one_at_a_time.fileno()  # child processes that outlive this one keep the lock
     surroundings = {**os.environ, "BAKING_TURNS": "{} {} {}".format(*handed)}
 
     told = []
 
     def has_failed(name):
         tool = subprocess.run([sys.executable, __file__, folder, name], env=surroundings, pass_fds=handed, stderr=subprocess.PIPE)
-        if tool.stderr not in told:  # several read the same file
+        if tool.stderr not in told:  # several tools may report an error in the same file
             told.append(tool.stderr)
             sys.stderr.buffer.write(tool.stderr)
         if tool.returncode:
-            os.write(ends[1], turns)  # it may have taken some with it, for which the others would wait for ever
-        if tool.returncode and not tool.stderr:  # somebody has ended it
+            # The failed tool may have kept some of the pipe's bytes. Adds new ones; otherwise the other tools would
+            # wait forever.
+            os.write(ends[1], turns)
+        if tool.returncode and not tool.stderr:  # the tool was killed
             print(f"tools/{name}/bake.py has failed", file=sys.stderr)
         return tool.returncode
     with ThreadPoolExecutor(len(due) + 1) as pool:
@@ -138,5 +145,5 @@ def main(folder, name=None):
 
 
 if __name__ == "__main__":
-    signal.signal(signal.SIGINT, signal.SIG_DFL)  # a shell has its background jobs ignore it
+    signal.signal(signal.SIGINT, signal.SIG_DFL)  # shells start background jobs with SIGINT ignored
     main(*sys.argv[1:])

@@ -1,4 +1,4 @@
-"""Solids become pictures by POV-Ray."""
+"""Renders 3D scenes to pictures with POV-Ray."""
 import contextlib
 import os
 import pathlib
@@ -7,14 +7,15 @@ import tempfile
 
 from baking import kept
 
-SMOOTH = "+A0.3", "+AM2", "+R2"  # a tenth instead of 0.3 takes a third longer, and looks the same
-TRIES = 3  # on a crowded machine its threads may start too late, and it gives up
+SMOOTH = "+A0.3", "+AM2", "+R2"  # anti-aliasing; +A0.1 takes a third longer and looks the same
+TRIES = 3  # POV-Ray sometimes fails to start its threads in time if the machine is busy
 
 
 @contextlib.contextmanager
 def turn():
-    """Tools that bake at the same time trace no more pictures at once than there are cores: run.py has put a byte for each
-    into a pipe. It counts the bytes in its lock, one for each picture."""
+    """Waits until a picture may be rendered. Tools that run at the same time share one limit, two pictures for each core:
+    run.py puts a byte for each into a pipe. For the progress display, a byte is added to run.py's lock for each finished
+    picture."""
     ends = [int(end) for end in os.environ.get("BAKING_TURNS", "").split()]
     taken = ends and os.read(ends[0], 1)
     try:
@@ -26,8 +27,9 @@ def turn():
 
 
 def traced(scene, options, files=None, recipe=""):
-    """The picture's file. Files: others beside the scene, by name; recipe tells them apart, if the scene does not.
-    Options should have +WT1: with more threads the indirect light falls differently each time."""
+    """Returns the content of the rendered picture's file. `files`: other files that the scene needs, by name. The result is
+    cached by the scene's text, the options and `recipe`, so `recipe` must change if only `files` change. `options` should
+    contain +WT1: with more threads, indirect light differs from run to run."""
     command = ["povray", "+Ia.pov", *options]
 
     def run():

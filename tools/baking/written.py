@@ -1,10 +1,10 @@
-"""What people write, whatever program has saved it."""
+"""Reads files that people write, in any format that their programs save."""
 import codecs
 import json
 import re
 import sys
 
-# What is a spreadsheet's own file, by its first bytes.
+# File formats that can't be read, by their first bytes.
 FOREIGN = {
     b"PK\3\4": "this is a workbook. Save the sheet as CSV, in UTF-8",
     b"\xd0\xcf\x11\xe0": "this is a workbook. Save the sheet as CSV, in UTF-8",
@@ -13,10 +13,11 @@ FOREIGN = {
 }
 CONFLICT = re.compile("^(<<<<<<<|>>>>>>>) ", re.M)
 
-# Letters are replaced, or UTF-8 was taken for a Windows alphabet: "Ø§" and "ط§" were an alef then, and "â€" begins dashes
-# and quotes. Beside other letters, "???" is somebody speechless. The content builder knows them alike.
+# Signs of lost letters: they were replaced, or UTF-8 was read as a Windows encoding. "Ø§" and "ط§" were an alef, and "â€"
+# begins dashes and quotes. "???" only counts if the text has no other letters. The content builder uses the same rules.
 LOST = re.compile("\ufffd|Ø§|ط§|â€|\0")
-ARABIC = {"ي": "ی", "ى": "ی", "ك": "ک"}  # they look almost alike, and Iranians see it
+# these Arabic letters look almost like Persian ones, but Persian readers notice the difference
+ARABIC = {"ي": "ی", "ى": "ی", "ك": "ک"}
 ALL_LOST = re.compile(f"{LOST.pattern}|\\?{{3}}")
 
 
@@ -40,7 +41,7 @@ def text(file):
 
 
 def facts(file):
-    """Of JSON."""
+    """Reads a JSON file."""
     try:
         return json.loads(text(file))
     except json.JSONDecodeError as fault:

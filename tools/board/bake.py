@@ -1,4 +1,4 @@
-"""bake.py FOLDER: makes those templates of the board that come in families, and their pool set "Pool/Board"."""
+"""bake.py FOLDER: makes the templates of the board that come in several variants, and their pool set "Pool/Board"."""
 import pathlib
 import sys
 
@@ -6,7 +6,7 @@ from board.kit import *
 from board.motions import SKELETONS
 from pictures.targets import TARGETS
 
-# Templates that only lend their sprite: to a target's icon, and to a generator's box.
+# Templates that are only used for their sprite: for a target's icon, and for a generator's box.
 PICTURES = {
     **{f"Target{kind}": f"Pieces:{sprite}" for kind, sprite in TARGETS.items()},
     "PuzzleNodeSpice_g": "Board:Spice", "PuzzleNodeItemLine_g": "Board:RocketHorizontal", "PuzzleNodeItemArea3_g": "Board:Bomb",
@@ -14,7 +14,7 @@ PICTURES = {
     "PuzzleNodeItemFoodBag1_g": "Board:Bag1", "PuzzleNodeItemFoodBag2_g": "Board:Bag2",
 }
 
-# Name: how many are made at once, and the template.
+# Name: (number of objects to create at once, template).
 POOLED = {
     **{f"PuzzleNodeNormal{colour}": (28, piece(colour)) for colour in COLOURS},
     "PuzzleNodeSpice": (3, piece("Spice", "GamePuzzleNodeSpice")),

@@ -1,13 +1,13 @@
-"""What the templates of the board are made of."""
+"""Functions for building the board's templates."""
 import json
 
 from baking import write
 
 CELL = [112, 112]
-CORNER = [56, -56, *CELL]  # a tile lies on the lower right corner of its cell
+CORNER = [56, -56, *CELL]  # a tile covers the corner where four cells meet, here the lower right one of its cell
 MATERIAL = "Puzzle/Board"
 COLOURS = "Red", "Yellow", "Green", "Blue", "Purple", "Cyan"
-MOST = 600  # of a kind that come back to the pool: more than any level shows
+MOST = 600  # objects of one kind that a pool keeps; more than any level shows
 
 
 def image(sprite=None):
@@ -41,8 +41,9 @@ def names(prefix, lives):
 
 
 def bake(resources, pool, pictures, skeletons, pooled, ready):
-    """Pictures are templates that only lend their sprite; what is pooled is {name: (how many are made at once, template)}.
-    Of what appears during play, {name: so many} are made ready while the level opens."""
+    """Writes the templates. `pictures`: templates that are only used for their sprite. `pooled`: {name: (number of objects to
+    create at once, template)}. `ready`: {name: number of objects} of what appears during play; they are created while the
+    level opens."""
     def save(path, content):
         write(resources / path, json.dumps(content))
 

@@ -1,9 +1,9 @@
-"""The skeletons of the simple layers. Nothing starts an idle animation again, so every other one ends in its pose."""
+"""The skeletons of simple layers. Idle animations are never restarted, so every other animation ends in the idle pose."""
 ATLAS = "Pictures/Board"
 
 
 def swing(seconds, rest, *peaks):
-    """Keys that leave the resting value, pass the peaks and come back."""
+    """Returns keys that start at the resting value, go through the peaks and return."""
     values = [rest, *peaks, rest]
     return [[round(seconds * i / (len(values) - 1), 3), *(v if isinstance(v, tuple) else (v,))] for i, v in enumerate(values)]
 
@@ -22,7 +22,7 @@ def skeleton(bones, slots, sprites, animations):
 
 
 def chain():
-    """One chain, two crossed, and a lock on them."""
+    """Returns the skeleton: one chain, two crossed chains, or two with a padlock, for 1 to 3 hit points."""
     animations = {}
     for life in (1, 2, 3):
         slots = shown(second="Chain" if life > 1 else None, lock="Padlock" if life > 2 else None)
@@ -43,7 +43,7 @@ def jelly():
 
 
 def wall():
-    """Lies along x; the left wall is the same one, turned."""
+    """Returns the skeleton of a horizontal wall. A vertical wall is the same one, rotated."""
     breaking = {"length": 0.22, "bones": {"root": {"scale": [[0, 1, 1], [0.07, 1.05, 1.5], [0.22, 0.7, 0.2]]}},
                 "slots": {"Wall": {"colour": [[0.07, 1, 1, 1, 1], [0.22, 1, 1, 1, 0]]}}}
     animations = {"idle1": {"length": 1}, "idle2": {"length": 1}, "bom1": breaking, "bom2": breaking}

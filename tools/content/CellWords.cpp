@@ -15,7 +15,7 @@ std::string WordsOfEnum(const TypeInfo& type) {
   return type.enumerators.size() > Most ? Format("a {0}, such as {1}", type.ShortName(), names) : "one of " + names;
 }
 
-/// As a keyboard without Persian would have written it.
+/// Replaces Persian and Arabic digits and punctuation by those of a Latin keyboard.
 std::string WithPlainSigns(std::string text) {
   constexpr std::string_view Signs[][3] = {{"0", "۰", "٠"}, {"1", "۱", "١"}, {"2", "۲", "٢"}, {"3", "۳", "٣"},
                                            {"4", "۴", "٤"}, {"5", "۵", "٥"}, {"6", "۶", "٦"}, {"7", "۷", "٧"},
@@ -48,7 +48,7 @@ std::string WordsOf(const TypeInfo& type) {
 
 std::string AdviceFor(const std::string& cell, const std::function<bool(const std::string&)>& fits) {
   static const Pattern Grouped(R"(^-?\d{1,3}(,\d{3})*(\.\d+)?$)");
-  static const Pattern Decimal(R"(^(-?\d+)[,/](\d+)$)");  // in half of Europe, and in Iran
+  static const Pattern Decimal(R"(^(-?\d+)[,/](\d+)$)");  // decimal comma, as in much of Europe, or "/", as in Iran
   static const Pattern IranianDay(R"(^1[34]\d\d/\d+/\d+)");
   std::string meant = MeantBy(Replace(WithPlainSigns(cell), ", ", ","));
   if (const std::string number = Replace(meant, " ", ","); Grouped.Find(number)) meant = Replace(number, ",", "");

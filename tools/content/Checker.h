@@ -14,13 +14,13 @@ namespace content {
 
 class TextIds;
 
-/// Reads scenes, templates, data assets, animations and sheets as the game will, against the types of this build. What
-/// is wrong in them is logged as an error.
+/// Reads scenes, templates, data assets, animations and sheets with the game's own loaders and the types of this build.
+/// Logs an error for each problem.
 class Checker {
  public:
   explicit Checker(const Sources& sources);
 
-  /// For a bundle, the others that its files refer to.
+  /// For each bundle, the other bundles that its files refer to.
   Table<std::string, std::vector<std::string>> Needs;
   std::vector<SavedName> SavedNames;
   std::vector<EventDays> Events;
@@ -38,11 +38,12 @@ class Checker {
   std::shared_ptr<Tracked> Refer(const TypeInfo& type, const std::string& path);
   bool Unread(const TypeInfo& type);
 
-  std::vector<Group> _groups;  // what is built in comes first
+  std::vector<Group> _groups;  // the first is the content that is built in
   std::vector<std::string> _unreadEndings;
   std::vector<const TypeInfo*> _unreadTypes;
-  std::string _pressed;                         // the controls that scripts without a panel listen to
-  std::vector<std::shared_ptr<Tracked>> _held;  // each file is read once
+  /// the texts of all scripts that have no panel of their own, to find the controls that they listen to
+  std::string _pressed;
+  std::vector<std::shared_ptr<Tracked>> _held;  // keeps the assets alive, so that each file is read only once
 };
 
 }  // namespace content

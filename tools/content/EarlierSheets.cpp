@@ -10,7 +10,7 @@ namespace {
 
 std::string Quoted(const std::string& word) { return "'" + Replace(word, "'", "'\\''") + "'"; }
 
-/// What git says in the file's folder; nothing when it fails.
+/// Runs git in the file's folder and returns its output, or an empty text if it fails.
 std::string Git(const std::string& file, const std::string& words) {
   const std::string folder = std::filesystem::path(file).parent_path();
   FILE* answer = popen(("git -C " + Quoted(folder) + " " + words + " 2>/dev/null").c_str(), "r");
@@ -27,8 +27,9 @@ bool EarlierSheets::HadBefore(const Date& day, const Place& place, const std::st
   const std::string name = "./" + std::filesystem::path(place.File).filename().string();
   if (Git(place.File, "rev-parse " + Quoted("HEAD:" + name)).empty()) return true;
   const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), cell) > 0; };
-  if (Read("HEAD", place.File) && !had("HEAD")) return false;  // what was spoilt there tells nothing
-  // On any branch that has come in since. None when the history begins later, as that of a copy does.
+  // the last commit had another value here, so earlier commits don't matter
+  if (Read("HEAD", place.File) && !had("HEAD")) return false;
+  // Includes merged branches. Empty if the history begins later, as in a shallow clone.
   const std::string time = day.Text("yyyy-MM-dd HH:mm:ss") + " +0000";
   const std::string commits(Trim(Git(place.File, "log --format=%H --before=" + Quoted(time) + " -- " + Quoted(name))));
   return commits.empty() || std::ranges::any_of(Split(commits, '\n'), had);
@@ -39,7 +40,7 @@ std::shared_ptr<const WrittenSheet> EarlierSheets::Read(const std::string& commi
   std::shared_ptr<const WrittenSheet>& sheet = _read[file + " " + name];
   try {
     if (!sheet) sheet = std::make_shared<WrittenSheet>(file, Git(file, "show " + Quoted(name)));
-  } catch (const std::runtime_error&) {  // it was not there, or a workbook
+  } catch (const std::runtime_error&) {  // the commit has no such file, or it is a workbook
   }
   return sheet;
 }

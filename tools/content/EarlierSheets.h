@@ -9,24 +9,24 @@
 
 namespace content {
 
-/// What sheets said before, as the project's history keeps them. Where there is none, they were always as they are.
+/// Reads earlier versions of sheets from the Git history. Without a history, sheets count as unchanged.
 class EarlierSheets {
  public:
-  /// A place in a sheet: below that column, in the rows that begin with the key.
+  /// Identifies cells of a sheet: the column `Column` of all rows whose first cell is `Key`.
   struct Place {
     std::string File, Key, Column;
   };
-  /// Whether this cell stood there before that day, and has stayed.
+  /// True if the cell had this content before that day, and has kept it.
   bool HadBefore(const Date& day, const Place& place, const std::string& cell);
-  /// What stood there at the last commit; none where it was not there.
+  /// Returns the content of these cells in the last commit. Empty if the rows didn't exist.
   std::vector<std::string> Last(const Place& place) { return CellsOf("HEAD", place); }
 
  private:
-  /// None when it cannot be read.
+  /// Returns null if the commit has no such sheet, or if it can't be read.
   std::shared_ptr<const WrittenSheet> Read(const std::string& commit, const std::string& file);
   std::vector<std::string> CellsOf(const std::string& commit, const Place& place);
 
-  Table<std::string, std::shared_ptr<const WrittenSheet>> _read;  // by commit and file
+  Table<std::string, std::shared_ptr<const WrittenSheet>> _read;  // keys: commit and file
 };
 
 }  // namespace content

@@ -6,19 +6,19 @@
 
 namespace content {
 
-/// When a live event runs, as its row tells. Players go by what they have until an update comes.
+/// When a live event runs, as its row in the sheet says. Players use the days of their release or last update.
 struct EventDays {
   std::string Id;
-  std::string Days;   // "2,4/0000,7/2359,0,": the cells that tell from when to when, the cycle first
-  std::string Place;  // in today's content, as "file:line"; empty in a record
+  std::string Days;   // "2,4/0000,7/2359,0,": cycle, opening time, end, period and base day
+  std::string Place;  // "file:line" in today's content; empty in a released record
 
-  /// Of those that go by the sheet.
+  /// Returns the days of all events that don't need the server for them.
   static std::vector<EventDays> Of(const std::vector<SheetTable>& tables);
-  /// Logs an error when who takes part in it now would begin its run anew by these days.
+  /// Logs an error if the event is running now, and today's days would restart it for its players.
   void CheckRun(const EventDays& today) const;
 };
 
-/// Finds days on which more live events are open than a player can follow.
+/// Logs an error for the first day on which too many live events are open at once.
 void CheckCalendar(const std::vector<SheetTable>& tables);
 
 }  // namespace content

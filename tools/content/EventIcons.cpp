@@ -15,8 +15,9 @@ namespace {
 
 using Names = std::unordered_set<std::string>;
 
-/// A world in which a script can be run for its icons alone: whatever else it asks for answers with itself.
-/// "Registered" has a line for each: where it stands in the script, its name, and the event that it was given, if any.
+/// Environment for running a script only to see which icons it registers. Any other global or result is a dummy value
+/// that can be called, indexed and used in calculations. "Registered" gets a line for each icon: the line of the
+/// script, the icon's name, and its event, if any.
 constexpr const char* World = R"(
   local anything, libraries = {}, { ipairs = ipairs, math = math, next = next, pairs = pairs, string = string,
     select = select, table = table, tonumber = tonumber, tostring = tostring, type = type }
@@ -40,14 +41,15 @@ constexpr const char* World = R"(
   return setmetatable(world, { __index = function(_, name) return libraries[name] or anything end })
 )";
 
-/// What it registers when it is loaded. Known are the events of each entrance.
+/// Collects the icons that a script registers when it is loaded. `known` has the events of each icon.
 void LearnEntrances(const SourceFile& file, const Table<std::string, Names>& known, Names& registered) {
   const std::string script = Files::ReadText(file.From).value();
   if (script.find("ActivityEntranceManagerContainer") == script.npos) return;
   const auto world = RunScript(World, "a world for icons").Get<ScriptTable>();
   try {
     RunScript(script, file.From, world);
-  } catch (const ScriptError&) {  // it wants more of the world, so all that it says counts
+    // the script needs more than the dummy environment, so each word in it counts as a registered icon
+  } catch (const ScriptError&) {
     return EachWord(script, [&](std::string_view word, size_t) { registered.emplace(word); });
   }
   std::istringstream lines(world.Get<std::string>("Registered"));
@@ -55,7 +57,7 @@ void LearnEntrances(const SourceFile& file, const Table<std::string, Names>& kno
     std::string place, name, event;
     std::istringstream(line) >> place >> name >> event;
     registered.insert(name);
-    if (!settings::HasTrials) continue;  // it may sleep
+    if (!settings::HasTrials) continue;  // a release may lack the event
     if (!known.Has(name)) Log::Error("{}:{}: there is no entrance {}", file.From, place, name);
     if (!event.empty() && !known.Get(name).contains(event))
       Log::Error("{}:{}: ActivityContentInfo has no event {} with the entrance {}", file.From, place, event, name);

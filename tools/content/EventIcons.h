@@ -5,7 +5,7 @@
 
 namespace content {
 
-/// Finds the icons of live events that nobody would ever see at home.
+/// Finds icons of live events that would never be shown in the home scene.
 void CheckEventIcons(const Sources& sources, const std::vector<SheetTable>& sheets);
 
 }  // namespace content

@@ -21,27 +21,27 @@ namespace content {
 namespace {
 
 using Record = SheetTable::Record;
-using Holders = Table<std::string, std::vector<const SheetTable*>>;  // of each event the sheets that name it
+using Holders = Table<std::string, std::vector<const SheetTable*>>;  // the sheets that mention each event
 
-/// A number would be one too.
+/// True if the text is the name of an enumerator. A number is rejected, though TryParseEnum accepts it.
 template <class T>
 bool IsOne(const std::string& name) {
   return !name.empty() && std::isalpha(static_cast<unsigned char>(name[0])) &&
          TryParseEnum<T>(name, LetterCase::Any).has_value();
 }
 
-/// Persian digits are letters to the game.
+/// The game can't read Persian digits as numbers, so they count as letters.
 bool HasLetter(const std::string& text) {
   return std::ranges::any_of(text, [](unsigned char c) { return c > 127 || std::isalpha(c) != 0; });
 }
 
-/// What a goal reads as a number, as SimpleActivityGoal does: a quest, a day of the story. Other words would count as
-/// 0.
+/// True for words of a goal that SimpleActivityGoal replaces by a number, such as a quest or a day of the story. It
+/// reads other words as 0.
 bool StandsForNumber(const std::string& word) {
   return word == "LevelMax" || word.starts_with("quest_") || word.starts_with("ch");
 }
 
-/// One that nobody can finish would keep its event away for ever.
+/// Checks that the quests of a goal exist. With an unknown quest the event would never open.
 void CheckQuests(const Record& record, const std::string& goal, const std::unordered_set<std::string>& quests) {
   constexpr std::string_view Quest = "quest_";
   for (const std::string& word : Split(goal, ','))
@@ -49,8 +49,8 @@ void CheckQuests(const Record& record, const std::string& goal, const std::unord
       record.Fail(Format("{0}: there is no quest {1}", goal, word.substr(Quest.size())));
 }
 
-/// Who has won all levels stands before the next. One that is drawn no longer, or not yet, would keep its event away
-/// for ever.
+/// Checks that players can reach the level of a goal. A player who has won all levels has the number after the last
+/// one.
 void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
   static const Pattern Asks("^Level-(Gt|Ge|Eq),(\\d+)$", {.ignoreCase = true});
   const auto asked = Asks.Find(goal);
@@ -60,16 +60,16 @@ void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
     record.Fail(Format("{0}: nobody comes so far, for there are {1} levels", goal, lastLevel));
 }
 
-/// Elsewhere a text without a comparison may mean something else.
+/// True if the column contains goals. In other columns, a text without a comparison may have another meaning.
 bool HoldsGoals(const SheetTable& table, const std::string& column) {
   constexpr std::string_view Columns[] = {"GoalList", "Prerequisite", "Condition"};
   return table.resource.starts_with("Config/Activity/") && std::ranges::count(Columns, column) > 0;
 }
 
-/// One goal, such as "Level-Ge,50".
+/// Checks one goal, such as "Level-Ge,50". If `mustBeOne` is true, the text must be a goal.
 void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   const std::vector<std::string> items = Split(goal, ','), names = Split(items[0], '-');
-  const bool isShort = names.size() == 1 && IsOne<AttribOp>(names[0]);  // "Le,0": the column tells what is asked
+  const bool isShort = names.size() == 1 && IsOne<AttribOp>(names[0]);  // "Le,0": the column defines what is compared
   if (names.size() != 2 && !isShort) {
     if (mustBeOne) record.Fail(goal + " is no goal: it compares nothing");
     return;
@@ -79,7 +79,7 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   if (isAsked != isCompared) record.Fail(Format("{0}: no goal is called {1}", goal, names[isAsked]));
   if (!isAsked || !isCompared) return;
   if (items.size() < 2 || items[1].empty()) record.Fail(goal + " does not say how much");
-  const bool isOfShop = IsOne<ConditionPrerequisiteType>(names[0]);  // which compares with nothing but numbers
+  const bool isOfShop = IsOne<ConditionPrerequisiteType>(names[0]);  // the shop's conditions only accept numbers
   const auto hasNumbers = [isOfShop](const std::string& text) {
     const std::vector<std::string> words = Split(text, ',');
     return std::all_of(words.begin() + 1, words.end(), [&](const std::string& word) {
@@ -89,7 +89,8 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   if (!hasNumbers(goal)) record.Fail(goal + ": this is no number" + AdviceFor(goal, hasNumbers));
 }
 
-/// Events of one kind are told apart by what several sheets say of them.
+/// True if the id belongs to a live event. Events that share a kind have ids of their own; such an id must be in at
+/// least two sheets.
 bool IsEvent(const std::string& id, const std::vector<const SheetTable*>& sheets) {
   const EventKind& kind = KindOf(id);
   return !kind.id.empty() && (kind.id == id || sheets.size() > 1);
@@ -111,8 +112,8 @@ void CheckEvent(const Record& record, const std::string& id, const std::vector<c
                  PlaceInProgram("events/EventKinds.cpp", Format("\"{0}\"", name)), name, id);
 }
 
-/// The game leaves out an event with a time that it cannot read, takes the ninth day of a week for the second, and
-/// waits for the 32nd of a month in vain.
+/// Checks the times of an event. The game ignores an event with a time that it can't parse, reads the ninth day of a
+/// week as the second, and never reaches the 32nd of a month.
 void CheckTimes(const SheetTable& table, const Record& record) try {
   ActivityBaseInfoData row;
   row.ParseData(1, static_cast<int>(table.columns.size()), table.columns, record.cells);
@@ -137,13 +138,13 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);
 }
 
-/// Events that show each of their stages, and the sprites for them.
+/// Events that show each of their stages, with the atlas and the start of the sprites' names.
 struct ShownStages {
   std::string_view id, atlas, sprite;
 };
 constexpr ShownStages Shown[] = {{"Act_MainThread", "Pictures/Lanterns", "Lit"}};
 
-/// Its panel could not open once that stage is reached.
+/// Checks that each stage has its sprite. Without it, the panel could not open at that stage.
 void CheckShown(const Sources& sources, const Record& record) {
   for (const ShownStages& event : Shown) {
     if (event.id != record.cells[0]) continue;
@@ -158,7 +159,7 @@ void CheckShown(const Sources& sources, const Record& record) {
   }
 }
 
-/// Goals and rewards are kept by the stage's number.
+/// Checks that each stage has its own number: saves store goals and rewards by this number.
 void CheckStages(const Sources& sources, const SheetTable& table) {
   if (table.columns.size() < 2 || table.columns[0] != "ActivityId" || table.columns[1] != "StageId") return;
   OrderedSet<std::string> stages;
@@ -169,7 +170,8 @@ void CheckStages(const Sources& sources, const SheetTable& table) {
   }
 }
 
-/// A panel would stay when its event is over.
+/// Checks the events that templates refer to. With an unknown event, the panel would stay open after the event has
+/// ended.
 void CheckTemplates(const Sources& sources, const Holders& sheets) {
   static const Pattern NamesEvent(R"re("(?:EventId|\w*ActivityId)": *"([^"#]+)")re");
   sources.EachFile([&](const SourceFile& file) {

@@ -5,8 +5,8 @@
 
 namespace content {
 
-/// Finds live events that the program does not know or that never open, stages that come twice, and goals that nobody
-/// could reach.
+/// Finds live events that the program doesn't know or that never open, duplicate stages, and goals that nobody can
+/// reach.
 void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& tables);
 
 }  // namespace content

@@ -3,26 +3,27 @@
 namespace content {
 namespace {
 
-/// Along the edges of its triangles a device paints some pixels in vain.
+/// Cost of a strip's edges, in pixels for each pixel of length: GPUs shade some pixels twice along the edges of
+/// triangles.
 constexpr float EdgeWidth = 12;
 
-/// What is opaque in one column.
+/// The opaque part of one column of pixels.
 struct Run {
   float low = 0, high = 0;
 };
 
-/// Between two columns; its upper and lower edge are straight.
+/// An opaque area between two columns. Its upper and lower edges are straight lines.
 struct Strip {
   size_t from, to;
   float lowLeft, lowRight, highLeft, highRight;
-  /// Pixels that need not be painted below it.
+  /// Returns how many pixels below this strip need not be drawn, minus the cost of its edges.
   float Worth() const {
     const float width = static_cast<float>(to - from), height = (highLeft + highRight - lowLeft - lowRight) / 2;
     return width * height - EdgeWidth * (width + height);
   }
 };
 
-/// Pixels that show nothing of what lies below, however the picture is scaled: their neighbours are opaque, too.
+/// The pixels that are fully opaque at every scale: their neighbours are opaque too.
 class Opaque {
  public:
   explicit Opaque(const Picture& picture) : _width(picture.width), _height(picture.height) {
@@ -57,7 +58,7 @@ class Body {
       for (int x = 0; x < _width; ++x) _pixels[Index(x, y)] &= picture.At(_left + x, _low + y);
   }
 
-  /// Around what is seen of it.
+  /// Returns the rectangle around the visible pixels.
   Json::Items Seen(const Picture& picture) const {
     int left = _width, low = _height, right = 0, high = 0;
     for (int y = 0; y < _height; ++y)
@@ -65,12 +66,12 @@ class Body {
         if (!picture.pixels[picture.BytesOfRows(_low + y) + (_left + x) * 4 + 3]) continue;
         left = std::min(left, x), low = std::min(low, y), right = std::max(right, x + 1), high = std::max(high, y + 1);
       }
-    constexpr int Blur = 4;  // blocks and scaling spread the outermost pixels
+    constexpr int Blur = 4;  // pixels; compression and scaling spread the outermost pixels
     left = std::max(left - Blur, 0), low = std::max(low - Blur, 0);
     return {left, low, std::min(right + Blur, _width) - left, std::min(high + Blur, _height) - low};
   }
 
-  /// The longest run of each column, which is taken away.
+  /// Returns the longest opaque run of each column, and removes these runs.
   std::vector<Run> TakeRuns() {
     std::vector<Run> runs(_width);
     for (int x = 0; x < _width; ++x) {
@@ -87,7 +88,7 @@ class Body {
  private:
   size_t Index(int x, int y) const { return static_cast<size_t>(y) * _width + x; }
 
-  /// Its mesh. The rest of its rectangle may hold other sprites.
+  /// Marks the pixels that the sprite's mesh covers. Other sprites may be in the rest of its rectangle.
   void Draw(const Json& corners, const Json& triangles) {
     auto corner = [&](int at) {
       const Json& place = corners[triangles[at].AsInt()];
@@ -113,7 +114,8 @@ class Body {
   std::vector<uint8_t> _pixels;
 };
 
-/// The straight edge through both ends that lies above all lower ends, at the left and at the right.
+/// Returns a straight line above the lower ends of all runs, as its heights at the left and right. To get a line below
+/// the upper ends, pass &Run::high and the sign -1.
 std::pair<float, float> EdgeAbove(std::span<const Run> runs, float Run::* end, float sign) {
   const float first = runs.front().*end * sign, last = runs.back().*end * sign;
   const float slope = runs.size() > 1 ? (last - first) / static_cast<float>(runs.size() - 1) : 0;
@@ -138,7 +140,7 @@ float WorthOf(std::span<const Strip> strips) {
   return worth;
 }
 
-/// The one that hides most. Where the runs are short, it need not reach.
+/// Returns the strip that hides most pixels. It leaves out short runs at its sides if that makes it larger.
 Strip Best(std::span<const Run> runs, size_t from, size_t to) {
   auto length = [&](size_t at) { return runs[at].high - runs[at].low; };
   size_t longest = from;
@@ -154,7 +156,7 @@ Strip Best(std::span<const Run> runs, size_t from, size_t to) {
   return best;
 }
 
-/// One strip, several where they hide more, or none.
+/// Covers the runs with one strip, or with several if they hide more. Empty if no strip is worth its cost.
 std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
   constexpr size_t Narrowest = 8;
   std::vector<Strip> whole = {Best(runs, from, to)};
@@ -165,8 +167,8 @@ std::vector<Strip> Cover(std::span<const Run> runs, size_t from, size_t to) {
   return WorthOf(parts) > WorthOf(whole) ? parts : whole;
 }
 
-/// Left, right, then the lower and the upper edge at either side, in pixels of the rectangle. What a wall encloses may
-/// part a column, so each is looked at again without its longest run.
+/// Returns the strips as left, right, then lower and upper edge at each side, in pixels of the sprite's rectangle. A
+/// column can have several runs, for example around a window, so the search is repeated without the longest ones.
 Json::Items StripsOf(Body body) {
   constexpr int Looks = 3;
   Json::Items strips;

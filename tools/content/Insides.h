@@ -4,8 +4,8 @@
 
 namespace content {
 
-/// The list of the picture's sprites, and where each is opaque, so that the game need not draw what it hides: some
-/// upright strips, as the game's loader tells them.
+/// Returns the atlas's list of sprites with the opaque areas of each, as vertical strips. The game doesn't draw what is
+/// hidden behind them.
 Json WithInsides(const Json& atlas, const Picture& picture);
 
 }  // namespace content

@@ -9,19 +9,20 @@
 namespace content {
 namespace {
 
-constexpr size_t TellingLetters = 5;  // a shorter text is near to others by chance
+constexpr size_t TellingLetters = 5;  // shorter words are similar to others by chance
 
-/// What numbered and lettered names, several of one and those that differ in their capitals have in common.
+/// Returns what similar names have in common: without digits, a last single letter, the plural "s" and capitals.
 std::string CoreOf(std::string word) {
   const auto isCapital = [](unsigned char c) { return std::isupper(c) != 0; };
-  if (word.size() > 1 && isCapital(word.back()) && !isCapital(word[word.size() - 2])) word.pop_back();  // "PointX"
+  // Removes a single capital at the end: "PointX" counts as "Point".
+  if (word.size() > 1 && isCapital(word.back()) && !isCapital(word[word.size() - 2])) word.pop_back();
   std::erase_if(word, [](unsigned char c) { return std::isdigit(c) != 0; });
   if (word.ends_with('s')) word.pop_back();
   return ToLower(word);
 }
 
-/// "LifeMax" and "Tea_Hot" are; any other word may be like a second one by chance, but for the few texts that scripts
-/// say to each other. So may the beginning of names.
+/// True for compound words such as "LifeMax" and "Tea_Hot". Other words, and prefixes such as "Tea_", can be similar to
+/// another word by chance.
 bool IsCompound(std::string_view word) {
   const auto parts = [](unsigned char c) { return c == '_' || std::isupper(c) != 0; };
   return !word.ends_with('_') && std::ranges::any_of(word.substr(1), parts);
@@ -46,7 +47,7 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
   }
 }
 
-/// What is said elsewhere, and one letter away.
+/// Returns a similar word that is used elsewhere and differs by one letter.
 std::string LoneWords::OtherFor(const std::string& word, const Place& place) const {
   const std::string core = CoreOf(word);
   const bool isTelling = IsCompound(word) && core.size() >= TellingLetters;
@@ -68,7 +69,8 @@ void LoneWords::Read(const SourceFile& file) {
     Learn(Files::ReadText(file.From).value());
 }
 
-/// What people read has blanks, and may have any words.
+/// Collects the words of a sheet. Cells with blanks are text for people: their words are not checked, and count as
+/// known.
 void LoneWords::ReadSheet(const SheetTable& sheet) {
   for (const SheetTable::Record& record : sheet.records)
     for (const std::string& cell : record.cells) {
@@ -90,7 +92,8 @@ void LoneWords::Learn(std::string_view text) {
   EachWord(text, [&](std::string_view word, size_t) { _known.emplace(word); });
 }
 
-/// A text that is joined to another need not be whole.
+/// Collects the words of a script. Texts that are joined to another one are skipped, because they are only parts of a
+/// name.
 void LoneWords::ReadScript(const std::string& file, std::string_view script) {
   int line = 0;
   for (size_t start = 0; start < script.size(); start = script.find('\n', start) + 1) {
@@ -101,14 +104,14 @@ void LoneWords::ReadScript(const std::string& file, std::string_view script) {
       const bool isText = std::ranges::count(code.substr(0, at), '"') % 2 == 1;
       const std::string_view before = code.substr(0, at), behind = code.substr(at + word.size());
       const bool isPart = before.ends_with(".. \"") || behind.starts_with("\" ..") || before.ends_with('#');
-      if (isText && isPart) return;  // of a name, or of a colour
+      if (isText && isPart) return;  // part of a name, or of a colour such as "#FF0000"
       Say(word, {&file, line, isText});
     });
     if (script.find('\n', start) == script.npos) break;
   }
 }
 
-/// "Button_Play" is the button of the object "Play".
+/// True if the word is known, or if its parts are: "Button_Play" is the button of the object "Play".
 bool LoneWords::IsKnown(const std::string& word) const {
   const size_t kind = word.find('_');
   return _known.contains(word) ||

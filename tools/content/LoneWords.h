@@ -9,9 +9,9 @@
 
 namespace content {
 
-/// Finds the words that nobody else says: neither a script, nor a sheet, nor the program, nor other content. Such a
-/// name in a script is misspelt, or of no use. A new text or a new row may stand alone, unless one letter parts it from
-/// what others say. All of them are warnings, for a right new name may be as lonely.
+/// Finds words that are used only once: not in any other script, sheet, source or other content. In a script, such a
+/// name is misspelt or unused. A new text or row may be unused, so it is only reported if it is one letter away from a
+/// known word. All findings are warnings, because a new name can be right.
 class LoneWords {
  public:
   LoneWords(const Sources& sources, const std::vector<SheetTable>& sheets);

@@ -11,10 +11,10 @@ namespace {
 
 using Record = SheetTable::Record;
 
-constexpr double FarAbove = 5;    // times the largest neighbour: mostly a zero too many
-constexpr double FarBelow = 8;    // as a share of the least, for what comes first is often small
+constexpr double FarAbove = 5;    // times the largest neighbour; mostly caused by an additional zero
+constexpr double FarBelow = 8;    // times smaller than the smallest neighbour; the first numbers are often small
 constexpr int Near = 3;           // rows on each side
-constexpr int FewestGrowing = 3;  // rows of numbers, before one that shrinks is strange
+constexpr int FewestGrowing = 3;  // growing groups that are needed before a shrinking one is reported
 
 struct Number {
   double value;
@@ -31,7 +31,7 @@ std::vector<std::string> NumbersIn(const std::string& text) {
   return numbers;
 }
 
-/// "{BonusItemInfo}" and "{PlayerType}" name something, by its number too.
+/// True for explanations such as "{BonusItemInfo}" and "{PlayerType}": the column's numbers are then ids.
 bool IsName(const std::string& explanation) {
   const size_t form = explanation.find('{');
   return form != explanation.npos && std::isupper(static_cast<unsigned char>(explanation[form + 1])) != 0;
@@ -57,7 +57,7 @@ class Column {
   }
 
  private:
-  /// Three styles of one thing at the same price are one number.
+  /// Adds a number. Rows with the same first cell and the same number, such as three styles at one price, count once.
   static void Add(Numbers& numbers, const Number& number) {
     const bool isRepeated = !numbers.empty() && numbers.back().value == number.value &&
                             numbers.back().record->cells.front() == number.record->cells.front();
@@ -69,8 +69,8 @@ class Column {
 
   std::string ExplanationOf(size_t at) const { return at < _table.explanations.size() ? _table.explanations[at] : ""; }
 
-  /// Only numbers of one kind are compared: of the same item, which stands before its quantity, or one list of them
-  /// before another; else those in the same words, such as "Level-Acc,2".
+  /// Returns a key for numbers that may be compared with each other. Quantities are compared by their item, which is in
+  /// the column before. Other numbers are compared if the words around them are the same, as in "Level-Acc,2".
   std::string KindOf(const Record& record, size_t place, size_t count, const std::string& counted) const {
     if (const std::vector<std::string> items = Split(counted, ','); !counted.empty() && items.size() == count)
       return items[place];
@@ -91,14 +91,14 @@ class Column {
         }
       if (rows < Near) continue;
       const auto [least, most] = std::ranges::minmax(near, {}, &Number::value);
-      const double usual = most.value / least.value;  // where all differ, another may, too
+      const double usual = most.value / least.value;  // if the neighbours differ a lot, this number may too
       if (numbers[at].value >= most.value * std::max(FarAbove, usual) ||
           numbers[at].value * std::max(FarBelow, usual) < least.value)
         Warn(numbers[at], near, "its neighbours have");
     }
   }
 
-  /// A comment parts the rows of one event, or of one use, from the next.
+  /// Splits the numbers into groups of neighbouring rows. A comment in the sheet starts a new group.
   std::vector<Numbers> Groups() const {
     std::vector<Numbers> groups;
     for (const auto& [kind, numbers] : _kinds)
@@ -109,7 +109,7 @@ class Column {
     return groups;
   }
 
-  /// Of prizes and goals, the largest mostly stands last.
+  /// Warns if the first number of a group is the largest, while the groups of this column usually grow.
   void CheckOrder() {
     int growing = 0;
     std::vector<Numbers> strange;
@@ -149,8 +149,8 @@ class Column {
 
 void CheckNeighbours(const std::vector<SheetTable>& tables) {
   for (const SheetTable& table : tables)
-    for (size_t at = 1; at < table.columns.size() && !table.IsOfTexts(); ++at)  // the first has the rows' names
-      if (static_cast<int>(at) != table.noteColumn - 1)                         // there each value is of its own kind
+    for (size_t at = 1; at < table.columns.size() && !table.IsOfTexts(); ++at)  // the first column has the rows' names
+      if (static_cast<int>(at) != table.noteColumn - 1)  // column with notes: its values are of different kinds
         Column(table, at);
 }
 

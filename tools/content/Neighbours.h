@@ -5,8 +5,8 @@
 
 namespace content {
 
-/// Warns of a number that can be read and is hardly meant: one that lies far outside its neighbours in the same column,
-/// and the largest one at the head of rows that grow elsewhere. Numbers that the second row tells of are meant so.
+/// Warns of numbers that are probably typing errors: far outside the range of their neighbours in the same column, or
+/// the largest number at the top of rows that grow elsewhere. Numbers that the second row mentions are always accepted.
 void CheckNeighbours(const std::vector<SheetTable>& tables);
 
 }  // namespace content

@@ -13,7 +13,7 @@ std::string Md5(std::span<const uint8_t> bytes) { return Digests::Hex(Digests::M
 
 Bytes BytesOf(std::string_view text) { return {text.begin(), text.end()}; }
 
-/// What a run was writing when it was killed lies beside its file, as "name~N".
+/// Deletes temporary files of killed runs. They are named "name~N" and lie beside the final file.
 void DeleteDrafts(const std::string& folder) {
   Files::DeleteMatching(folder, "*~*[0-9]");
   for (const std::string& inside : Files::ListFolders(folder)) DeleteDrafts(folder + "/" + inside);
@@ -23,13 +23,13 @@ void DeleteDrafts(const std::string& folder) {
 
 Outputs::Outputs(std::string folder) : _folder(std::move(folder)) {
   auto text = Files::ReadText(_folder + Memory);
-  if (!text || text->empty()) return;  // a machine that loses its power may leave it empty
+  if (!text || text->empty()) return;  // the file may be empty after a power failure
   Json memory = Json::Parse(*text);
   for (const auto& [file, made] : memory.AsObject())
     _before.Set(file, {made[0].AsText(), made[1].AsText(), made[2].AsInteger()});
 }
 
-/// A fault in one file does not have all others made again.
+/// Stores the recipes also if the build fails, so that the finished files need not be made again.
 Outputs::~Outputs() {
   if (_changing) Remember(true);
 }
@@ -51,14 +51,15 @@ Outputs::Made Outputs::Make(const std::string& file, const std::string& recipe, 
   return made;
 }
 
-/// A run that is killed is not trusted, but what it leaves is known, and deleted when nobody asks for it.
+/// Marks the stored recipes as not trusted before the first change. If this run is killed, the next one knows its files
+/// and deletes them, but doesn't reuse them.
 void Outputs::BeginChanges() {
   std::lock_guard lock(_lock);
   if (!_changing && !Remember(false)) throw std::runtime_error("cannot write to " + _folder);
   _changing = true;
 }
 
-/// A machine that loses its power may leave a new file empty.
+/// Checks the size, because a new file may be empty after a power failure.
 bool Outputs::IsWhole(const std::string& file, const Made& made) const {
   const std::string path = _folder + "/" + file;
   return Files::Exists(path) && Files::Size(path) == made.Size;

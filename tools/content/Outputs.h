@@ -8,8 +8,8 @@
 
 namespace content {
 
-/// The files that a build leaves in its folder. Each remembers what it was made from, so that only what changed is
-/// made again. Several threads may make files at once.
+/// The files that a build leaves in its folder. Remembers what each file was made from, so that only changed files are
+/// made again. Thread-safe.
 class Outputs {
  public:
   struct Made {
@@ -19,11 +19,11 @@ class Outputs {
 
   explicit Outputs(std::string folder);
   ~Outputs();
-  /// The recipe names everything that the bytes depend on.
+  /// Writes the file, unless it already exists and was made from the same recipe. The recipe must contain everything
+  /// that the result depends on.
   Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   Bytes Read(const std::string& file) const;
-  /// Deletes what this run did not ask for, and keeps the rest for the next one. Below the folder that is kept,
-  /// nothing goes.
+  /// Deletes the files that this run did not ask for. Files below the folder `kept` are never deleted.
   void Finish(const std::string& kept = "");
 
  private:
@@ -33,7 +33,7 @@ class Outputs {
 
   std::string _folder;
   Table<std::string, Made> _before, _now;
-  std::mutex _lock;  // of what is remembered, not of the files
+  std::mutex _lock;  // protects the recipes, not the files
   bool _changing = false;
 };
 

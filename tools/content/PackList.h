@@ -8,17 +8,17 @@
 
 namespace content {
 
-/// A file that is downloaded, or installed, apart from the package's own resources.
+/// A file that is downloaded or installed separately from the package's own resources.
 struct PackedFile {
   std::string Name, Md5;
   int64_t Size = 0;
   bool Sound = false;
 };
 
-/// The packs of a build, and the two lists by which the game knows them.
+/// The packs of a build, and the two lists in which the game looks them up.
 struct PackList {
   Table<std::string, std::vector<PackedFile>> Packs;
-  /// Which pack and which bundle hold a resource.
+  /// The pack and the bundle of each resource.
   Json Resources = Json::Items();
 
   void Add(const std::string& pack, PackedFile file);

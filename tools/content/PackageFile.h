@@ -6,11 +6,11 @@
 
 namespace content {
 
-/// One of the files that a device installs.
+/// A file that a device installs.
 struct PackageFile {
   std::string Path;                     // "resources/Config/KeyValue/KeyValueInfo.bytes"
-  std::string Recipe;                   // changes with all that it is made of
-  std::function<std::string()> Digest;  // of its content before that is enciphered
+  std::string Recipe;                   // changes if anything changes that the file is made from
+  std::function<std::string()> Digest;  // of the content before encryption
   std::function<Bytes()> Make;
 };
 

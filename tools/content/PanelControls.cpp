@@ -20,7 +20,7 @@ void LearnNames(SceneObject& object, std::unordered_set<std::string>& names) {
   for (int at = 0; at < object.ChildCount(); ++at) LearnNames(*object.Child(at), names);
 }
 
-/// How far its middle lies outside the other.
+/// Returns how far the middle of the label lies outside the frame.
 float Distance(const Rectangle& label, const Rectangle& frame) {
   const auto corners = label.WorldCorners();
   Vector2 middle;
@@ -32,14 +32,15 @@ float Distance(const Rectangle& label, const Rectangle& frame) {
 
 using OwnObjects = Table<std::string, const Json*>;
 
-/// What the file itself puts on the panel. All else comes with the kit's templates.
+/// Collects the objects that the file itself adds to the panel. All others come from shared templates.
 void LearnOwn(const Json& object, OwnObjects& own) {
   if (object.Has("name") && (object.Has("template") || object.Has("Button"))) own.Set(object["name"].AsText(), &object);
   if (object.Has("children"))
     for (const Json& child : object["children"].AsList()) LearnOwn(child, own);
 }
 
-/// As in `self:Say(ui.Button_Buy, …)`: with its words on it, a button can still be deaf.
+/// True if the script only changes the control's look, as in `self:Say(ui.Button_Buy, …)`. Such a button may still do
+/// nothing.
 bool IsOnlyShown(std::string_view script, size_t at) {
   while (at > 0 && (IsWordPart(script[at - 1]) || script[at - 1] == '.')) --at;
   const std::string_view before = script.substr(0, at);
@@ -51,10 +52,10 @@ std::string_view WithoutNumber(std::string_view name) {
   return name.substr(0, name.find_last_not_of("0123456789") + 1);
 }
 
-/// Whether this word of a script stands for the button, also by a list of names or by `"Button_Cup" .. 2`.
+/// True if this word of a script refers to the button. That includes names in a list, and `"Button_Cup" .. 2`.
 bool Hears(std::string_view script, std::string_view word, size_t at, const std::string& button) {
   const char before = at > 0 ? script[at - 1] : ' ';
-  if (word == button) return before != '.' && before != ':';  // and not for an operation that is called alike
+  if (word == button) return before != '.' && before != ':';  // excludes functions with the same name
   const size_t kind = word.find('_');
   return kind != word.npos && (before == '.' || word.starts_with("Button_")) &&
          WithoutNumber(word.substr(kind + 1)) == WithoutNumber(button) && !IsOnlyShown(script, at);
@@ -93,7 +94,8 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
     bool isMeant = (*object)->Has("id");
     EachWord(script, [&](std::string_view word, size_t at) { isMeant |= Hears(script, word, at, name); });
     EachWord(text, [&](std::string_view word, size_t at) {
-      isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';  // or what lies on it is meant
+      // a path that ends here means the button; a longer one means an object on it
+      isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';
     });
     if (!isMeant) Log::Warning("{}:{}: nobody listens to the button {}", file, (*object)->Line(), name);
   }
@@ -102,13 +104,14 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
 void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel) {
   const auto object = panel.Child("Frame");
   const auto frame = object ? object->Get<Rectangle>() : nullptr;
-  if (!frame || std::min(frame->Size().x, frame->Size().y) <= 0) return;  // one that fills the screen needs a screen
+  // a frame that fills the screen has no size without a screen
+  if (!frame || std::min(frame->Size().x, frame->Size().y) <= 0) return;
   for (const auto& label : object->AllBelow<TextGraphic>()) {
     const auto place = label->Object()->Get<Rectangle>();
     const bool isRolled = label->Object()->GetAbove<ScrollView>() != nullptr;
     if (!place || isRolled || Distance(*place, *frame) <= 0) continue;
     const std::string name = label->Object()->Name();
-    const int line = LineOf(text, text.find('"' + name + '"'));  // or a template of the kit names it
+    const int line = LineOf(text, text.find('"' + name + '"'));  // line 1 if a shared template contains the label
     Log::Warning("{}:{}: {} lies beside the panel's frame", file, line, name);
   }
 }

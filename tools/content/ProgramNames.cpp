@@ -58,7 +58,7 @@ void LearnLibraries(Names& names) {
   }
 }
 
-/// Of those that are awake: the program makes no others.
+/// Adds the ids of the live events that are active: the program creates no others.
 void LearnEvents(Names& names) {
   for (const EventKind& kind : EventKinds())
     if (!kind.className.empty()) names.emplace(kind.id);

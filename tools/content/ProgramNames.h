@@ -5,22 +5,22 @@
 
 namespace content {
 
-/// What content can ask for by name: the members of all types, those of the script machine's own libraries, and live
+/// Returns the names that content can use: the members of all types and of Lua's own libraries, and the ids of live
 /// events.
 const std::unordered_set<std::string>& NamesOfProgram();
 
-/// The words in the texts of its sources, by which it asks content and scripts.
+/// Returns all words in the string literals of the program's sources. The program finds content and scripts by them.
 const std::unordered_set<std::string>& TextsOfProgram();
 
-/// Each of its sources, with its path below "src".
+/// Calls `step` for each source file of the program. The path is relative to "src".
 void EachSource(const std::function<void(const std::string& path, std::string_view text)>& step);
 
-/// Where a class's source lies, which is named after it: "events/trip/HawaiiTripManager.cpp". Empty when there is none.
+/// Returns the path of a class's source file, for example "events/trip/HawaiiTripManager.cpp". Empty if there is none.
 std::string PathOf(const std::string& className);
-/// Its text, or an empty one.
+/// Returns the source code of a class, or an empty text.
 std::string SourceOf(const std::string& className);
 
-/// "…/EventKinds.cpp:12": where one of its sources says something, for a fault that content finds in it.
+/// Returns the line where a source says something, for example "…/EventKinds.cpp:12", for error messages.
 std::string PlaceInProgram(const std::string& source, std::string_view said);
 
 }  // namespace content

@@ -11,66 +11,65 @@
 
 namespace content {
 
-/// What players have, as the repository keeps it: of each release and each of its updates a folder named after the
-/// version. "files.txt" has the digest of every file that came with it, "rows.txt" those of each row of its sheets,
-/// "names.txt" what saves may refer to since then, "events.txt" when live events run, and "program.txt" what scripts
-/// can call there, for an update brings no new program. Of a players' release "keys.txt" has the digests of what its
-/// saves and files are enciphered with, and what the list of updates is signed with. The third number of a version
-/// counts the updates of a release.
+/// Records of what players have, stored in the repository. Each release and each update has a folder, named by its
+/// version. The third number of a version counts the updates of a release. The files of a folder: "files.txt" has the
+/// digest of each file that came with this version. "rows.txt" has the digests of the rows of its sheets. "names.txt"
+/// has the names that saves can refer to since this version. "events.txt" has the days of live events. "program.txt"
+/// has the names that scripts can use; only releases have it, because an update doesn't change the program. "keys.txt"
+/// has digests of the keys for saves, content and the list of updates; a rehearsal has none.
 class Released {
  public:
-  using Files = Table<std::string, std::string>;  // digests by path
-  using Keys =
-      std::map<std::string, std::string>;  // digests by what goes by them; none of a rehearsal, which has everybody's
+  using Files = Table<std::string, std::string>;  // key: path, value: digest
+  /// digests of keys by their use ("saves", "content", "updates"); empty for a rehearsal, whose keys are public
+  using Keys = std::map<std::string, std::string>;
   using Words = std::unordered_set<std::string>;
   struct State {
     Files Digests;
-    Table<std::string, Words> Rows;  // by path, as SourceFile tells them
+    Table<std::string, Words> Rows;  // key: path of a sheet, value: see SourceFile::Rows()
     std::vector<EventDays> Events;
   };
   struct Version : State {
     std::vector<SavedName> Names;
-    Words Program;        // of a release
-    Released::Keys Keys;  // likewise
+    Words Program;        // only for releases, not for updates
+    Released::Keys Keys;  // only for releases, not for updates
   };
 
-  /// A folder that is not there is one without a release.
+  /// Reads all records. If the folder doesn't exist, there are no releases.
   explicit Released(std::string folder);
   const Version* Find(GameVersion number) const;
-  /// The release and its updates, from the oldest on; none when there was no such release.
+  /// Returns the release and its updates, oldest first. Empty if there was no such release.
   std::vector<GameVersion> LineOf(GameVersion release) const;
-  /// The newest of each release's line.
+  /// Returns the newest version of each release.
   std::vector<GameVersion> Newest() const;
-  /// Each file that updates of the release have brought, as the last of them had it.
+  /// Returns all files that updates of the release contained, with their last digests.
   Files Brought(GameVersion release) const;
 
-  /// What content of this version lacks, or has given another meaning, is logged as an error with its place.
-  /// Who builds a release anew has no players of it yet.
+  /// Logs an error, with its place, for each name that players' saves use and that today's content lacks or gives
+  /// another meaning. If `isAnew` is true, this release is built again, so it has no players yet.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
-  /// Logs an error for each live event that an update of this release would begin anew while it runs.
+  /// Logs an error for each running live event that an update of this release would restart.
   void CheckRuns(const std::vector<EventDays>& today, GameVersion release) const;
-  /// Throws when an update of the release would take back what its players have, for it is made of content from before
-  /// the last one. An update that only takes something back is meant so.
+  /// Throws if the content is older than the last update, so that a new update would undo it. An update that only
+  /// removes something is accepted.
   void CheckState(const State& today, GameVersion release) const;
-  /// Of these rows of a sheet, those that players of the release had once, and have no longer.
+  /// Returns the rows of `today` that players of the release had once, but don't have any longer.
   Words FindReturned(const std::string& path, const Words& today, GameVersion release) const;
-  /// How many they have of which nothing is left here, not even changed.
+  /// Returns how many rows of the players' sheet are missing today. Changed rows are not counted.
   int CountGone(const std::string& path, const Words& today, GameVersion release) const;
-  /// Throws when players would lose something by other keys than those of an earlier release.
+  /// Throws if a key differs from that of an earlier release, so that players would lose something.
   void CheckKeys(const Keys& today) const;
-  /// Changes with all that Check compares.
+  /// Returns a text that contains all released names, for the recipe of what depends on Check().
   std::string Recipe() const;
 
-  /// Leaves the record of what players have from now on. Of the names, those that are new; of the rows, those of these
-  /// files.
+  /// Stores the record of a new version. Only new names are stored, and only the rows of sheets in `files`.
   void Add(GameVersion number, const State& files, const std::vector<SavedName>& names, const Words& program = {},
            const Keys& keys = {});
-  /// With its updates.
+  /// Deletes the records of a release and its updates.
   void Forget(GameVersion release);
   std::string FolderOf(GameVersion number) const;
 
  private:
-  /// Each file as those have it who have this version.
+  /// Returns all files that players of this version have: those of the release, replaced by those of the update.
   State InForce(GameVersion number) const;
 
   std::string _folder;

@@ -5,7 +5,8 @@
 
 namespace content {
 
-/// Finds rows whose cells are right one by one, but not together: gifts without their number, a sale that never ends.
+/// Finds rows whose cells are valid one by one but not together, such as gifts without a quantity or a sale that never
+/// ends.
 void CheckRowRules(const Sources& sources, const std::vector<SheetTable>& tables);
 
 }  // namespace content

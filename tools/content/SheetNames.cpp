@@ -15,13 +15,13 @@ namespace {
 using Record = SheetTable::Record;
 using Names = std::unordered_set<std::string>;
 
-/// Of the field itself, or of what its list holds.
+/// Returns the type itself. For a list or an optional value, returns the type of its elements.
 const TypeInfo& Innermost(const TypeInfo& type) {
   if (type.kind == Kind::List) return Innermost(type.list->element());
   return type.kind == Kind::Optional ? Innermost(type.optional->value()) : type;
 }
 
-/// "Level-Ge,5", in whatever column.
+/// True if the cell has a goal, such as "Level-Ge,5".
 bool HoldsGoal(const std::string& cell) {
   static const Pattern Goal(R"(\w+-(\w+),)");
   const auto goal = Goal.Find(cell);
@@ -57,7 +57,7 @@ class Reader {
     record.Fail(Format("players' program has no {0}", name));
   }
 
-  /// Its class alone is not enough: the program makes an event by its row.
+  /// Checks the event's id. Its class alone is not enough, because the program creates events from a list of ids.
   void CheckEvent(const Record& record, const std::string& id) const {
     const EventKind& kind = KindOf(id);
     if (!kind.className.empty() && !_program.contains(std::string(kind.id)))
@@ -73,7 +73,7 @@ class Reader {
     });
   }
 
-  /// Texts and ids may be called like something new.
+  /// True if the word can mean an enumerator of this type here. Texts and ids may contain the same word by chance.
   static bool MayStand(const TypeInfo& type, const SheetTable& table, size_t column, const Record& record) {
     const FieldInfo* field = table.row ? table.row->Field(table.columns[column]) : nullptr;
     if (field && &Innermost(field->type()) == &type) return true;
@@ -85,7 +85,8 @@ class Reader {
   }
 
   const Names& _program;
-  Table<std::string, std::vector<const TypeInfo*>> _newer;  // the enumerators that players' program lacks
+  // key: enumerator that the released program lacks; value: the enums that have it
+  Table<std::string, std::vector<const TypeInfo*>> _newer;
 };
 
 }  // namespace

@@ -7,8 +7,8 @@
 
 namespace content {
 
-/// Logs an error for each live event, goal, operation, column and other name in a sheet that today's program has, and
-/// this one of players has not.
+/// Logs an error for each name in a sheet that today's program knows, but the released one (`program`) doesn't: live
+/// events, goals, functions, columns and others.
 void CheckSheetNames(const std::vector<SheetTable>& tables, const std::unordered_set<std::string>& program);
 
 }  // namespace content

@@ -3,8 +3,8 @@
 
 namespace content {
 
-/// A known word that is one letter away: with a letter more, less, changed or in the place of its neighbour. Empty when
-/// there is none.
+/// Returns a known word that differs by one typing error: a letter added, missing, changed or swapped with the next
+/// one. Empty if there is none.
 template <class Known>
 std::string Meant(const std::string& word, const Known& known) {
   constexpr std::string_view Letters = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_";

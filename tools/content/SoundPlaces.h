@@ -4,8 +4,8 @@ namespace content {
 
 struct Sources;
 
-/// Finds the sounds that nobody would hear: those that don't exist, and those whose bank is not loaded where they are
-/// played. The file that names a sound tells where that is.
+/// Finds sounds that players would not hear, because they don't exist or because their bank is not loaded where they
+/// are played. The path of the file that names a sound tells where it is played.
 void CheckSounds(const Sources& sources);
 
 }  // namespace content

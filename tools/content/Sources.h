@@ -9,51 +9,52 @@
 
 namespace content {
 
-/// What happens to a file on its way to the player.
+/// How a file is converted for players.
 enum class Form { Copied, Enciphered, Blocks, Atlas };
 
 struct SourceFile {
-  std::string From;    // where it lies
-  std::string Path;    // where the game finds it: "Config/KeyValue/KeyValueInfo.bytes"
+  std::string From;    // path of the source file
+  std::string Path;    // path in the game, for example "Config/KeyValue/KeyValueInfo.bytes"
   std::string Recipe;  // changes with the file
-  std::string Group;   // the pack of a file that stands in no bundle
+  std::string Group;   // the pack, for a file that is in no bundle
   Form Change = Form::Copied;
-  std::string Picture;               // of an atlas's list
-  std::vector<std::string> Sequels;  // tables of later folders whose rows follow its own
-  std::string Resource() const;      // the path by which the game asks for it
-  /// As people or tools wrote it; a table as the game reads it, with its sequels.
+  std::string Picture;               // for a list of sprites: its picture
+  std::vector<std::string> Sequels;  // tables in later folders whose rows are appended to this one
+  std::string Resource() const;      // Returns the path by which the game loads it.
+  /// Returns the file as people or tools wrote it. A table is returned as the game reads it, with its appended rows.
   Bytes Read() const;
-  /// Of all that it is made of, before it is enciphered.
+  /// Returns a digest of the content before encryption.
   std::string Digest() const;
-  /// Of a sheet, by short digests: that of the row's first cell, and behind it that of the row.
+  /// Returns the rows of a sheet by their digests. Each key has two parts: a short digest of the first cell, and one of
+  /// the row.
   Table<std::string, std::string> Rows() const;
   static constexpr size_t KeyLength = 4, RowLength = 8;
 };
 
-/// Files that are found together: what the package has built in, or one bundle.
+/// Files that are loaded together: the content that is built in, or one bundle.
 struct SourceGroup {
-  std::string Name;  // that of the bundle; empty for the package
+  std::string Name;  // name of the bundle; empty for built-in content
   std::string Pack;
   std::vector<SourceFile> Files;
-  std::string Key() const;  // "Chapter2/garden", or "Resources"
+  std::string Key() const;  // "Chapter2/garden", or "Resources" for built-in content
   std::string Recipe() const;
 };
 
-/// Of the files that people have written there, each with its place.
+/// Returns the lines of all text files in the folder, each with its place ("file:line").
 std::vector<std::pair<std::string, std::string>> LinesBelow(const std::string& folder);
 
-/// The folders of assets, sorted by where their files go; the README of the first tells the rules.
+/// All files in the folders of assets, sorted by where they go. The rules are in the README of the first folder.
 struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
-  /// The pictures whose paths begin so are turned into blocks.
+  /// Compresses the pictures whose paths begin with `start` into blocks.
   void Compress(const std::string& start);
-  /// Each game has a scene to begin in. Others, as tests bring them, are parts of one: their names may stand for
-  /// what the rest has.
+  /// True if there is a scene to start in. Tests also build parts of a game, which may refer to names that are not in
+  /// these folders.
   bool IsGame() const;
-  /// Wherever they go.
+  /// Calls `step` for each file, including those in packs.
   void EachFile(const std::function<void(const SourceFile&)>& step) const;
 
-  std::string Folder;  // that of people's own files
+  std::string Folder;  // the folder of hand-written files; the other folders have generated files
   SourceGroup BuiltIn;
   std::vector<SourceFile> Shipped;
   std::vector<SourceGroup> PackBundles;
@@ -63,7 +64,7 @@ struct Sources {
  private:
   void Add(const std::filesystem::path& from, std::string path);
   void AddBuiltIn(SourceFile file);
-  /// Lists of sprites, which lie beside their pictures.
+  /// Finds the lists of sprites, which lie beside their pictures.
   static void FindAtlases(SourceGroup& group);
   void FindClashes(const std::vector<SourceFile>& files, std::string (*nameOf)(const std::filesystem::path& path));
 };

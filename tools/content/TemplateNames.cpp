@@ -15,7 +15,8 @@ std::span<const Json> ItemsOf(const Json& list) {
   return list.Is(Kind::List) ? std::span(list.AsList()) : std::span<const Json>();
 }
 
-/// Goes by the types, as the game does: texts, objects and keys of tables may be called like something new.
+/// Reads values by their types, as the game does. So it can tell a new name from texts, objects and table keys that
+/// have the same name.
 class Reader {
  public:
   Reader(const SourceFile& file, const std::unordered_set<std::string>& program) : _file(file), _program(program) {
@@ -31,7 +32,7 @@ class Reader {
       InNamed(component.type, component.fields, *component.text);
     for (const Json& child : ItemsOf(object["children"])) InObject(child);
   }
-  /// { "type": …, "fields": … }
+  /// Reads a record such as { "type": …, "fields": … }.
   void InRecord(const Json& record) const {
     if (record["type"].Is(Kind::Text)) InNamed(record["type"].AsText(), record["fields"], record["type"]);
   }
@@ -71,7 +72,8 @@ class Reader {
       InValue(value, known.field->type());
     }
   }
-  /// The fields in their order. A record that only holds a list is written as that list.
+  /// Reads fields that are written as a list, in the order of the class. A class with only one field, if that is a
+  /// list, is written as this list.
   void InOrder(const Json& list, const TypeInfo& type) const {
     const std::vector<AuthoredField> fields = AuthoredField::All(type, nullptr);
     if (fields.size() == 1 && fields[0].field->type().kind == Kind::List) return InValue(list, fields[0].field->type());

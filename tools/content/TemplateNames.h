@@ -6,8 +6,8 @@
 
 namespace content {
 
-/// Logs an error for each class, field and enumerator that templates and data assets name, and that only a later
-/// program than this one has: there it would be left out.
+/// Logs an error for each class, field and enumerator in templates and data assets that the released program
+/// (`program`) doesn't have. That program would ignore them.
 void CheckTemplateNames(const Sources& sources, const std::unordered_set<std::string>& program);
 
 }  // namespace content

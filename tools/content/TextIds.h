@@ -9,9 +9,8 @@
 
 namespace content {
 
-/// Finds the texts that nobody has written, also in just one of the languages, and those that were written twice: a
-/// panel would show their ids. And those whose languages ask for different values, that stand in the wrong language, or
-/// have signs that nobody would see.
+/// Finds missing and duplicate texts: the game would show their id. Also finds translations whose placeholders differ,
+/// that are in the wrong language, or that have characters which the fonts lack.
 class TextIds {
  public:
   TextIds(const Sources& sources, const std::vector<SheetTable>& tables);
@@ -42,9 +41,9 @@ class TextIds {
   const std::string _people;
   const Letters _letters;
   Table<std::string, std::vector<Id>> _ids;
-  std::unordered_set<std::string> _starts;      // of an id, up to its first "_"
-  std::unordered_set<std::string> _others;      // what the program and other content call alike
-  std::unordered_set<std::string> _translated;  // words for which another language has its own, so they are no names
+  std::unordered_set<std::string> _starts;  // first parts of all ids, up to the first "_"
+  std::unordered_set<std::string> _others;  // names in the program and in other content, which may look like text ids
+  std::unordered_set<std::string> _translated;  // words that are translated in some text, so they are not names
 };
 
 }  // namespace content

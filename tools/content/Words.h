@@ -7,7 +7,7 @@ namespace content {
 
 inline bool IsWordPart(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; }
 
-/// Each word with its place in the text; none begins with a digit.
+/// Calls `step` for each word and its position. Numbers, and words that begin with a digit, are skipped.
 template <class Step>
 void EachWord(std::string_view text, Step step) {
   for (size_t at = 0; at < text.size(); ++at) {
@@ -18,7 +18,7 @@ void EachWord(std::string_view text, Step step) {
   }
 }
 
-/// Of this place, from 1; the first line when there is no such place.
+/// Returns the line of this position, from 1. Returns 1 if the position is npos.
 inline int LineOf(std::string_view text, size_t at) {
   return 1 + static_cast<int>(std::ranges::count(text.substr(0, at == text.npos ? 0 : at), '\n'));
 }

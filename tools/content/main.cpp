@@ -17,7 +17,8 @@ const std::map<std::string, content::Purpose> Purposes = {{"Developers", content
                                                           {"Rehearsal", content::Purpose::Rehearsal},
                                                           {"Update", content::Purpose::Update}};
 
-/// What players' games go by. The short ones are only digested together with the long ones, or they could be guessed.
+/// Returns digests of the keys that players' games use. Short keys could be guessed from their digests, so they are
+/// hashed together with long ones.
 content::Released::Keys KeysOfPlayers() {
   if (settings::TakesAllOptions) return {};
   const auto digest = [](const std::string& text) {
@@ -31,9 +32,9 @@ content::Released::Keys KeysOfPlayers() {
           {"updates", settings::UpdatePublicKey}};
 }
 
-/// make_content PURPOSE PACKING: the lines of the file PACKING name the folder with the records of what players have,
-/// the file with the private key that signs the list of updates, the folder to build into as far as something has
-/// changed, and the folders of assets.
+/// make_content PURPOSE PACKING: builds the content. PURPOSE is one of the names in `Purposes`. The lines of the file
+/// PACKING are: the folder with the records of released versions, the file with the private key that signs the list of
+/// updates, the output folder, and the folders of assets.
 int main(int count, char** arguments) {
   std::vector<std::string> packing;
   if (count == 3) packing = Split(Files::ReadText(arguments[2]).value_or(""), '\n');

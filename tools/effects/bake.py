@@ -1,4 +1,4 @@
-"""bake.py FOLDER: makes the templates of every recipe in recipes/, and the pool set "Pool/Effects" that holds them."""
+"""bake.py FOLDER: makes the templates of all recipes in recipes/, and their pool set "Pool/Effects"."""
 import importlib
 import itertools
 import json
@@ -10,12 +10,12 @@ from baking import write
 from effects import kit
 
 HERE = pathlib.Path(__file__).parent
-PRELOADED = 1  # clones before a level shows; its opening makes the rest
+PRELOADED = 1  # objects created before a level is shown; the others are created while it opens
 LIMIT = 200
 
 
 def linked(node, ids):
-    """A copy in which every compact system names the records beside it."""
+    """Returns a copy in which every CompactParticleSystem refers to its config members."""
     node = dict(node)
     if "CompactParticleSystem" in node:
         own = node.setdefault("id", f"system{next(ids)}")
@@ -27,7 +27,8 @@ def linked(node, ids):
 
 
 def length(node):
-    """Seconds until its last particle has died. Endless when it holds anything but particles that stop by themselves."""
+    """Returns the seconds until the last particle has died. Returns infinity if the object has anything but particles, or if
+    these never stop."""
     if node.keys() & {"Image", "SkeletonImage", "ParticleSystem", "template"}:
         return math.inf
     own = 0

@@ -1,15 +1,15 @@
-"""What recipes are written with. Lengths count in cells, times in seconds, angles in degrees from the right, turning left.
-Where a number is asked, a pair (least, greatest) gives each particle its own; so does a pair of colours."""
+"""Functions for writing recipes. Lengths are in cells, times in seconds. Angles are in degrees: 0 points right, 90 up. A pair
+in place of a number is a range from which each particle gets its own value; a pair of colours is a range too."""
 from pictures.studio import PALETTE
 
 CELL = 112
-ON_BOARD = "Puzzle/Board"  # the material of the board's own pictures
-BELOW_PIECES, BELOW_FIGURES, ON_TOP = 1, 165, 180  # sorting orders; figures lie on the effect's canvas, at 170
-ABOVE_ALL = {"Canvas": {"ownSorting": True, "sortingOrder": ON_TOP + 5}}  # for a figure that no particle may hide
+ON_BOARD = "Puzzle/Board"  # material of the board's own pictures
+BELOW_PIECES, BELOW_FIGURES, ON_TOP = 1, 165, 180  # sorting orders; figures are drawn on the effect's canvas, which has 170
+ABOVE_ALL = {"Canvas": {"ownSorting": True, "sortingOrder": ON_TOP + 5}}  # for a figure in front of all particles
 PIECES = {"Cyan": "teal", "Yellow": "yellow", "Green": "green", "Blue": "blue", "Red": "red", "Purple": "purple"}
 DIRECTIONS = {"Right": 0, "Up": 90, "Left": 180, "Down": 270}
 
-# Over a particle's life, as (share of it, value).
+# Curves over a particle's life, as pairs (share of its life, value).
 BURST = [(0, 0.2), (0.25, 0.8), (1, 1)]
 SHRINK = [(0, 1), (0.5, 0.85), (1, 0)]
 SWELL = [(0, 0), (0.3, 1), (1, 0)]
@@ -18,13 +18,13 @@ PULSE = [(0, 0.85), (0.5, 1), (1, 0.85)]
 FADE = [(0, 1), (0.4, 1), (1, 0)]
 COME_AND_GO = [(0, 0), (0.2, 1), (0.75, 1), (1, 0)]
 
-TEMPLATES = {}  # name: the object, and how many clones are kept ready
-FILES = {}  # path below Resources: JSON
+TEMPLATES = {}  # key: name, value: (object, number of objects to create at once)
+FILES = {}  # key: path below Resources, value: JSON
 
 
 def effect(name, *parts, ready=0, **members):
-    """A pooled template "Puzzle/Effects/NAME". Parts are objects or lists of them; members go to its root: components,
-    say. Clones beyond `ready` are made when first needed, and kept."""
+    """Creates a pooled template "Puzzle/Effects/NAME". `parts` are child objects, or lists of them. `members` are added to the
+    root, for example components. `ready` objects are created at once, others when they are first needed."""
     if name in TEMPLATES:
         raise ValueError(f"there are two recipes for {name}")
     TEMPLATES[name] = group(name, *parts, **members), ready
@@ -37,7 +37,7 @@ def group(name, *parts, at=None, turn=0, **members):
 
 
 def rgba(colour, alpha=1):
-    """A name of the palette, perhaps with its shade ("red light", "red deep"), or "#rrggbb"."""
+    """Converts a colour: "#rrggbb", or a name in the palette, optionally with a shade ("red light", "red deep")."""
     name, _, shade = colour.partition(" ")
     text = name if name.startswith("#") else PALETTE[name][("light", "", "deep", "line").index(shade)]
     return [round(int(text[at:at + 2], 16) / 255, 3) for at in (1, 3, 5)] + [alpha]
@@ -56,7 +56,7 @@ def number(value, unit=1):
 
 
 def curve(keys):
-    """Straight between the keys."""
+    """Returns a curve with straight lines between the keys."""
     slopes = [0] + [round((b[1] - a[1]) / (b[0] - a[0]), 3) for a, b in zip(keys, keys[1:])] + [0]
     return {"mode": "Curve", "curve": [[time, value, slopes[at], slopes[at + 1]] for at, (time, value) in enumerate(keys)]}
 
@@ -65,9 +65,11 @@ def particles(picture, colour="white", count=1, size=1, life=0.4, *, alpha=1, li
               height=None, turn=0, spin=0, grow=None, fade=FADE,
               speed=0, radius=0, arc=360, aim=90, slows=False, gravity=0, pointed=False,
               rate=0, lasts=None, loop=False, trail=0, left=False, important=True):
-    """One system: `count` at once (with `loop` again whenever they die), `rate` a second for as long as it `lasts` (else for
-    ever), or a `trail` of so many for each cell of its way; those, and what is `left`, stay behind. They leave the rim of `radius` within `arc` around `aim`;
-    `pointed` ones fly tip first. `light` brightens what is below. Weak devices leave out what is not `important`."""
+    """Creates one particle system, in one of three modes: `count` particles at once, repeated if `loop` is true; `rate`
+    particles per second for `lasts` seconds, or without end; or a `trail` of so many particles for each cell that the object
+    moves. Particles of a trail, and all if `left` is true, stay where they were created. They start at distance `radius`,
+    within `arc` degrees around the direction `aim`. If `pointed` is true, their pictures point in the direction of flight. If
+    `light` is true, they brighten what is below. If `important` is false, slow devices leave them out."""
     steady = bool(rate or trail)
     tint = ["TwoColours", *(rgba(one, alpha) for one in colour)] if isinstance(colour, tuple) else ["Colour", rgba(colour, alpha)]
     main = {"duration": lasts or (life if loop else 1 if steady else 0.05), "loop": loop or (steady and not lasts),
@@ -92,7 +94,8 @@ def particles(picture, colour="white", count=1, size=1, life=0.4, *, alpha=1, li
 
 
 def preset(picture, **usual):
-    """Particles that are mostly given a colour and a count or size; every other word of particles() may follow."""
+    """Returns a function that creates particles with these defaults. Its arguments are colour, then count or size, then any
+    keyword of particles()."""
     first = "count" if "count" in usual else "size"
     def make(colour="white", amount=usual[first], **words):
         return particles(**{"picture": picture, "colour": colour, **usual, first: amount, **words})
@@ -117,7 +120,8 @@ smoke = preset("Puff", count=6, size=(0.4, 0.7), life=(0.35, 0.55), speed=(1.5, 
 
 
 def clip(name, tracks, loop=False):
-    """Tracks are {"value" or "path:value": keys}; a scale takes one number for both axes. Gives its path."""
+    """Creates a clip and returns its path. `tracks` is {"value" or "path:value": keys}; keys of a scale have one number for
+    both axes."""
     def track(target, keys):
         path, _, value = target.rpartition(":")
         if value == "scale":
@@ -130,12 +134,12 @@ def clip(name, tracks, loop=False):
 
 
 def playing(name, tracks, loop=False):
-    """The member of an object that plays this clip whenever it is switched on."""
+    """Returns a component that plays this clip whenever the object is enabled."""
     return {"ClipPlayer": {"clips": [clip(name, tracks, loop)]}}
 
 
 def figure(name, picture, size=1, at=(0, 0), colour="white", alpha=1, **members):
-    """A single picture on the canvas, for a clip or code to move."""
+    """Creates a single picture on the canvas, which a clip or code can move."""
     width, height = size if isinstance(size, tuple) else (size, size)
     return group(name, rect=[at[0] * CELL, at[1] * CELL, width * CELL, height * CELL],
                  Image={"sprite": sprite(picture), "colour": rgba(colour, alpha), "takesPointer": False,

@@ -1,4 +1,4 @@
-"""The skeletons of the blockers. Most show one picture for each number of hit points, and differ in how they stir."""
+"""The skeletons of blockers. Most have one picture for each number of hit points, and differ only in their idle animation."""
 from board.motions import shown, swing, wobble
 
 SKINS = {"orange": "Cyan", "yellow": "Yellow", "green": "Green", "blue": "Blue", "red": "Red", "purple": "Purple"}
@@ -11,7 +11,7 @@ NUDGED = {"turn": swing(0.4, 0, 6, -5, 3, -1)}
 
 
 def skeleton(sprites, animations, **more):
-    """One picture on one bone."""
+    """Creates a skeleton with one picture on one bone."""
     return {"atlas": "Pictures/Board", "bones": [{"name": "root"}], "slots": [{"name": "body", "bone": "root"}],
             "pictures": {name: {"sprite": name} for name in sprites}, "animations": animations, **more}
 
@@ -32,13 +32,13 @@ def jolt(picture, size=0.16):
 
 
 def bursting(seconds, picture, size=1.25):
-    """It ducks, swells and is gone."""
+    """The picture ducks, swells and disappears."""
     keys = [[0, 1, 1], [seconds * 0.3, 1.08, 0.86], [seconds * 0.65, size * 0.92, size], [seconds, size, size]]
     return motion(seconds, picture, {"scale": keys}, fade_from=seconds * 0.6)
 
 
 def staged(name, most, stir=STILL, last=None, size=0.16, sprites=(), **more):
-    """With the last hit point it may stir otherwise."""
+    """Creates a blocker with `most` hit points. `last`: another idle animation for the last hit point."""
     animations = {}
     for left in range(1, most + 1):
         picture = f"{name}{left}"
@@ -80,7 +80,7 @@ def star_burst():
 
 
 def honey_flow():
-    sides = {"left": (-1, 0), "right": (1, 0), "up": (0, -1), "down": (0, 1)}  # where it comes from
+    sides = {"left": (-1, 0), "right": (1, 0), "up": (0, -1), "down": (0, 1)}  # direction from which the honey comes
     return skeleton(["HoneyFlow"], {name: motion(0.22, "HoneyFlow", {
         "move": [[0, 56 * x, 56 * y], [0.22, 0, 0]], "scale": [[0, 0.1 if x else 0.7, 0.1 if y else 0.7], [0.22, 1, 1]]}) for name, (x, y) in sides.items()})
 

@@ -1,4 +1,4 @@
-"""The people of the story. Each is known by outline and colour from across the room."""
+"""The people of the story. Each can be recognised from far away by outline and colour."""
 import numpy as np
 
 from human import DEPTH, SKULL, Human
@@ -21,7 +21,7 @@ def buttons(body, colour, heights, right=0, out=0.008):
 
 
 def jacket(body, colour, gap=(10, 10, 12, 26, 40, 50)):
-    """Open in front, by so many degrees from the hem up."""
+    """Puts on an open jacket. `gap`: half the opening in degrees, at several heights from the hem up."""
     rows = zip((0.56, 0.62, 0.72, 0.84, 0.92, 0.97), gap)
     body.wear(patch(body.cloth(*[(y, open_by, 360 - open_by) for y, open_by in rows]), colour, DEPTH))
 
@@ -32,7 +32,7 @@ def scarf(body, colour, tail, thickness=0.042):
 
 
 def hat(*solids, back=16):
-    """Pushed back, or its brim would hide the eyes."""
+    """Returns a hat that is pushed back, so that its brim doesn't hide the eyes."""
     return [solid.placed(SKULL.centre, rotation(x=-back)) for solid in solids]
 
 
@@ -153,7 +153,7 @@ def bram():
 
 
 def grandfather():
-    """He is only in the photograph."""
+    """The grandfather only appears in the photograph."""
     black = "#463a48"
     body = Human(TAN, black, 1.16)
     body.add(HEAD, hair("steel", 40, 96, 122, 0.02), *[lock(x * 13, -18, (0.075, 0.028, 0.026), black, -x * 12, 0.008) for x in (-1, 1)],

@@ -1,4 +1,4 @@
-"""Eyes and what else is set on a round head. What a mood does not show is drawn back into the head."""
+"""Eyes and other parts of a round head. Parts that a mood doesn't show are moved into the head."""
 import math
 
 import numpy as np
@@ -14,7 +14,7 @@ class Head:
         self.centre, self.size = vector(*centre), vector(*size)
 
     def at(self, right, up, out=0.0):
-        """The point that lies so many degrees from the tip of the nose."""
+        """Returns a point on the head. Its direction is in degrees from the tip of the nose."""
         return self.centre + self.facing(right, up)[:, 2] * (self.size + out)
 
     def facing(self, right, up, roll=0):
@@ -24,13 +24,13 @@ class Head:
         return ball(self.at(right, up, out), size, colour, self.facing(right, up, roll))
 
     def paint(self, right, up, wide, high, colour, out=0.0):
-        """A flat spot, lit like the head around it."""
+        """Returns a flat spot. It is shaded like the head around it."""
         spot = self.spot(right, up, (wide, high, 0.008), colour, out - 0.002)
         spot.lit_from = self.centre
         return spot
 
     def arc(self, right, up, wide, bow, radius, colour, slant=0.0, out=0.0):
-        """A line whose middle lies `bow` degrees above its ends."""
+        """Returns a curved line. Its middle is `bow` degrees above its ends."""
         parts = shares(6, -1, 1)
         return rope([self.at(right + wide * s, up + bow * (1 - s * s) + slant * s, out) for s in parts],
                     [radius * (1 - 0.3 * s * s) for s in parts], colour)

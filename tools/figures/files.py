@@ -1,4 +1,4 @@
-"""Bodies, rigs and moves in the forms that the game reads."""
+"""Converts bodies, rigs and moves to the game's file formats."""
 import struct
 
 import numpy as np
@@ -8,7 +8,7 @@ from rig import LIDS, NECK, RATE, Pose
 from solids import rotation
 
 CORNER = np.dtype([("position", "<f4", 3), ("normal", "<f4", 3), ("colour", "u1", 3), ("bones", "u1", 2), ("share", "u1")])
-NECK_FRAME = rotation(z=-90)  # the game turns the head about the neck's x axis, which it takes to point down
+NECK_FRAME = rotation(z=-90)  # the game turns the head about the neck's x axis, and expects that this axis points down
 
 
 def numbers(values):
@@ -16,7 +16,7 @@ def numbers(values):
 
 
 def bones_of(body):
-    """Those that carry something, from the root outwards."""
+    """Returns the bones that move something, parents first."""
     used = {bone for _, *bones, _ in body.parts for bone in bones}
     return [bone for bone in body.rig.parents if bone in used] if body.rig else []
 
@@ -66,7 +66,7 @@ def bone_objects(rig, parent=None):
 
 
 def _keys(rows):
-    """One for each frame, but for those in the midst of a rest."""
+    """Returns a key for each frame. Keys inside a pause are left out."""
     rows = [numbers(row) for row in rows]
     if all(row == rows[0] for row in rows):
         return [[0, *rows[0]]]
@@ -74,7 +74,8 @@ def _keys(rows):
 
 
 def clips(kind, moves):
-    """Every clip keys all that any of them moves, so nothing is left over from the one before."""
+    """Returns the clips. Each clip has keys for everything that any clip of this kind moves, so that nothing of the previous
+    clip remains."""
     bones = [bone for bone in kind.rig.parents if bone != LIDS]
     tracks = {}
     for name, move in moves.items():

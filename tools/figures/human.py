@@ -1,4 +1,4 @@
-"""The rig that all people share, what poses it, and the body that their clothes are put on."""
+"""The rig that all people share, its poses, and the body that wears the clothes."""
 import numpy as np
 
 from faces import Head
@@ -21,11 +21,11 @@ for _side, _x in SIDES:
 
 REST = dict(
     root=(0, -0.006, 0), yaw=0, hips=(0, 0, 0), chest=(0, 0, 0), head=(0, 0, 0),
-    handL=(-0.27, 0.54, 0.04), handR=(0.27, 0.54, 0.04),  # as if the chest stood at rest
-    footL=(-0.095, 0, 0, 0, -7), footR=(0.095, 0, 0, 0, 7),  # place, pitch and yaw
-    grip=(0, 0, 0),  # how the right hand holds its prop
-    both=0,  # link_L lies between the hands
-    partner=0,  # link01 stands so far ahead, facing back
+    handL=(-0.27, 0.54, 0.04), handR=(0.27, 0.54, 0.04),  # relative to the resting chest
+    footL=(-0.095, 0, 0, 0, -7), footR=(0.095, 0, 0, 0, 7),  # position, pitch and yaw
+    grip=(0, 0, 0),  # rotation of the prop in the right hand
+    both=0,  # 1: the bone link_L is between the hands
+    partner=0,  # metres ahead at which the bone link01 is placed, facing back
     eyes=1, glad=0, mouth=0, pout=0, brows=0, worry=0)
 
 
@@ -33,7 +33,7 @@ def posed(values):
     pose = Pose(RIG)
     pose.shifts[ROOT], pose.turns[ROOT] = vector(*values["root"]), rotation(y=values["yaw"])
     pose.turns[PELVIS], pose.turns[CHEST] = rotation(*values["hips"]), rotation(*values["chest"])
-    pose.turns[HEAD] = rotation(*values["head"]) @ rotation(x=-12)  # the camera looks down on them
+    pose.turns[HEAD] = rotation(*values["head"]) @ rotation(x=-12)  # looks up a little, because the camera looks down
     for side, x in SIDES:
         _limbs(pose, side, x, values["hand" + side], values["foot" + side])
     knees = sum(pose.turns["Thigh" + side] @ vector(0, -1, 0) for side, _ in SIDES)
@@ -75,7 +75,7 @@ def _links(pose, values):
 
 
 class Human(Body):
-    """Stoutness widens the trunk."""
+    """A person's body. `stout` scales the width of the trunk."""
 
     def __init__(self, skin, brows, stout=1.0):
         super().__init__(RIG)
@@ -83,19 +83,19 @@ class Human(Body):
         self._head(brows)
 
     def girth(self, height):
-        """The trunk's radius."""
+        """Returns the trunk's radius at this height."""
         slim = np.interp(height, (0.46, 0.5, 0.58, 0.7, 0.84, 0.92, 0.97, 0.99), (0.1, 0.165, 0.188, 0.186, 0.174, 0.15, 0.1, 0.06))
         return slim * (1 + (self.stout - 1) * np.interp(height, (0.46, 0.62, 0.75, 0.97), (0.4, 1, 1, 0)))
 
     def front(self, right, height, out=0.0):
-        """On the trunk, so many degrees from the middle of the chest."""
+        """Returns a point on the trunk, `right` degrees from the middle of the chest."""
         return rotation(y=right)[:, 2] * (self.girth(height) + out) * (1, 1, DEPTH) + (0, height, 0)
 
     def wear(self, *solids):
         self.joined(CHEST, PELVIS, 0.8, 0.58, *solids)
 
     def cloth(self, *rows):
-        """Rows (height, from, to) for a patch on the trunk."""
+        """Returns the rows for patch(), for a piece of cloth on the trunk. `rows`: (height, from, to)."""
         return [(self.girth(height), height, start, end) for height, start, end in rows]
 
     def trunk(self, top, bottom, waist=0.6):

@@ -1,12 +1,12 @@
-"""What people do. Values that a move does not name are those of human.REST."""
+"""The moves of people. Values that a move doesn't set are those of human.REST."""
 import math
 
 import human
 from rig import RATE, Kind, Move, ease, keyed, step, wave
 from solids import rotation, vector
 
-WALK, RUN = 2.0, 3.6  # metres a second at which the feet are planted
-PARTNER = 0.8  # how far apart two stand who hand something over
+WALK, RUN = 2.0, 3.6  # metres per second; at these speeds the feet don't slide
+PARTNER = 0.8  # metres between two people when one hands something to the other
 
 
 def hands(x, y, z):
@@ -22,7 +22,7 @@ def over(base, motion):
 
 
 def held(values, extra=lambda s: {}, come=0.2, go=0.8):
-    """Into a pose and out again; `extra` moves within it."""
+    """Returns a motion into a pose and back. `extra` adds movement within the pose."""
     return lambda s: through((come, {**values, **extra(s)}), (go, {**values, **extra(s)}))(s)
 
 
@@ -47,7 +47,7 @@ def gait(frames, speed, planted, lift, lean, swing, elbows):
 
 
 def turn(degrees, base={}):
-    """The inner foot goes first."""
+    """Returns a turn. The inner foot moves first."""
     def values(s):
         feet = {}
         for name, x in (("footL", -1), ("footR", 1)):
@@ -94,7 +94,7 @@ HOLD = dict(handR=(0.2, 0.76, 0.26))
 STOOP = dict(hands(0.215, 0.6, 0.26), both=1, root=(0, -0.25, -0.06), hips=(22, 0, 0), chest=(14, 0, 0), head=(-14, 0, 0))
 OFFER = dict(handR=(0.03, 0.84, 0.33), chest=(9, 0, 0), head=(-8, 0, 0), brows=1)
 OFFER_BOX = dict(CARRY, chest=(9, 0, 0), head=(-8, 0, 0), **hands(0.215, 0.82, 0.36))
-# A seat is higher than their knees: they hop onto it, and their legs dangle.
+# Seats are higher than people's knees, so they jump onto them, and their legs dangle.
 SEATED = dict(hands(0.17, 0.64, 0.17), root=(0, 0.05, -0.52), hips=(-5, 0, 0), chest=(4, 0, 0), footL=(-0.1, 0.3, -0.22, -12, -7), footR=(0.1, 0.3, -0.22, -12, 7))
 CROUCH = dict(hands(0.27, 0.58, -0.12), root=(0, -0.11, -0.05), hips=(14, 0, 0), head=(-8, 0, 0))
 HOP = dict(hands(0.36, 0.74, 0.05), root=(0, 0.17, -0.32), footL=(-0.1, 0.3, -0.12, 10, -7), footR=(0.1, 0.3, -0.12, 10, 7))
@@ -145,7 +145,7 @@ MOVES = {
     "read": Move(48, over(dict(handR=(0.11, 0.82, 0.3), handL=(-0.08, 0.82, 0.3), grip=(40, 0, 25)), lambda s: dict(head=(16, 6 * wave(s), 0), brows=0.6)), True),
     "drink": Move(54, sip({})),
     "carry": Move(42, over(CARRY, idle), True),
-    "pick_up": Move(36, through((0.4, STOOP), (0.52, STOOP), (1, CARRY)), keys=((14, "BindFacility", ""), (14, "ShowLinkObj", "box"))),  # furniture takes the box's place
+    "pick_up": Move(36, through((0.4, STOOP), (0.52, STOOP), (1, CARRY)), keys=((14, "BindFacility", ""), (14, "ShowLinkObj", "box"))),  # the furniture replaces the box
     "put_down": Move(36, through((0, CARRY), (0.48, STOOP), (0.6, STOOP)), keys=((19, "HideLinkObj", ""),)),
     "hand_over": Move(39, over(MEETING, through((0, HOLD), (0.42, OFFER), (0.62, OFFER))), keys=HANDING),
     "receive": Move(33, through((0.4, OFFER), (0.56, OFFER), (1, HOLD))),

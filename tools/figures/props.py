@@ -1,4 +1,4 @@
-"""What is held. Each lies around the point where it is gripped."""
+"""Props that characters hold. The origin of each is the point where it is held."""
 from rig import Body
 from solids import ball, hoop, rope, rotation, turned
 
@@ -28,7 +28,7 @@ def photo():
 
 
 def scrap():
-    """It hangs from a mouth."""
+    """The scrap hangs from the dog's mouth."""
     askew = rotation(z=14)
     return thing(block((0.03, -0.1, 0.03), (0.125, 0.1, 0.008), "white", askew), block((0.03, -0.1, 0.03), (0.1, 0.078, 0.013), "wood light", askew),
                  ball((0.03, -0.085, 0.03), (0.032, 0.032, 0.018), "wood deep"), ball((0.04, -0.145, 0.03), (0.052, 0.03, 0.018), "wood deep"))
@@ -69,14 +69,14 @@ def key():
 
 _HOLD = ["zhanli:hold"]
 _CARRY = ["zhanli:carry", "zoulu:tixiangzizoulu", "hand_over:hand_over_box", "zuozhuan_blend:zuozhuan_blend_box", "youzhuan_blend:youzhuan_blend_box"]
-PROPS = {  # its bone, and what is played otherwise while it is held
+PROPS = {  # name: (function, bone, clips that replace others while it is held)
     "box": (box, "link_L", _CARRY), "letter": (letter, "link_R", _HOLD), "photo": (photo, "link_R", _HOLD), "tea": (tea, "link_R", _HOLD),
     "hammer": (hammer, "link_R", []), "broom": (broom, "link_R", _HOLD), "bone": (bone, "link_R", []), "key": (key, "link_R", []),
     "scrap": (scrap, "link_R", []), "pencil": (pencil, "link_R", []), "slipper": (slipper, "link_R", _HOLD),
 }
 
 ROTORS = [(x, 0.2, z) for x in (-0.42, 0.42) for z in (-0.36, 0.36)]
-OVER_PARCEL = 0.78  # from its bottom to the drone
+OVER_PARCEL = 0.78  # metres from the parcel's bottom to the drone
 
 
 def drone():

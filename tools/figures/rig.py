@@ -1,4 +1,4 @@
-"""Bones, the solids that follow them, and poses."""
+"""Bones, the solids that are attached to them, and poses."""
 import dataclasses
 import math
 import typing
@@ -9,19 +9,19 @@ from solids import swing, unit, vector
 
 ROOT, PELVIS, SPINE, CHEST, NECK, HEAD = (f"Bip001{end}" for end in ("", " Pelvis", " Spine", " Spine1", " Neck", " Head"))
 LINKS = ("link_R", "link_L", "link01")
-LIDS = "Lids"  # blinks by itself; no clip of the figure moves it
+LIDS = "Lids"  # the game moves the eyelids itself, so no clip does
 SIDES = (("L", -1), ("R", 1))
-RATE = 30  # frames a second
+RATE = 30  # frames per second
 
 
 class Rig:
-    """At rest no bone is turned."""
+    """The bones of a body. At rest, no bone is rotated."""
 
     def __init__(self):
         self.parents, self.places = {}, {}
 
     def chain(self, parent, *bones):
-        """Each (name, place) below the one before."""
+        """Adds bones as (name, position). Each is the parent of the next."""
         for name, place in bones:
             self.parents[name], self.places[name] = parent, vector(*place)
             parent = name
@@ -34,7 +34,7 @@ class Rig:
 
 
 def spine(pelvis, chest, neck, head):
-    """The bones that the game looks for in every figure."""
+    """Returns a rig with the bones that the game expects in every character."""
     rig = Rig()
     rig.chain(None, (ROOT, pelvis), (PELVIS, pelvis), (SPINE, pelvis), (CHEST, chest), (NECK, neck), (HEAD, head))
     for link in LINKS:
@@ -43,7 +43,7 @@ def spine(pelvis, chest, neck, head):
 
 
 class Pose:
-    """How each bone is turned, shifted and stretched below its parent."""
+    """The rotation, offset and scale of each bone, relative to its parent."""
 
     def __init__(self, rig):
         self.rig = rig
@@ -58,7 +58,7 @@ class Pose:
         return turn @ self.turns[bone] * self.scales[bone], place + turn @ (self.rig.offset(bone) + self.shifts[bone])
 
     def carried(self, bone, points):
-        """Where the bone has taken what lay there at rest."""
+        """Returns the positions to which the bone moves these points of the resting body."""
         turn, place = self.world(bone)
         return (np.array(points) - self.rig.places[bone]) @ turn.T + place
 
@@ -66,7 +66,7 @@ class Pose:
         self.turns[bone] = self.world(self.rig.parents[bone])[0].T @ turn
 
     def reach(self, upper, lower, end, target, bend):
-        """Brings the end of a limb as near to the target as it goes, with its joint towards `bend`."""
+        """Moves the end of a limb as close to the target as possible. Its joint bends towards `bend`."""
         turn, start = self.world(self.rig.parents[upper])[0], self.world(upper)[1]
         first, second = np.linalg.norm(self.rig.offset(lower)), np.linalg.norm(self.rig.offset(end))
         way, far = unit(target - start), min(np.linalg.norm(target - start), (first + second) * 0.999)
@@ -87,7 +87,8 @@ class Body:
         self.parts += [(solid, bone, bone, np.zeros(len(solid.points))) for solid in solids]
 
     def joined(self, upper, lower, top, bottom, *solids, most=1.0):
-        """They pass from one bone to the other between two heights."""
+        """Adds solids that follow both bones: the upper bone above the height `top`, the lower one below `bottom`, and a
+        mix in between."""
         for solid in solids:
             share = np.clip((top - solid.points[:, 1]) / (top - bottom), 0, 1)
             self.parts.append((solid, upper, lower, ease(share) * most))
@@ -102,7 +103,8 @@ def wave(share, times=1, late=0.0):
 
 
 def keyed(rest, *keys):
-    """A motion through (share, values) in turn. It begins and ends at rest unless a key says otherwise."""
+    """Returns a motion through pairs (share of the time, values). It begins and ends at rest unless a key says
+    otherwise."""
     stops = sorted({0: {}, 1: {}, **dict(keys)}.items())
 
     def at(share):
@@ -114,7 +116,8 @@ def keyed(rest, *keys):
 
 
 def step(share, stride, planted, lift):
-    """(height, ahead) of a foot that stands for a part of its cycle, while the body passes a stride in the whole."""
+    """Returns (height, distance ahead) of a foot. `planted` is the share of the cycle in which it is on the ground. In one
+    cycle, the body moves by `stride`."""
     share %= 1
     half = stride * planted / 2
     if share < planted:
@@ -126,22 +129,22 @@ def step(share, stride, planted, lift):
 @dataclasses.dataclass
 class Move:
     frames: int
-    values: typing.Callable  # by the share of its length
+    values: typing.Callable  # function from the share of the time to the values
     loops: bool = False
-    keys: tuple = ()  # (frame, key, parameter)
+    keys: tuple = ()  # (frame, event, parameter)
     lead_in: str = ""
     then: str = ""
 
 
 @dataclasses.dataclass
 class Kind:
-    """Figures that share a rig and its clips."""
+    """A kind of character, with the rig and clips that all of them share."""
     name: str
     rig: Rig
     rest: dict
-    posed: typing.Callable  # values to a Pose
+    posed: typing.Callable  # function from values to a Pose
     moves: dict
-    turns: dict  # by the ending of their names: degrees to a Move
+    turns: dict  # function from degrees to a Move, by the ending of its name
 
     def pose(self, values):
         return self.posed({**self.rest, **values})

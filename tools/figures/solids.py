@@ -1,4 +1,4 @@
-"""Closed, round solids. Metres; x to a figure's right, y up, z ahead of it; angles in degrees."""
+"""Closed, round solids. Lengths are in metres: x points to the character's right, y up, z ahead. Angles are in degrees."""
 import dataclasses
 import math
 
@@ -7,11 +7,11 @@ import numpy as np
 from pictures.studio import PALETTE
 
 SHADES = ("light", "body", "deep", "line")
-fineness = 1  # portraits look closer than the game does
+fineness = 1  # more polygons for portraits, which are seen from closer than in the game
 
 
 def rgb(colour):
-    """Of "teal", "teal deep" or "#rrggbb"."""
+    """Converts "teal", "teal deep" or "#rrggbb"."""
     if not colour.startswith("#"):
         name, _, shade = colour.partition(" ")
         colour = PALETTE[name][SHADES.index(shade or "body")]
@@ -27,14 +27,14 @@ def unit(way):
 
 
 def rotation(x=0, y=0, z=0):
-    """As the engine turns: about z, then x (nods), then y (to the right)."""
+    """Returns a rotation in the engine's order: about z, then x (nods), then y (to the right)."""
     (cx, sx), (cy, sy), (cz, sz) = [(math.cos(a), math.sin(a)) for a in np.radians([x, y, z])]
     return (np.array([[cy, 0, sy], [0, 1, 0], [-sy, 0, cy]]) @ np.array([[1, 0, 0], [0, cx, -sx], [0, sx, cx]])
             @ np.array([[cz, -sz, 0], [sz, cz, 0], [0, 0, 1]]))
 
 
 def swing(start, end):
-    """The least rotation that takes one direction to another."""
+    """Returns the smallest rotation from one direction to another."""
     start, end = unit(start), unit(end)
     (x, y, z), cosine = np.cross(start, end), start @ end
     skew = np.array([[0, -z, y], [z, 0, -x], [-y, x, 0]])
@@ -46,7 +46,7 @@ class Solid:
     points: np.ndarray
     triangles: np.ndarray
     colours: np.ndarray
-    lit_from: np.ndarray = None  # the centre of what it is painted on
+    lit_from: np.ndarray = None  # centre of the solid on which it is painted, for its normals
 
     def placed(self, at=(0, 0, 0), turn=np.eye(3)):
         return self.moved(lambda points: points @ turn.T + at)
@@ -69,7 +69,7 @@ def _steps(count):
 
 
 def _sides(radius):
-    """As many as look round at the nearest zoom."""
+    """Returns how many sides a circle needs to look round at the nearest zoom."""
     return 2 * _steps(min(max(math.sqrt(radius) * 21, 3), 11))
 
 
@@ -78,7 +78,7 @@ def _around(count):
 
 
 def stitched(rings, colour, ends=None):
-    """A skin over rings of equally many points, closed in a point at each end. Colour: one, or one for each ring."""
+    """Connects rings with the same number of points. Each end closes in a point. `colour`: one, or one for each ring."""
     rings = np.array(rings)
     count, sides = rings.shape[:2]
     ends = (rings[0].mean(axis=0), rings[-1].mean(axis=0)) if ends is None else ends
@@ -97,7 +97,8 @@ def stitched(rings, colour, ends=None):
 
 
 def turned(profile, colour, at=(0, 0, 0), depth=1.0):
-    """About y, from (radius, height) pairs; a third member is the colour from there on. Depth flattens it along z."""
+    """Returns a solid of revolution about y. `profile` has pairs (radius, height); a third member changes the colour from
+    there on. `depth` scales it along z."""
     angles = _around(_sides(max(step[0] for step in profile)))
     rings, colours = [], []
     for radius, height, *change in profile:
@@ -108,7 +109,7 @@ def turned(profile, colour, at=(0, 0, 0), depth=1.0):
 
 
 def ball(at, size, colour, turn=np.eye(3), square=0.0):
-    """Size: a radius, or three. Towards a squareness of 1 it becomes a block with round edges."""
+    """Returns an ellipsoid. `size`: one radius, or three. `square`: from 0 to 1, makes it a block with round edges."""
     size = np.ones(3) * size
     sides = _sides(size.max()) if not square else 8 * _steps(2)
     up, around = np.meshgrid(np.linspace(0, math.pi, sides // 2 + 2)[1:-1], _around(sides), indexing="ij")
@@ -118,7 +119,7 @@ def ball(at, size, colour, turn=np.eye(3), square=0.0):
 
 
 def rope(way, radius, colour):
-    """Along points, with round ends. Radius and colour: one, or one for each point."""
+    """Returns a tube along the points, with round ends. Radius and colour: one, or one for each point."""
     way = np.array(way, float)
     radii = np.ones(len(way)) * radius
     colours = [colour] * len(way) if isinstance(colour, str) else list(colour)
@@ -138,18 +139,19 @@ def rope(way, radius, colour):
 
 
 def shares(count, start=0.0, end=1.0):
-    """Evenly from start to end, to lay a rope along."""
+    """Returns evenly distributed numbers from start to end, for the points of a rope."""
     return np.linspace(start, end, _steps(count))
 
 
 def hoop(at, radii, thickness, colour, turn=np.eye(3)):
-    """Lies flat until it is turned."""
+    """Returns a ring. It is horizontal without `turn`."""
     wide, deep = np.ones(2) * radii
     return rope([(wide * math.sin(a), 0, -deep * math.cos(a)) for a in shares(8 + 50 * wide, 0, 2 * math.pi)], thickness, colour).placed(at, turn)
 
 
 def shell(at, size, reach, colour, thickness=0.04):
-    """Hair or a cap: the top of a ball, down to reach(degrees from the front) degrees from its pole, with a rolled edge."""
+    """Returns hair or a cap: the upper part of an ellipsoid with a rolled edge. reach(degrees from the front) returns how far
+    down it goes, in degrees from the top."""
     around = _around(2 * _steps(14))
     edge = np.radians([reach((math.degrees(a) + 180) % 360 - 180) for a in around])
 
@@ -161,7 +163,7 @@ def shell(at, size, reach, colour, thickness=0.04):
 
 
 def patch(rows, colour, depth=1.0, thickness=0.014):
-    """Cloth that lies on something turned. Rows: (radius, height, from, to), in degrees from the front."""
+    """Returns a piece of cloth on a solid of revolution. `rows`: (radius, height, from, to), in degrees from the front."""
     rings = []
     for radius, height, start, end in rows:
         arc = np.radians(shares(max(5, (rows[0][3] - rows[0][2]) / 20), start, end))

@@ -1,4 +1,4 @@
-"""Scenery that never changes, as one record in place of an object for each of its places."""
+"""Combines scenery that never changes into one record, in place of an object for each place."""
 from house import atlases
 
 
@@ -19,11 +19,13 @@ def _merged(pieces, atlas, sprites, drawn):
 
 
 def node(facility):
-    """None unless its words ask for one."""
+    """Returns one object that draws the facility in all its places. Returns None if the facility has neither the word
+    "repeated" nor "merged"."""
     words, atlas = facility.thing.words, atlases.atlas_of(facility.room, facility.thing, "0")
     if "repeated" not in words and "merged" not in words:
         return None
-    pieces = sorted(facility.pieces, key=lambda piece: -piece.position[2])  # a mesh is drawn in its own order
+    # back to front, because a mesh is drawn in the order of its triangles
+    pieces = sorted(facility.pieces, key=lambda piece: -piece.position[2])
     names = sorted({piece.sprite("0") for piece in pieces})
     sprites = {"spriteArray": [f"Atlas/{atlas}:{name}" for name in names], "spriteIndexArray": [names.index(piece.sprite("0")) for piece in pieces]}
     return {"name": facility.thing.id} | (_merged(pieces, atlas, sprites, facility.drawn) if "merged" in words else _repeated(pieces, atlas, sprites))

@@ -1,16 +1,16 @@
-"""The beach with the hut, where some levels are played."""
+"""The beach with the hut, which is the background of some levels."""
 import math
 
 from house import layout, render
 from house.models import garden
 from house.models.small import *
 
-SIZE, WIDE = (1400, 600), 17.0  # metres
+SIZE, WIDE = (1400, 600), 17.0  # pixels, and metres of the picture's width
 BREEZE = [i * 0.35 - 12 for i in range(70)]
 
 
 def _at(right, back, height=0.0):
-    """So far to the right and to the back, as the camera sees it."""
+    """Converts distances to the right and to the back, as the camera sees them."""
     return (right + back) / math.sqrt(2), height, (back - right) / math.sqrt(2)
 
 
@@ -23,7 +23,7 @@ def _shore(right, out):
 
 
 def _water(out, height, look):
-    """From that line on."""
+    """Returns the water beyond this line."""
     return plate((0, 0, 0), _ground([*((right, _shore(right, out)) for right in BREEZE), (13, 24), (-13, 24)]), height,
                  look)
 
@@ -121,7 +121,7 @@ def _jetty():
 
 
 def _things():
-    """Each with its place, and how far it is turned from the camera."""
+    """Returns each thing with its place and its rotation away from the camera, in degrees."""
     dice = random.Random(5)
     yield from ((_hut(), -5.6, 4.3, -12), (_palm(-0.7, 3), -7.5, 5.5, 0), (_palm(0.6, 2.5), -3.6, 5.5, -20),
                 (garden.swing("Hawaii", 2.8, 1.3), 5.2, 3.2, 10), (_jetty(), 0.4, 7.6, 8), (_boat(), 2.6, 8.7, 14),

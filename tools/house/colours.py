@@ -1,4 +1,4 @@
-"""The studio's palette as the house's materials, by style."""
+"""The colours and materials of the home, by style."""
 from house.solids import dapple, paint, stripes
 
 IVORY, CREAM, SAND, WHITE, SOOT = "#fffaf0", "#fbeed3", "#e3c79a", "#ffffff", "#3a2c3a"

@@ -1,4 +1,5 @@
-"""look.py FOLDER ROOM…: pictures of these rooms in every style, for whoever furnishes them. Without rooms: of the whole house."""
+"""look.py FOLDER ROOM…: makes pictures of these rooms in every style, for people who furnish them. Without rooms, shows the
+whole home."""
 import pathlib
 import sys
 

@@ -1,4 +1,4 @@
-"""bake.py FOLDER: makes the level assets and their catalogue of the drawn levels."""
+"""bake.py FOLDER: makes the assets of all drawn levels, and their catalogue."""
 import json
 import pathlib
 import sys
@@ -33,7 +33,7 @@ def main(resources):
         for cell in taught[number]:
             asset["Boards"][0]["PuzzleBlocks"][cell]["IsBoosterSkip"] = True
         write(resources / "PuzzleLevels" / f"{path.stem}.asset", record("GameData", asset))
-    for path in events:  # which ask for their levels by alias
+    for path in events:  # live events refer to their levels by alias
         entries[path].setdefault("LevelAliasName", path.stem)
     only_once([entries[path]["LevelAliasName"] for path in events], "alias")
     catalogue = {"Datas": [entries[path] for path in mains], "ExtraLevels": [entries[path] for path in events + trials]}

@@ -1,4 +1,4 @@
-"""A board as it was drawn, and all that follows from the drawing: its frame, generators, ways of falling and groups."""
+"""A drawn board, and what is derived from the drawing: its frame, generators, directions of falling and groups."""
 import itertools
 
 from levels import targets
@@ -14,19 +14,19 @@ def step(place, way, times=1):
 
 class Board:
     def __init__(self):
-        self.cells = {}  # by (x, y); y grows upwards
-        self.targets = []  # a list for each region
+        self.cells = {}  # key: (x, y); y points up
+        self.targets = []  # one list for each region
         self.sets = []
-        self.named_sets = []  # number and line, wherever one is asked for
+        self.named_sets = []  # (number, line) for each reference to a set
         self.generator_set = None
-        self.lines = {}  # of what was set, with its number if it has one
+        self.lines = {}  # line of each setting; the key includes its number if it has one
         self.fields = {"InitSet": {"List": [{"Prop": piece_of(colour)[0], "ForceWeight": 100} for colour in COLOURS]}}
 
     def playable(self):
         return {place: cell for place, cell in self.cells.items() if not cell.hole}
 
     def sets_within(self, numbers):
-        """These sets and those that they name, each with its entries. -1 are the board's colours."""
+        """Returns these sets, and the sets that they refer to, with their entries. Set -1 has the board's colours."""
         sets = {-1: [{"ProbilityData": colour, "Type": "Node"} for colour in self.fields["InitSet"]["List"]],
                 **{drops["Id"]: drops["DropList"] for drops in self.sets}}
         numbers = list(numbers)
@@ -35,12 +35,12 @@ class Board:
         return {number: sets[number] for number in numbers}
 
     def drops(self, numbers):
-        """What they give."""
+        """Returns the pieces that these sets can create."""
         return [entry.get("ProbilityData") or entry["DropCollectConfig"]
                 for entries in self.sets_within(numbers).values() for entry in entries if entry["Type"] != "Group"]
 
     def falling(self):
-        """What generators give, and Jupiters."""
+        """Returns the pieces that generators and Jupiters can create."""
         return self.drops({cell.fields.get("DropSetId", -1) for cell in self.cells.values() if cell.generator or cell.kind == "Jupiter"})
 
     def record(self):
@@ -57,12 +57,12 @@ class Board:
                 **self.fields, "PuzzleBlocks": cells}
 
     def sources(self, place):
-        """The sides from which pieces come straight."""
+        """Returns the sides from which pieces fall straight into this cell."""
         near = {way: self.cells.get(step(place, way), Cell()) for way in ARROWS.values()}
         return [way for way, cell in near.items() if (cell.generator or not cell.hole) and step((0, 0), way, -1) in (cell.flow, *cell.forks)]
 
     def add_generators(self):
-        """Unless some are drawn: one before each line that begins at the board's edge."""
+        """Adds a generator before each line of cells that begins at the board's edge. Does nothing if generators are drawn."""
         if any(cell.generator for cell in self.cells.values()):
             return
         playable = self.playable()
@@ -76,7 +76,7 @@ class Board:
                 generator.fields["DropSetId"] = self.generator_set
 
     def add_frame(self):
-        """One ring of holes around what is played, with the lower left corner at (0, 0)."""
+        """Adds one ring of holes around the playable cells, and moves the lower left corner to (0, 0)."""
         ring = [step(place, way) for place in self.playable() for way in DIRECTIONS]
         xs, ys = zip(*ring, *(place for place, cell in self.cells.items() if cell.generator))
         self.cells = {(x - min(xs), y - min(ys)): self.cells.get((x, y), Cell())
@@ -114,7 +114,8 @@ class Board:
             raise Fault("each teleport needs one entry and one exit")
 
     def pulls(self, place):
-        """Pieces slide in from the side only between lines that run the same way."""
+        """Returns the directions from which the cell takes pieces. Pieces only slide in from the side between lines that fall
+        in the same direction."""
         cell = self.cells[place]
         if cell.hole:
             return [] if any(each.name == "DropOut" for region in self.targets for each in region) else USUAL_PULLS
@@ -130,7 +131,7 @@ class Board:
         return pulls
 
     def cell_record(self, place):
-        """Only what differs from a new record."""
+        """Returns the cell's record. Contains only what differs from a new record."""
         cell = self.cells[place]
         record = dict(cell.fields)
         if cell.hole:

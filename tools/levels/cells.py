@@ -1,4 +1,4 @@
-"""One cell, and what the words of each kind of grid do to it."""
+"""One cell, and how the words of each grid change it."""
 import re
 from dataclasses import dataclass, field
 
@@ -6,7 +6,7 @@ from levels.letters import ARROWS, COLOURS, FLAGS, GENERATOR, HOLE, LAYERS, PIEC
 
 
 class Fault(Exception):
-    """Something that is wrong with a level; without a line, it is in the one that is being read."""
+    """An error in a level. If `line` is None, the error is in the line that is being read."""
 
     def __init__(self, why, line=None):
         super().__init__(why)
@@ -15,17 +15,17 @@ class Fault(Exception):
 
 @dataclass
 class Cell:
-    line: int = None  # where it is first drawn
+    line: int = None  # line in which it is first drawn
     hole: bool = True
     generator: bool = False
     piece: dict = None
-    layers: dict = field(default_factory=dict)  # kind: parameter
+    layers: dict = field(default_factory=dict)  # key: kind, value: parameter
     group: int = None
     region: int = None
     flow: tuple = ARROWS["v"]
-    forks: tuple = ()  # further ways in which its piece may fall
+    forks: tuple = ()  # additional directions in which its piece may fall
     straight_only: bool = False
-    fields: dict = field(default_factory=dict)  # of its record, as they stand
+    fields: dict = field(default_factory=dict)  # other fields of its record
 
     @property
     def kind(self):
@@ -33,7 +33,7 @@ class Cell:
 
 
 def marks(word):
-    """'i2c' is ('i', 2) and ('c', None)."""
+    """Splits a word: 'i2c' becomes ('i', 2) and ('c', None)."""
     if word in (".", HOLE):
         return []
     if not re.fullmatch(r"(\D\d*)+", word):
@@ -45,7 +45,7 @@ def marks(word):
 
 
 def piece_of(word):
-    """'r', 'N2' or 'Og': the piece, and its number if it has one."""
+    """Reads a word such as 'r', 'N2' or 'Og'. Returns the piece, and its number or None."""
     if word in COLOURS:
         word = "." + word
     found = re.fullmatch(rf"(.)([{''.join(COLOURS)}]?)(\d*)", word)

@@ -1,4 +1,5 @@
-"""The cells that a level's lesson needs as they are drawn. No booster may change them: the lesson allows one move only."""
+"""Finds the cells that a level's lesson needs exactly as drawn. No booster may change them, because the lesson allows only
+one move."""
 import re
 from collections import defaultdict
 
@@ -8,7 +9,7 @@ MOVES = re.compile(r"(?:Swap|Fire|Strike)\((.*)\)")
 
 
 def cells_by_level():
-    """Indices of the first board, by the level's number."""
+    """Returns the indices of cells on the first board, by the level's number."""
     cells = defaultdict(set)
     for lesson in written.facts(PROJECT / "assets/Resources/Configure/JsonEncrypt/Tutorial.json"):
         levels = [int(number) for condition in lesson["Conditions"] for number in re.findall(r"Level\((\d+)\)", condition)]

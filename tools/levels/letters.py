@@ -1,5 +1,5 @@
-"""The letters of drawn levels. assets/Sources/levels/README.md tells them to those who draw. They are written as arguments:
-Python refuses one that is given twice, where of a table's keys the last would count."""
+"""The letters of drawn levels. assets/Sources/levels/README.md explains them to people who draw levels. They are written as
+keyword arguments, because Python rejects a duplicate argument, but silently accepts a duplicate key."""
 
 COLOURS = dict(b="Blue", c="Cyan", g="Green", p="Purple", r="Red", y="Yellow")
 
@@ -10,14 +10,14 @@ PIECES = {".": "Normal", "*": "Preset", "-": "H1", "|": "V1", "@": "Area3", "%":
     H="HardFoam", J="JigsawPiece", K="LockedNone", L="Launcher", M="MusicBox", m="MusicBoxEmpty",
     N="Nut", O="DiscolorBall", P="Paint", Q="SubBoulder", R="DogRock", S="SurpriseBox",
     T="ColorRocket", U="Jupiter", W="Launcher2", X="Cracker", Y="SubPCornBox", Z="SubSnowMan")
-USUAL_HIT_POINTS = {"Launcher": 3}  # all others have one
+USUAL_HIT_POINTS = {"Launcher": 3}  # for letters without a number; all other pieces have one hit point
 GROUPED_BY_TOUCH = {"Preset", "Cracker", "SubBoulder", "SubPCornBox", "SubSnowMan"}
 NEED_A_SET = {"ColorRocket", "SurpriseBox", "Jupiter"}
 
 LAYERS = dict(
     c="Chain", d="WaterDrop", D="WaterDrop2", f="FoodBag", g="Grass", h="Hidden", i="Ice",
     j="Jelly", n="NoHidden", s="SpreadingIce", w="WallPaper", z="JigsawBoard")
-WALLS = {"_": 1, "[": 2}  # the bits of a brick
+WALLS = {"_": 1, "[": 2}  # bits of the layer "Brick"
 
 ARROWS = {"v": (0, -1), "^": (0, 1), "<": (-1, 0), ">": (1, 0)}
 DIRECTIONS = {
@@ -28,7 +28,8 @@ FLAGS = {"x": ("CanDropCollect", True), "k": ("CanShuffle", False), "b": ("IsBoo
          "p": ("CanBecomePCorn", False)}
 WIND = {"w": 0, "g": 1, "e": 2}
 
-LETTERS = {kind: letter for letter, kind in [*PIECES.items(), *LAYERS.items()]}  # by which those who draw know each
+# key: kind, value: the letter that people use for it
+LETTERS = {kind: letter for letter, kind in [*PIECES.items(), *LAYERS.items()]}
 
-# Nor can a letter say two things in the same grid.
+# Fails if a letter has two meanings in the same grid.
 dict(**COLOURS, **PIECES), dict(**LAYERS, **WALLS), dict(**ARROWS, **FLAGS, **WIND)

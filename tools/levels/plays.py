@@ -1,4 +1,4 @@
-"""Has tests/runs/Agent.lua play levels, each of them in a game of its own."""
+"""Plays levels with tests/runs/Agent.lua. Each call starts its own game."""
 import concurrent.futures
 import dataclasses
 import re
@@ -8,7 +8,7 @@ import tempfile
 
 from baking import PROJECT
 
-BEGINNING = {9: 97, 10: 80}  # percent that a hasty person should win, up to that level
+BEGINNING = {9: 97, 10: 80}  # key: last level, value: percent that a hasty player should win up to this level
 RESULT = re.compile(r"^(won|lost) with (-?\d+) of (\d+) moves left, (\d+) steps, (\d+) matches", re.M)
 
 
@@ -22,14 +22,14 @@ class Play:
 
 
 def drawing_of(name):
-    """The file in which a level of this number or name is drawn."""
+    """Returns the file in which the level with this number or name is drawn."""
     file = f"Level{int(name):02}" if name.isdigit() else name
     found = next((path for folder in ("assets", "tests/assets") for path in (PROJECT / folder).rglob(f"{file}.level")), None)
     return found or sys.exit(f"there is no level {name}: no {file}.level below assets or tests/assets")
 
 
 class Pool(concurrent.futures.ThreadPoolExecutor):
-    """Who interrupts it ends it: the games hear of that, too, and no other begins."""
+    """Stops when it is interrupted: running games receive the signal too, and no others are started."""
 
     def __exit__(self, kind, *_):
         self.shutdown(cancel_futures=kind is not None)
@@ -38,7 +38,7 @@ class Pool(concurrent.futures.ThreadPoolExecutor):
 
 
 def run(program, level, seeds, words):
-    """Gives the plays and the faults. A play that ends the process is passed over."""
+    """Returns the plays and the errors. Skips a play that ends the game, and continues with the next one."""
     plays, faults = [], []
     while seeds:
         with tempfile.TemporaryDirectory() as data:
@@ -52,5 +52,6 @@ def run(program, level, seeds, words):
             where = f"seed {seeds[len(found)]}" if unfinished else f"seeds {seeds[0]} to {seeds[-1]}"
             told = done.stdout[done.stdout.rfind("\nplay ") + 1:] if unfinished else "errors at a border: run it with log"
             faults.append(f"level {level}, {where}:\n{told[-3000:]}")
-        seeds = seeds[len(found) + 1:] if done.returncode and len(faults) < 3 else []  # without a fault it was interrupted
+        # continues after the failed play; without an error, the run was interrupted
+        seeds = seeds[len(found) + 1:] if done.returncode and len(faults) < 3 else []
     return plays, faults

@@ -1,4 +1,4 @@
-"""Reads the text of a level into its asset and its entry of the catalogue."""
+"""Converts the text of a level to its asset and its entry in the catalogue."""
 import re
 import sys
 import textwrap
@@ -11,7 +11,7 @@ from levels.letters import COLOURS
 
 
 def between(least, most, kind=int):
-    """Reads a number that makes sense at its place: a digit more or less makes another level."""
+    """Returns a function that reads a number in this range. The limits catch numbers with a digit too many or too few."""
     def read(word):
         if not re.fullmatch(r"\d+(\.\d+)?", word) or not least <= kind(word) <= most:
             raise Fault(f"expected a number from {least} to {most}, not '{word}'")
@@ -21,23 +21,24 @@ def between(least, most, kind=int):
 
 share = between(0, 1, float)
 
-# Settings with one value: where it goes, and of which kind it is.
+# Settings with one value: name of the field, and function that reads the value.
 OF_ASSET = {"moves": ("MoveStep", between(1, 999)), "title": ("AssetName", str), "water-drops": ("LaunchWaterDropCount", between(1, 9)),
             "collectibles": ("ComplementDropCollectCount", between(1, 9))}
 OF_ENTRY = {"coin": ("Coin", between(10, 200)), "hard": ("HardLevel", between(0, 1)), "seed": ("Seed", int), "version": ("LevelVersion", int),
             "difficulty": ("Difficulty", between(1, 5)), "booster-tip": ("BoostTipsItemId", int), "alias": ("LevelAliasName", str),
             "boost-limit": ("BoostLimit", int), "background": ("bgPath", str)}
-SAID_AGAIN = {"board", "targets"}  # for the next board or region
-SAID_FOR_EACH = {"set", "sequence", "cherries", "music-boxes", "surprises", "help"}  # number or kind
+SAID_AGAIN = {"board", "targets"}  # can be repeated for each board or region
+# can be repeated with another number or kind
+SAID_FOR_EACH = {"set", "sequence", "cherries", "music-boxes", "surprises", "help"}
 
 
 def subject(word, rest):
-    """What a setting is about: a later one would take its place. Sets and sequences share their numbers."""
+    """Returns a key for what a setting defines, to find duplicates. Sets and sequences share their numbers."""
     return ("set" if word == "sequence" else word, re.match(r"\w*", rest)[0]) if word in SAID_FOR_EACH else (word,)
 
 
 def items(text):
-    """'r 2, g' is ['r', '2'] and ['g']."""
+    """Splits a list: 'r 2, g' becomes ['r', '2'] and ['g']."""
     found = [item.split() for item in text.split(",")]
     if not all(found):
         raise Fault("something is missing beside a comma")
@@ -64,14 +65,15 @@ def drop_entry(first, *rest):
 class Reader:
     def __init__(self, name):
         self.asset = {}
-        # Who saves a bought bundle of boosters beside his gifts is still helped.
+        # After defeats, a level starts with additional special pieces, but only for players who own fewer boosters than
+        # BoostLimit. 40 is more than a bought bundle and all gifts together.
         self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 40}
         self.boards = [Board()]
-        self.grids = []  # the kinds that the indented lines draw, side by side
+        self.grids = []  # the kinds of the grids that the indented lines draw, side by side
         self.line = 0
-        self.lines = {}  # of what holds for the whole level
+        self.lines = {}  # lines of settings for the whole level
         self.row = 0
-        self.size = None  # columns of the board's grids
+        self.size = None  # number of columns in the board's grids
 
     @property
     def board(self):
@@ -125,7 +127,7 @@ class Reader:
         self.board.named_sets += [(number, self.line) for number in numbers]
 
     def on_board(self, _):
-        """The next board keeps the colours."""
+        """Starts the next board. It has the same colours."""
         if self.board.cells:
             self.boards.append(Board())
             self.board.fields.update(InitSet=self.boards[-2].fields["InitSet"], Offset=[16 * (len(self.boards) - 1), 0])
@@ -223,7 +225,7 @@ class Reader:
 
 
 def read_level(path, checked=True):
-    """Its asset and its entry. A fault ends the program with file and line."""
+    """Returns the level's asset and its entry in the catalogue. An error ends the program with the file and line."""
     reader = Reader(path.stem)
     try:
         for line in textwrap.dedent(written.text(path).expandtabs()).splitlines():

@@ -1,5 +1,5 @@
 #!/usr/bin/python3 -B
-"""show.py FILE [--unchecked]: prints what a drawn level becomes: its entry of the catalogue and its asset. Tests play it."""
+"""show.py FILE [--unchecked]: prints a drawn level as its entry in the catalogue and its asset. Tests play the result."""
 import json
 import pathlib
 import sys

@@ -1,14 +1,14 @@
-"""How much of a target stands in a region, for levels that ask for all of it."""
+"""Counts what a region has for a target, for levels that require all of it."""
 from collections import namedtuple
 
 from baking import sheets
 from levels.cells import Fault
 
 ROWS = {row["GameTargetType"]: row for row in sheets.rows("Puzzle/TargetToNodeTypeConfig")}
-PICTURES = {name: row["PicName"] for name, row in ROWS.items()}  # of all targets
-PIECES = {name: row["NodeType"] for name, row in ROWS.items()}  # that count for them
+PICTURES = {name: row["PicName"] for name, row in ROWS.items()}
+PIECES = {name: row["NodeType"] for name, row in ROWS.items()}  # piece that counts for each target
 
-Target = namedtuple("Target", "name count line")  # without a count: all that is drawn of it
+Target = namedtuple("Target", "name count line")  # `count` is None if all drawn ones are required
 
 
 def pieces(kind):
@@ -28,7 +28,7 @@ def layers(kind):
 
 
 def dealt(kind, setting, group_of):
-    """Those that are drawn, and those that are dealt out by chance."""
+    """Returns a function that counts drawn pieces and those that are distributed randomly."""
     def count(cells, board):
         here = {cell.group for cell in cells if group_of(cell)}
         return pieces(kind)(cells, board) + sum(many for group, many in board.fields.get(setting, []) if group in here)
@@ -40,7 +40,7 @@ def popsicles(cells, board):
     return len(drawn) + len(board.fields.get("RandomPopsicleSizeList", []))
 
 
-# All others are pieces of the same name.
+# Other targets count the pieces with the same name.
 COUNTS = {
     **{kind: layers(kind) for kind in ("SpreadingIce", "WaterDrop", "WaterDrop2")},
     "DropOut": pieces("DropCollect"),

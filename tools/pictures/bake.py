@@ -1,7 +1,7 @@
-"""bake.py FOLDER: draws the pictures of every module here. A drawer gives an SVG, or that and the border of a sliced sprite,
-or those and how many pixels around the picture lie outside its sprite.
-A module names what it draws in ATLASES = {path: {sprite: drawer}}, where several modules may fill one atlas, and in
-SINGLES = {path: drawer}. Paths lie below Resources, unless they begin with Packs/."""
+"""bake.py FOLDER: draws the pictures of all modules in this folder. A drawer is a function that returns an SVG; or a tuple
+of the SVG and the border of a sliced sprite; or these two and the number of pixels around the sprite that the picture also
+contains. Each module lists its drawers in ATLASES = {path: {sprite: drawer}} and SINGLES = {path: drawer}. Several modules
+may add to the same atlas. Paths are relative to Resources, unless they begin with Packs/."""
 import importlib
 import io
 import json
@@ -18,17 +18,18 @@ from baking.drawing import drawn, png, size
 from baking.packing import LONGEST, packed
 
 HERE = pathlib.Path(__file__).parent
-GAP = 3  # between neighbours, so that none bleeds into another
+GAP = 3  # pixels between sprites, so that filtering doesn't mix them
 
 
 def counted(svg):
-    """Names of gradients and clips count up through all modules; counted anew, the same picture is the same text."""
+    """Renumbers the ids of gradients and clips from 0. They are counted through all modules, but the cache needs the same
+    text for the same picture."""
     names = {}
     return re.sub(r'(?:(?<=id=")|(?<=#))n\d+\b', lambda found: names.setdefault(found[0], f"n{len(names)}"), svg)
 
 
 def fitting(path, svg):
-    """No device shows more."""
+    """Ends the program if the picture is larger than the largest texture that all devices support."""
     if max(size(svg)) > LONGEST:
         sys.exit(f"{path}: it has {' × '.join(map(str, size(svg)))} pixels, and no side may have more than {LONGEST}")
     return svg
@@ -39,7 +40,7 @@ def sprite(svg, border=None, bleed=0):
 
 
 def sheet(svgs, corners, area):
-    """All of them in one picture."""
+    """Renders the SVGs into one picture."""
     whole = Image.new("RGBA", area)
     for svg, corner in zip(svgs, corners):
         whole.paste(Image.open(io.BytesIO(drawn(svg))), corner)
@@ -47,7 +48,7 @@ def sheet(svgs, corners, area):
 
 
 def atlas(path, drawers):
-    """How its picture is made, and the list of its sprites."""
+    """Returns the function that makes the atlas's picture, and the list of its sprites."""
     made = {name: sprite(*one) if isinstance(one := drawer(), tuple) else sprite(one) for name, drawer in drawers.items()}
     sizes = {name: size(fitting(f"{path}:{name}", svg)) for name, (svg, *_) in made.items()}
     corners, area = packed(sizes, GAP)

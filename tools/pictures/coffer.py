@@ -1,4 +1,4 @@
-"""Rilla's coffer of hammered copper, cut into parts for its skeleton, and what it is sold in front of."""
+"""Draws Rilla's copper safebox, in parts for its skeleton, and the background against which it is sold."""
 import random
 
 from panels import coin, enlarged, gold, tile_star
@@ -8,7 +8,7 @@ LIGHT, COPPER, DEEP, RIM = PALETTE["copper"]
 
 
 def hammered(left, top, right, bottom, seed):
-    """The marks that the hammer has left: each catches the light on its lower edge."""
+    """Draws dents of a hammer. Each reflects light at its lower edge."""
     rng, marks = random.Random(seed), []
     for row, y in enumerate(range(top, bottom, 24)):
         for x in range(left + row % 2 * 15, right, 30):
@@ -18,7 +18,7 @@ def hammered(left, top, right, bottom, seed):
 
 
 def band(shape):
-    """Brass with studs is laid over the copper."""
+    """Draws a brass band on the copper."""
     trim_def, trim = gold()
     return f"<defs>{trim_def}</defs>" + shape(fill=trim, stroke="#7d4708", stroke_width=3.4)
 
@@ -28,7 +28,7 @@ def studs(*places):
 
 
 def chest():
-    """The box with its feet; the lid's clasp falls over the lock."""
+    """Draws the box with its feet. The lid's clasp covers the lock."""
     shape = path("M38 14H442Q456 14 454 30L434 214Q430 238 406 238H74Q50 238 46 214L26 30Q24 14 38 14Z")
     feet = "".join(body(path(f"M{x} 226H{x + 62}L{x + 54} 254Q{x + 52} 260 {x + 45} 260H{x + 17}Q{x + 10} 260 {x + 8} 254Z"), "copper", shadow=False, scale=0.8)[0] for x in (62, 356))
     whole, clip, _ = body(shape, "copper", shadow=False, scale=1.6)
@@ -50,7 +50,7 @@ def lid():
 
 
 def mouth():
-    """What is seen below the open lid."""
+    """Draws the opening that is visible below the raised lid."""
     dark_def, dark = gradient([(0, "#1c0d18"), (1, "#5a2a1c")], 0.5, 0, 0.5, 1)
     return picture(400, 120, f"<defs>{dark_def}</defs>", box(4, 2, 392, 140, 40)(fill=dark, stroke=RIM, stroke_width=5))
 
@@ -61,7 +61,7 @@ def coin_at(x, y, size, turn):
 
 
 def heap(height, seed):
-    """Coins behind the rim of the box, highest in the middle."""
+    """Returns a drawer of a heap of coins behind the edge of the box, highest in the middle."""
     def draw():
         rng, coins = random.Random(seed), []
         for row in range(height, -1, -26):
@@ -78,14 +78,14 @@ def shadow():
 
 
 def whole():
-    """For icons."""
+    """Draws the complete safebox, for icons."""
     inner = chest()
     top = lid()
     return picture(480, 400, f'<g transform="translate(0 136)">{inner}</g><g transform="translate(-6 0)">{top}</g>')
 
 
 def workshop():
-    """A corner of Rilla's bench: tools on the wall, the coffer's place in front."""
+    """Draws a corner of Rilla's workshop: tools on the wall, and a free place for the safebox in front."""
     wall_def, wall = gradient([(0, "#2f6d78"), (1, "#4fa39a")], 0.5, 0, 0.5, 1)
     top_def, top = gradient([(0, "#d89b62"), (1, "#96592f")], 0.5, 0, 0.5, 1)
     lamp_def, lamp = glow([(0, "#fff3c0", 0.75), (1, "#fff3c0", 0)])

@@ -1,17 +1,17 @@
-"""What only the home's construct effects need."""
+"""Draws pictures that only the home's construction effects use."""
 import math
 
 from studio import box, circle, gradient, picture
 
 
 def wipe():
-    """A mask: clear on the left, opaque on the right."""
+    """Draws a mask: transparent on the left, opaque on the right."""
     definition, fill = gradient([(0.1, "#fff", 0), (0.9, "#fff", 1)], 0, 0, 1, 0)
     return picture(64, 8, f"<defs>{definition}</defs>", box(0, 0, 64, 8, 0)(fill=fill))
 
 
 def poof():
-    """A flip-book of 4 × 3 cells: a cloud that swells, opens and melts."""
+    """Draws an animation of 4 × 3 frames: a cloud that grows, opens and disappears."""
     def cell(number):
         age, x, y = (number + 1) / 12.5, 96 + 192 * (number % 4), 96 + 192 * (number // 4)
         reach, size = 56 * (1 - (1 - age) ** 2), 32 * math.sin(math.pi * age ** 0.55)

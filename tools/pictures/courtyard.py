@@ -1,4 +1,4 @@
-"""The longest night: patchwork on night blue, and the pomegranates that pay for it."""
+"""Draws the event of the longest night: patchwork on dark blue, and the pomegranates that are its currency."""
 import math
 
 import curtain
@@ -13,7 +13,7 @@ def line(d, colour, width, **more):
 
 
 def patch(x, y, side, number):
-    """A piece of cloth with a flower or stripes, sewn on."""
+    """Draws a patch of cloth with a flower or stripes."""
     light, base, deep, _ = PALETTE[PATCHES[number % len(PATCHES)]]
     middle = x + side / 2, y + side / 2
     if number % 3 == 0:
@@ -28,7 +28,7 @@ def patch(x, y, side, number):
 
 
 def quilt():
-    """A sheet of paper on a quilt. Only plain cloth and its seams are stretched, so the patches end before."""
+    """Draws a sheet of paper on a quilt. Only plain cloth and its seams are in the part that is stretched."""
     cloth_def, cloth = stretchable("#3d4796", "#2b3378", "#1c2256")
     paper_def, paper = stretchable("#fffdf4", "#fff3de", "#f8e4bf")
     side, edge = 40, (12, 52, 92)
@@ -49,7 +49,7 @@ def card(top, middle, bottom, seam):
 
 
 def fruit(x, y, r):
-    """A ripe one: its skin has split over the seeds."""
+    """Draws a ripe pomegranate whose skin has split open."""
     split = path(f"M{x - r * 0.22} {y + r * 0.5}Q{x - r * 0.02} {y - r * 0.14} {x + r * 0.66} {y - r * 0.22}Q{x + r * 0.62} {y + r * 0.52} {x - r * 0.22} {y + r * 0.5}Z")
     seeds = "".join(ellipse(x + a * r, y + b * r, r * 0.13, r * 0.11)(fill="#d8173c", stroke="#ff9a94", stroke_width=r * 0.035)
                     for a, b in ((0.02, 0.34), (0.26, 0.36), (0.16, 0.12), (0.4, 0.12), (0.46, -0.08)))
@@ -61,7 +61,7 @@ def pomegranate():
 
 
 def bowl():
-    """A heap of them, one cut open, in a bowl of turquoise glaze."""
+    """Draws a turquoise bowl full of pomegranates, one of them cut open."""
     rim_def, rim = gold()
     glaze_def, glaze = gradient([(0, "#6fe3d2"), (0.5, "#30b4aa"), (1, "#157a80")], 0.5, 0, 0.5, 1)
     heap = "".join(fruit(*one) for one in ((150, 128, 50), (350, 128, 50), (250, 96, 54), (200, 166, 52), (304, 166, 52)))
@@ -74,7 +74,7 @@ def bowl():
 
 
 def night():
-    """Stars over the courtyard wall, behind what is said of the double days."""
+    """Draws stars over the courtyard's wall, as the background of the notice about double days."""
     sky_def, sky = gradient([(0, "#141a4a"), (1, "#4b3f90")], 0.5, 0, 0.5, 1)
     halo_def, halo = glow([(0, "#fff6c8", 0.8), (1, "#fff6c8", 0)])
     stars = "".join(circle(20 + (i * 97) % 560, 16 + (i * 53) % 200, 1.5 + i % 3)(fill="#fff", opacity=0.6 + i % 4 * 0.1) for i in range(34))

@@ -1,4 +1,4 @@
-"""The curtain between two scenes: folds of turquoise cloth, a golden hem, and a medallion with a pomegranate."""
+"""Draws the curtain between two scenes: turquoise cloth, a golden hem, and a medallion with a pomegranate."""
 from panels import gold, plate, tile_star
 from studio import body, box, circle, ellipse, gradient, path, picture, ring, rounded, shine
 
@@ -6,7 +6,7 @@ HEIGHT = 1500
 
 
 def fold():
-    """Repeats every 300 pixels, and reaches a little below its neighbour."""
+    """Draws a strip of cloth. Its pattern repeats every 300 pixels. It overlaps the next strip a little."""
     shade_def, shade = gradient([(0, "#06323f", 0.5), (0.2, "#06323f", 0.1), (0.5, "#b5fff0", 0.2), (0.8, "#06323f", 0.1), (1, "#06323f", 0.5)], 0, 0, 1, 0)
     cloth_def, cloth = gradient([(0, "#137583"), (0.5, "#22a9a6"), (1, "#116b7c")], 0.5, 0, 0.5, 1)
     stars = "".join(tile_star(x, y, 46, "#8ff0dd") + tile_star(x, y, 38, "#1b949a", "#ffd56a")
@@ -25,7 +25,7 @@ def hem():
 
 
 def fruit(x, y, r):
-    """A pomegranate with its crown."""
+    """Draws a pomegranate."""
     def at(*points):
         return " ".join(f"{x + a * r:.1f} {y + b * r:.1f}" for a, b in points)
     skin = path(f"M{at((-0.2, -0.88))}L{at((-0.38, -1.3), (-0.14, -1.16), (0, -1.4), (0.14, -1.16), (0.38, -1.3), (0.2, -0.88))}"
@@ -37,7 +37,7 @@ def fruit(x, y, r):
 
 
 def pomegranate(x, y, r):
-    """The sign of the house."""
+    """Draws the home's emblem: a pomegranate with leaves."""
     def leaf(d):
         return path(f"M{x + d * 0.5 * r:.1f} {y + 0.6 * r:.1f}Q{x + d * r:.1f} {y - 0.3 * r:.1f} {x + d * 1.75 * r:.1f} {y - 0.1 * r:.1f}"
                     f"Q{x + d * 1.55 * r:.1f} {y + 0.85 * r:.1f} {x + d * 0.5 * r:.1f} {y + 0.6 * r:.1f}Z")
@@ -45,14 +45,15 @@ def pomegranate(x, y, r):
 
 
 def steering_wheel(x, y, r):
-    """The way to the sea begins with it."""
+    """Draws a steering wheel, for the curtain before the trip to the sea."""
     rim = circle(x, y, r)(fill="none", stroke="#5f341a", stroke_width=r * 0.32) + circle(x, y, r)(fill="none", stroke="#c98a55", stroke_width=r * 0.2)
     spokes = "".join(f'<g transform="rotate({turn} {x} {y})">{body(box(x - r * 0.1, y, r * 0.2, r * 0.94, 4), "steel", shadow=False, scale=0.8)[0]}</g>' for turn in (0, 105, 255))
     return spokes + rim + body(circle(x, y, r * 0.3), "red", scale=0.9)[0] + shine(x - r * 0.68, y - r * 0.72, r * 0.2, r * 0.07, -44)
 
 
 def medallion(sign, plate_colour="night"):
-    """Two of them fit beside each other below the folds, or the sheet would be half as large again."""
+    """Draws a medallion. In the atlas, two of them fit side by side below the folds. If they were wider, the atlas would be
+    half as large again."""
     gold_def, trim = gold()
     return picture(507, 520, '<g transform="translate(-6.5 0)">',
                    plate(path(rounded(ring(260, 254, 8, 236, 180), 22)), plate_colour, 11), f"<defs>{gold_def}</defs>",

@@ -1,4 +1,4 @@
-"""Fenn's dare: envelopes from his bag, tied with string, and the wax seals that won levels earn."""
+"""Draws Fenn's challenge: envelopes that are tied with string, and the wax seals that players get for won levels."""
 import math
 
 from studio import PALETTE, blur, body, box, circle, ellipse, gradient, path, picture, rounded, shine
@@ -11,7 +11,7 @@ def line(d, colour, width, **more):
 
 
 def wax(x, y, r, colour="red"):
-    """Pressed with the post horn's coil."""
+    """Draws a wax seal with a post horn."""
     edge = [(x + (r + (r * 0.1 if i % 2 else -r * 0.03)) * math.cos(i * math.tau / 18), y + (r + (r * 0.1 if i % 2 else -r * 0.03)) * math.sin(i * math.tau / 18)) for i in range(18)]
     light, _, deep, _ = PALETTE[colour]
     horn = f"M{x - r * 0.34} {y + r * 0.06}A{r * 0.34} {r * 0.34} 0 1 1 {x} {y + r * 0.4}H{x - r * 0.46}M{x - r * 0.46} {y + r * 0.24}V{y + r * 0.56}"
@@ -24,7 +24,7 @@ def seal():
 
 
 def seal_empty():
-    """Where one will be."""
+    """Draws the place for a seal that isn't won yet."""
     return picture(110, 110, circle(55, 55, 43)(fill="#c9a06a", opacity=0.35), circle(55, 55, 43)(fill="none", stroke="#a9743c", stroke_width=5, stroke_dasharray="13 10"))
 
 
@@ -39,7 +39,7 @@ def paper(x, y, width, height, turn=0):
 
 
 def envelope():
-    """Tied crosswise; the seal holds the knot."""
+    """Draws an envelope that is tied crosswise. The seal covers the knot."""
     soft_def, soft = blur(4)
     string = line("M20 128H360M190 28V240", "#7d4a18", 9) + line("M20 126H360M190 26V238", "#d9a860", 5)
     bow = "".join(line(f"M190 126C{190 + s * 40} {86} {190 + s * 86} {100} {190 + s * 60} {132}C{190 + s * 46} 150 {190 + s * 14} 136 190 126", colour, width) for s in (-1, 1) for colour, width in (("#7d4a18", 9), ("#d9a860", 5)))
@@ -47,7 +47,7 @@ def envelope():
 
 
 def bag():
-    """For the icon and the round's end: the bag with letters looking out."""
+    """Draws a bag with letters, for the icon and the end of a round."""
     leather, deep = "wood", PALETTE["wood"][3]
     strap = line("M60 130C60 10 300 10 300 130", deep, 22) + line("M60 130C60 10 300 10 300 130", PALETTE["wood"][1], 14)
     letters = paper(76, 66, 130, 100, -12) + paper(168, 58, 126, 100, 10)
@@ -58,7 +58,7 @@ def bag():
 
 
 def knot(colour):
-    """How hard a level is, from one to five."""
+    """Returns a drawer of one of the five knots that show a level's difficulty."""
     return lambda: picture(56, 56, body(circle(28, 27, 19), colour, scale=0.6)[0], shine(21, 18, 5, 3))
 
 

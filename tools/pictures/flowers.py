@@ -1,4 +1,4 @@
-"""Wanda's flower box in its four looks, from bare earth to everything in bloom."""
+"""Draws Wanda's flower box in four stages, from bare earth to full bloom."""
 import math
 
 from panels import tile_star
@@ -20,7 +20,7 @@ def at(x, y, content, turn=0, size=1.0):
 
 
 def stem(x, y, lean=0):
-    """From the earth up to the flower, with a leaf on each side."""
+    """Draws a stem from the earth to the flower, with a leaf on each side."""
     foot = x - lean
     leaves = "".join(solid(path(f"M{foot} {EARTH + 4}Q{foot + side * 6} {y + 64} {foot + side * 30} {y + 50}Q{foot + side * 28} {EARTH - 14} {foot} {EARTH + 4}Z"), "green", scale=0.45)
                      for side in (-1, 1))
@@ -40,7 +40,7 @@ def rose(colour):
 
 
 def geranium(colour):
-    """A ball of small flowers."""
+    """Draws a geranium: a ball of small flowers."""
     def bloom(x, y, r):
         petals = "".join(circle(x + r * 0.62 * math.cos(a * math.tau / 5), y + r * 0.62 * math.sin(a * math.tau / 5), r * 0.52)(
             fill=PALETTE[colour][1], stroke=PALETTE[colour][2], stroke_width=1.6) for a in range(5))
@@ -59,7 +59,7 @@ def butterfly():
 
 
 def trough():
-    """Glazed clay with a row of tile stars; the earth looks over its rim."""
+    """Returns the earth, and the clay box that is drawn in front of the plants."""
     earth = solid(path(f"M30 {EARTH + 16}Q44 {EARTH - 14} 96 {EARTH - 8}Q160 {EARTH - 24} 226 {EARTH - 8}Q276 {EARTH - 14} 290 {EARTH + 16}Z"), "wood", scale=0.8)
     clods = "".join(ellipse(x, EARTH + y, 8, 4)(fill="#5f341a", opacity=0.55) for x, y in ((82, 0), (128, -6), (186, -4), (238, 1)))
     case = solid(path("M30 218H290L274 284Q272 290 264 290H56Q48 290 46 284Z"), "teal", scale=1.2, shadow=True)
@@ -68,7 +68,7 @@ def trough():
 
 
 def flower_box(*flowers, over=""):
-    """Each flower as x, y, lean and its head; those that stand farther back come first."""
+    """Returns a drawer of the box with flowers. Each flower is (x, y, lean, head); those at the back come first."""
     def draw():
         earth, case = trough()
         grown = "".join(stem(x, y, lean) for x, y, lean, _ in flowers) + "".join(at(x, y, head, lean * 0.7) for x, y, lean, head in flowers)

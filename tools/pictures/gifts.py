@@ -1,4 +1,4 @@
-"""Fenn's daily letters: paper with a wax seal, pegged to a string."""
+"""Draws the daily rewards: letters with a wax seal, pegged to a string."""
 from panels import gold
 from studio import PALETTE, blur, body, box, circle, ellipse, glow, gradient, name, path, picture, ring, rounded, shine
 
@@ -14,14 +14,14 @@ def line(d, colour, width, **more):
 
 
 def stripes(clip):
-    """The edge of an airmail letter."""
+    """Draws the striped edge of an airmail letter."""
     bars = "".join(path(f"M{x} 0h13l-{HEIGHT} {HEIGHT}h-13Z")(fill=colour)
                    for x, colour in ((x, ("#e8626a", "#5b9bd8")[x // 26 % 2]) for x in range(0, WIDTH + HEIGHT, 26)))
     return f'<g clip-path="url(#{clip})">{bars}</g>'
 
 
 def sheet(fill, edge):
-    """The letter itself, with room for what it holds."""
+    """Draws the letter's paper, with room for its contents."""
     clip = name()
     soft_def, soft = blur(4)
     paper_def, paper = gradient(fill, 0.5, 0, 0.5, 1)
@@ -45,13 +45,13 @@ def golden_letter():
 
 
 def open_letter():
-    """Read and put back: the flap hangs open, the paper has faded."""
+    """Draws a letter that was opened: its flap hangs down, and its paper is faded."""
     return picture(WIDTH, HEIGHT, sheet([(0, "#e4d8c4"), (1, "#cdbb9c")], "#94795a"),
                    path(f"M20 {HEIGHT - 24}H{WIDTH - 20}L{WIDTH / 2 + 12} {HEIGHT - 6}Q{WIDTH / 2} {HEIGHT} {WIDTH / 2 - 12} {HEIGHT - 6}Z")(fill="#d8c6a4", stroke="#94795a", stroke_width=2.4, stroke_linejoin="round"))
 
 
 def seal(colour):
-    """The left half of a lump of wax with a star in it; turned over it is the right one."""
+    """Returns a drawer of the left half of a wax seal with a star. The right half is its mirror image."""
     def draw():
         clip = name()
         blob = path("M60 5H50C38 2 30 9 21 13C10 19 12 29 7 38C1 50 8 59 10 68C13 80 24 80 31 88C38 95 44 92 50 95H60Z")
@@ -69,20 +69,20 @@ def peg():
 
 
 def string():
-    """From nail to nail, over all seven letters."""
+    """Draws the string for all seven letters, with a nail at each end."""
     curve = "M14 14Q690 84 1366 14"
     nails = "".join(solid(circle(x, 14, 9), "yellow", scale=0.4) for x in (14, 1366))
     return picture(1380, 70, line(curve, "#3a2230", 10), line(curve, "#c79c63", 6), line(curve, "#f0d6a0", 2, stroke_dasharray="5 9"), nails)
 
 
 def halo():
-    """Behind the letter of the day."""
+    """Draws the light behind today's letter."""
     soft_def, soft = blur(12)
     return picture(264, 304, f"<defs>{soft_def}</defs>", box(30, 30, 204, 244, 34)(fill="#ffd95a", filter=soft), box(36, 36, 192, 232, 26)(fill="none", stroke="#fff6c8", stroke_width=6))
 
 
 def postbag():
-    """Fenn's, with what it may hold sticking out."""
+    """Draws Fenn's bag with letters that stick out."""
     bag = path("M40 108Q30 96 44 92H216Q230 96 220 108L232 214Q232 238 206 238H54Q28 238 28 214Z")
     flap = path("M34 92H226Q232 150 190 160H70Q28 150 34 92Z")
     strap = line("M52 100Q40 10 130 12Q220 10 208 100", "#5f341a", 20) + line("M52 100Q40 10 130 12Q220 10 208 100", "#b0703c", 12)

@@ -1,4 +1,5 @@
-"""What stands at the edge of the home or on an offer. In the pictures of its event each would keep all of them in memory."""
+"""Icons for the edge of the home scene and for offers. They have their own atlas: in the atlas of its event, each icon would
+keep all pictures of that event in memory."""
 import coffer
 import courtyard
 import flowers

@@ -1,11 +1,11 @@
-"""All that a player can own, as it shows in rewards, shops and on the buttons of a level."""
+"""Draws everything that a player can own, for rewards, shops and the buttons of a level."""
 import courtyard
 import level
 import panels
 import pieces
 from studio import PALETTE, body, box, circle, ellipse, path, picture, ring, rounded, shine
 
-SIZE = 224  # drawn on a grid of 112, as the pieces are
+SIZE = 224  # pixels; drawn in units of 1/112, like the pieces
 
 
 def icon(*content):
@@ -17,7 +17,7 @@ def solid(shape, colour, scale=0.8, shadow=True):
 
 
 def placed(drawer, x, y, scale, turn=0, grid=112):
-    """Another picture with its middle there."""
+    """Draws another picture with its middle at this point."""
     return f'<g transform="translate({x},{y}) rotate({turn}) scale({scale}) translate({-grid / 2},{-grid / 2})">{drawer()}</g>'
 
 
@@ -64,7 +64,7 @@ ICONS = {
     "Life": lambda: icon(placed(panels.life, 56, 56, 1.16, grid=96)),
     "EndlessLife": endless_life, "IslandLife": coconut_heart, "IslandStyle": flower,
     "Pomegranate": lambda: icon(placed(courtyard.pomegranate, 56, 54, 0.7, grid=160)),
-    "PlusFive": level.medal("blue"),  # the panel writes the number, in the player's digits
+    "PlusFive": level.medal("blue"),  # the panel adds the number, with the digits of the player's language
     "Plane": lambda: icon(pieces.plane()), "Rocket": lambda: icon(pieces.rocket(0)), "Bomb": lambda: icon(pieces.bomb()),
     "Toolbox": lambda: icon(placed(panels.gift, 56, 56, 1.16, grid=96)),
     "Rainbow": lambda: icon(pieces.rainbow()),

@@ -1,9 +1,10 @@
-"""The paper lanterns of the lane, and the lane by night."""
+"""Draws the paper lanterns of the lane, and the lane at night."""
 from panels import gold
 from studio import PALETTE, body, box, circle, ellipse, glow, gradient, name, path, picture, shine
 
 COLOURS = "red", "orange", "pink", "yellow", "purple"
-MOONLIT = "#f4f0ff", "#c3bfe6", "#8580ba", "#37336b"  # white paper, which the night's blue does not swallow
+# colours of white paper that is visible against the dark blue of the night
+MOONLIT = "#f4f0ff", "#c3bfe6", "#8580ba", "#37336b"
 LANE = 900, 400
 
 
@@ -16,7 +17,7 @@ def line(d, colour, width, **more):
 
 
 def lantern(colour, is_lit):
-    """A ball of folded paper with a tassel. It hangs from the middle of its upper edge."""
+    """Returns a drawer of a round paper lantern with a tassel. It hangs from the middle of its upper edge."""
     def draw():
         light, base, deep, rim = PALETTE[colour] if is_lit else MOONLIT
         halo_def, halo = glow([(0, "#fff6c8", 0.95), (0.45, light, 0.5), (1, light, 0)])
@@ -40,7 +41,8 @@ def house(x, width, top, colour, windows=()):
 
 
 def lane():
-    """Mud walls, a gate, wind towers behind the roofs. The lanterns and their string hang in front of it."""
+    """Draws the lane: mud walls, a gate, and wind towers behind the roofs. The lanterns and their string are separate pictures
+    in front of it."""
     width, height = LANE
     clip = name()
     sky_def, sky = gradient([(0, "#141a4a"), (0.6, "#333a86"), (1, "#7a5aa8")], 0.5, 0, 0.5, 1)
@@ -63,7 +65,7 @@ def lane():
 
 
 def string():
-    """From wall to wall, over the five lanterns."""
+    """Draws the string from wall to wall, for five lanterns."""
     return picture(880, 70, line("M4 10Q440 112 876 10", "#2a1a30", 6) + line("M4 8Q440 110 876 8", "#b98f5a", 3))
 
 

@@ -1,4 +1,4 @@
-"""The fireworks of the league, which sleeps: their icon, and the handcart at the gate."""
+"""Draws the firework league's icon, and the handcart at the gate. This live event is inactive, so only tests use it."""
 import math
 
 from baking import TRIALS
@@ -9,7 +9,7 @@ COLOURS = ("red", "yellow", "blue", "purple", "teal")
 
 
 def rocket(x, y, turn, colour, scale=1.0):
-    """With its stick. It stands on (x, y) and leans by so many degrees."""
+    """Draws a rocket with its stick. The stick's end is at (x, y); `turn` is its angle in degrees."""
     cone = rounded([(-13, -66), (0, -98), (13, -66)], 4)
     return (f'<g transform="translate({x} {y}) rotate({turn}) scale({scale})">' + line("M0 0V-40", PALETTE["wood"][3], 7) + line("M0 0V-40", PALETTE["wood"][0], 3.5)
             + solid(box(-10, -68, 20, 44, 5), colour, 0.7, False) + path("M-10 -52L10 -60M-10 -38L10 -46")(stroke="#fffdf4", stroke_width=5)
@@ -17,7 +17,7 @@ def rocket(x, y, turn, colour, scale=1.0):
 
 
 def burst(x, y, r, colour, rays=10):
-    """Sparks that fly apart."""
+    """Draws sparks that fly apart."""
     out = []
     for ray in range(rays):
         a = math.tau * ray / rays
@@ -32,7 +32,7 @@ def icon():
 
 
 def cart():
-    """Drawn on the ground, seen from a little above."""
+    """Draws a handcart on the ground, seen from slightly above."""
     soft_def, soft = blur(5)
     return picture(420, 330, f"<defs>{soft_def}</defs>", ellipse(196, 302, 170, 17)(fill="#2a1440", opacity=0.32, filter=soft), '<g transform="translate(0 30) scale(2)">',
                    line("M160 82L198 66", PALETTE["wood"][3], 10), line("M160 82L198 66", PALETTE["wood"][1], 5.5), solid(box(20, 74, 150, 38, 9), "red", 0.9),
@@ -40,7 +40,7 @@ def cart():
 
 
 def goods():
-    """What stands in it."""
+    """Draws the rockets in the handcart."""
     places = [(36, -10), (58, -4), (82, 3), (106, -3), (130, 6), (152, 12)]
     return picture(420, 250, '<g transform="scale(2)">', *(rocket(x, 122, turn, COLOURS[at % 5], 1.12 - 0.09 * (at % 2)) for at, (x, turn) in enumerate(places)), "</g>")
 

@@ -1,4 +1,4 @@
-"""The bars around the board, and the panels before and after a level."""
+"""Draws the bars around the board, and the panels before and after a level."""
 import panels
 from panels import GLAZE, GOLD, enlarged, gold, sliced, stretchable, tile_star
 from studio import PALETTE, blur, body, box, circle, ellipse, path, picture, ring, rounded, shine
@@ -11,7 +11,7 @@ def shadow(shape):
 
 
 def framed(*inside):
-    """A slim frame of glaze and gold, like that of the panels."""
+    """Returns a drawer of a narrow turquoise and golden frame, in the style of the panels."""
     def draw():
         glaze_def, glaze = stretchable(*GLAZE)
         fill_def, fill = stretchable(*inside)
@@ -24,7 +24,7 @@ def framed(*inside):
 
 
 def medal(colour):
-    """A round face in a golden rosette."""
+    """Returns a drawer of a round medal with a golden edge."""
     def draw():
         gold_def, trim = gold()
         rosette = path(rounded(ring(122, 118, 16, 116, 101), 9))
@@ -36,7 +36,7 @@ def medal(colour):
 
 
 def dish():
-    """What a booster or a tool lies on."""
+    """Draws the plate below a booster or tool."""
     gold_def, trim = gold()
     face, _, _ = body(circle(88, 84, 69), "cream", scale=1.3, shadow=False, line=1.4)
     return picture(176, 176, f"<defs>{gold_def}</defs>", shadow(circle(88, 84, 78)), circle(88, 84, 79)(fill=trim, stroke="#7d4708", stroke_width=3), face)
@@ -64,7 +64,7 @@ def broken_heart():
 
 
 def lit(colour, veil):
-    """Tiles that frame some cells with light."""
+    """Returns a drawer of tiles that outline cells with light."""
     def draw(index):
         soft_def, soft = blur(5)
         shape = outline(index, 2, 18)

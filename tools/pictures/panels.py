@@ -1,4 +1,5 @@
-"""Panels, buttons and icons of the interface. Borders (left, bottom, right, top) say what stays unstretched."""
+"""Draws panels, buttons and icons of the user interface. The borders (left, bottom, right, top) of a sliced sprite are not
+stretched."""
 from studio import PALETTE, blur, body, box, circle, ellipse, glow, gradient, path, picture, ring, rounded, shine
 
 GLAZE, GOLD = ("#6fe3d2", "#30b4aa", "#157a80"), ("#fff3b8", "#ffcd4a", "#d9901c")
@@ -9,7 +10,7 @@ def sliced(width, height, border, *content):
 
 
 def enlarged(drawer, factor):
-    """The same picture with more pixels."""
+    """Returns a drawer of the same picture with more pixels."""
     def draw():
         made = drawer()
         svg, border = made if isinstance(made, tuple) else (made, None)
@@ -24,25 +25,26 @@ def gold():
 
 
 def stretchable(top, middle, bottom):
-    """For sliced sprites. It is even where they stretch, which would show the steps of the compression as bands and kinks."""
+    """Returns a gradient for sliced sprites. It has one colour in the part that is stretched: otherwise compression would
+    cause visible bands there."""
     return gradient([(0, top), (0.34, middle), (0.75, middle), (1, bottom)], 0.5, 0, 0.5, 1)
 
 
 def tile_star(x, y, r, fill, heart=None):
-    """The eight-pointed star of old tiles."""
+    """Draws an eight-pointed star, as on old Persian tiles."""
     star = path(rounded(ring(x, y, 8, r, r * 0.74), r * 0.1))(fill=fill)
     return star + (circle(x, y, r * 0.36)(fill=heart) if heart else "")
 
 
 def panel():
-    """Cream paper in a frame of turquoise glaze, lined with gold."""
+    """Draws cream-coloured paper in a frame of turquoise and gold."""
     soft_def, soft = blur(7)
     inner_def, inner = blur(5)
     glaze_def, glaze = stretchable(*GLAZE)
     paper_def, paper = stretchable("#fffdf4", "#fff3de", "#f8e4bf")
     gold_def, trim = stretchable(*GOLD)
     sheet = box(48, 42, 224, 222, 38)
-    # a spray of leaves and dots, turned into each corner
+    # leaves and dots for each corner
     spray = ('<path d="M0 40Q0 0 40 0M8 52Q8 22 22 22Q22 8 52 8" fill="none" stroke="#e7c58c" stroke-width="3" stroke-linecap="round"/>'
              '<path d="M29 29Q46 28 47 47Q28 46 29 29Z" fill="#ecd2a2"/><circle cx="48" cy="0" r="2.6" fill="#e7c58c"/><circle cx="0" cy="48" r="2.6" fill="#e7c58c"/>')
     corners = "".join(f'<g transform="translate({x},{y}) scale({sx},{sy})">{spray}</g>'
@@ -57,7 +59,7 @@ def panel():
 
 
 def cartouche(left, top, right, bottom, tip):
-    """A band that ends in pointed arches, as around the inscription over a door."""
+    """Returns the outline of a band with pointed ends, like that around an inscription above a door."""
     middle, shoulder = (top + bottom) / 2, (bottom - top) * 0.2
     def end(x, d, a, b):
         sign = 1 if b > a else -1
@@ -68,7 +70,7 @@ def cartouche(left, top, right, bottom, tip):
 
 
 def plate(shape, colour, rim=8):
-    """Glaze in a rim of gold."""
+    """Draws a shiny surface with a golden edge."""
     light, base, deep, _ = PALETTE[colour]
     soft_def, soft = blur(rim * 0.55)
     gold_def, trim = gold()
@@ -81,7 +83,7 @@ def plate(shape, colour, rim=8):
 
 
 def ribbon():
-    """The head of a panel."""
+    """Draws the ribbon at the top of a panel."""
     stars = "".join(tile_star(x, 74, 13, "#ffe08a", "#b81f3c") for x in (62, 298))
     return picture(360, 160, plate(cartouche(86, 16, 274, 132, 68), "red"), box(84, 23, 192, 40, 20)(fill="#fff", opacity=0.16), stars), (112, 0, 112, 0)
 
@@ -112,14 +114,14 @@ def round_button(colour):
 
 
 def slot():
-    """A field pressed into the paper."""
+    """Draws an input field that is sunk into the paper."""
     fill_def, fill = gradient([(0, "#d9bd8d"), (0.25, "#efdbb5")], 0.5, 0, 0.5, 1)
     return sliced(80, 80, 28, f"<defs>{fill_def}</defs>", box(3, 3, 74, 74, 20)(fill=fill, stroke="#b98f5a", stroke_width=2.6),
                   '<path d="M7 24Q7 7 24 7H56Q73 7 73 24" stroke="#8d6233" stroke-width="3" fill="none" opacity="0.45"/>')
 
 
 def row():
-    """One entry of a list."""
+    """Draws the background of one entry in a list."""
     fill_def, fill = gradient([(0, "#ffffff"), (1, "#fbecd0")], 0.5, 0, 0.5, 1)
     return sliced(80, 80, 28, f"<defs>{fill_def}</defs>", box(3, 6, 74, 72, 20)(fill="#c79c63", opacity=0.65),
                   box(3, 3, 74, 72, 20)(fill=fill, stroke="#dcb885", stroke_width=2.2))
@@ -138,7 +140,7 @@ def bar_fill():
 
 
 def counter():
-    """Behind what the player owns."""
+    """Draws the background of the numbers that show what the player owns."""
     paper_def, paper = gradient([(0, "#fffdf4"), (1, "#f6dfb4")], 0.5, 0, 0.5, 1)
     soft_def, soft = blur(2)
     return picture(112, 88, f"<defs>{paper_def}{soft_def}</defs>", box(5, 9, 102, 75, 37)(fill="#1a0e30", opacity=0.38, filter=soft),
@@ -146,16 +148,16 @@ def counter():
 
 
 def rays():
-    """White, to be tinted."""
+    """Draws white rays, which are tinted by the game."""
     fade_def, fade = glow([(0, "#fff", 0.95), (0.55, "#fff", 0.5), (1, "#fff", 0)])
     beams = "".join(f'<path d="M192 192L168 0H216Z" transform="rotate({i * 30} 192 192)"/>' for i in range(12))
-    soft_def, soft = blur(2.2)  # it is shown far larger, and turning: a sharp edge would crawl
+    soft_def, soft = blur(2.2)  # the game shows it much larger and rotates it: sharp edges would flicker
     return picture(384, 384, f'<defs>{fade_def}{soft_def}<clipPath id="beams">{beams}</clipPath></defs>', circle(192, 192, 150)(fill=fade, opacity=0.6),
                    f'<g filter="{soft}"><g clip-path="url(#beams)">{circle(192, 192, 188)(fill=fade)}</g></g>')
 
 
 def quests():
-    """A list on a wooden board."""
+    """Draws a list on a wooden board."""
     board, _, _ = body(box(26, 20, 108, 124, 16), "wood")
     lines = "".join(f'<path d="M48 {y}H88" stroke="#c9a877" stroke-width="7" stroke-linecap="round"/>'
                     f'<path d="M98 {y}l6 7l10 -14" stroke="{colour}" stroke-width="6" fill="none" stroke-linecap="round" stroke-linejoin="round"/>'
@@ -165,7 +167,7 @@ def quests():
 
 
 def solid_icon(shapes):
-    """Like a white sign, of filled shapes."""
+    """Returns a drawer of a white icon that consists of filled shapes."""
     marks = 'stroke-linecap="round" stroke-linejoin="round"'
     return lambda: picture(96, 96, f'<g fill="#24123f" stroke="#24123f" stroke-width="14" {marks} opacity="0.5" transform="translate(0,2)">{shapes}</g>',
                            f'<g fill="#fff" stroke="#fff" stroke-width="7" {marks}>{shapes}</g>')
@@ -177,7 +179,7 @@ def crossed():
 
 
 def chip():
-    """Behind a white number or a few white words."""
+    """Draws the background of a white number or a few white words."""
     return sliced(72, 56, 26, box(2, 2, 68, 52, 26)(fill="#3b4588", stroke="#1c2152", stroke_width=3))
 
 
@@ -202,7 +204,7 @@ def life():
 
 
 def white_icon(*strokes):
-    """A white sign with a soft dark edge, to lie on any button."""
+    """Returns a drawer of a white icon with a soft dark outline, which is visible on any button."""
     def draw():
         marks = "".join(strokes)
         return picture(96, 96, f'<g fill="none" stroke="#24123f" stroke-opacity="0.5" stroke-width="19" stroke-linecap="round" stroke-linejoin="round" '
@@ -239,7 +241,7 @@ def sparkle():
 
 
 def petal():
-    """White and grey, like all that particles tint: the greys become the deeper tones of the tint."""
+    """Draws a petal in white and grey. Particles tint it, and the greys become darker tones of that colour."""
     fill_def, fill = gradient([(0, "#fff"), (0.55, "#f6f6f6"), (1, "#bcbcbc")], 0.5, 0, 0.5, 1)
     edge = "M24 46C16 44 4 30 5 17C6 7 16 2 22 6C23.5 7 24.5 7 26 6C32 2 42 7 43 17C44 30 32 44 24 46Z"
     return picture(48, 48, f'<defs>{fill_def}</defs><path d="{edge}" fill="{fill}" stroke="#b8b8b8" stroke-width="2"/>'
@@ -247,7 +249,7 @@ def petal():
 
 
 def film():
-    """For a video: a piece of film with a sign to play it."""
+    """Draws a piece of film with a play button, for video ads."""
     holes = "".join(box(x, y, 9, 9, 2.5)(fill="#f4f8ff") for x in (15, 31, 56, 72) for y in (19, 68))
     return picture(96, 96, '<g transform="rotate(-8 48 48)">', body(box(7, 13, 82, 70, 10), "night", scale=0.7)[0], holes, box(15, 33, 66, 30, 5)(fill="#8fdcff"),
                    path("M41 37L60 48L41 59Z")(fill="#fff", stroke="#0f3f80", stroke_width=3, stroke_linejoin="round"), "</g>")

@@ -1,4 +1,4 @@
-"""The two parcels at the gate, in brown paper and string."""
+"""Draws the two parcels at the gate, in brown paper with string."""
 from dare import line, wax
 from studio import PALETTE, blur, body, box, circle, ellipse, path, picture
 

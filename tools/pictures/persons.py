@@ -1,4 +1,4 @@
-"""What lies under a figure's feet."""
+"""Draws the shadow below a character's feet."""
 from studio import picture
 
 

@@ -1,8 +1,9 @@
-"""The animals that a player can choose as a picture. Each is a front (the head), a back (the tile) and a portrait of both."""
+"""Draws the animals that players can choose as their profile picture. Each has a front (the head), a back (the tile) and a
+portrait with both."""
 from studio import PALETTE, body, box, circle, ellipse, path, picture, rounded, shine
 
-SIZE = 224  # drawn on a grid of 112
-SMALL = 112  # no panel shows these large, and the home keeps them all for one face
+SIZE = 224  # pixels; drawn in units of 1/112
+SMALL = 112  # pixels; panels show these small, and the home scene keeps all of them in memory
 INK = "#3a1c2c"
 
 
@@ -11,7 +12,7 @@ def solid(shape, colour):
 
 
 def both(half):
-    """The left half and its mirror image."""
+    """Draws the left half and its mirror image."""
     return f'{half}<g transform="translate(112,0) scale(-1,1)">{half}</g>'
 
 

@@ -1,4 +1,4 @@
-"""What the quest list, its prizes and the choice of a style show."""
+"""Draws pictures for the list of quests, its prizes and the choice of a style."""
 from panels import gold, sliced, tile_star
 from studio import PALETTE, blur, body, box, circle, ellipse, glow, gradient, path, picture, ring, rounded, shine
 
@@ -73,7 +73,7 @@ def tea():
 
 
 def photograph():
-    """The courtyard, browned by the years. The family that stands in it is made with the figures."""
+    """Draws the old photograph of the courtyard. The family in it comes from tools/figures."""
     sky_def, sky = gradient([(0, "#f6e7c6"), (1, "#e2c595")], 0.5, 0, 0.5, 1)
     edge_def, edge = glow([(0.55, "#5f341a", 0), (1, "#5f341a", 0.5)], r=0.75)
     arches = "".join(path(f"M{x} 200V128Q{x} 102 {x + 27} 88Q{x + 54} 102 {x + 54} 128V200Z")(fill="#8a6238", stroke="#f3e2bd", stroke_width=5)
@@ -88,19 +88,19 @@ def photograph():
 
 
 def gap():
-    """Where a piece of the photograph is missing."""
+    """Draws the place of a missing piece of the photograph."""
     return picture(160, 180, box(0, 0, 160, 180, 0)(fill="#e9d3a9"), box(7, 7, 146, 166, 12)(fill="#dfc495", stroke="#b98f5a", stroke_width=2.6, stroke_dasharray="9 8"),
                    tile_star(80, 90, 30, "#ecd8b0", "#dfc495"))
 
 
 def mount():
-    """The photograph's frame."""
+    """Draws the photograph's frame."""
     gold_def, trim = gold()
     return sliced(96, 96, 40, f"<defs>{gold_def}</defs>", solid(box(6, 4, 84, 84, 12), "wood", scale=0.6), box(20, 18, 56, 56, 4)(fill="#fffdf4", stroke=trim, stroke_width=4))
 
 
 def tray():
-    """Under the styles."""
+    """Draws the background of the choice of styles."""
     soft_def, soft = blur(4)
     paper_def, paper = gradient([(0, "#fffdf4"), (1, "#f6dfb4")], 0.5, 0, 0.5, 1)
     gold_def, trim = gold()
@@ -118,7 +118,7 @@ def card(colour, rim):
 
 
 def tag():
-    """A charm with a tassel, for what is new to the player. No price tag: a quest's choice is free."""
+    """Draws a pendant with a tassel, which marks new styles. It isn't a price tag, because the choice is free."""
     return picture(64, 112, stroke("M32 4V84", "#955a06", 3.4), solid(path("M27 78H37L44 104Q32 109 20 104Z"), "yellow", scale=0.4),
                    stroke("M29 88L27 102M35 88L37 102", "#e09410", 2), solid(circle(32, 76, 6), "teal", scale=0.35),
                    solid(path(rounded(ring(32, 42, 8, 29, 22), 3)), "teal", scale=0.6), path(rounded(ring(32, 42, 4, 20, 6), 1.5))(fill="#fffdf4"))

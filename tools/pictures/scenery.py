@@ -1,4 +1,4 @@
-"""The garden before which trials show their things."""
+"""Draws a garden that tests use as a background."""
 import math
 import random
 
@@ -9,7 +9,7 @@ WIDTH, HEIGHT = 2400, 1080
 
 
 def hill(points, top, bottom):
-    """Soft ground through the points, lit along its ridge."""
+    """Draws a hill through these points, with light along its ridge."""
     fill_def, fill = gradient([(0, top), (1, bottom)], 0.5, 0, 0.5, 1)
     d = f"M0 {points[0][1]}"
     for (ax, ay), (bx, by) in zip(points, points[1:]):

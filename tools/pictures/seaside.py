@@ -1,4 +1,4 @@
-"""A few days by the sea: bamboo, straw and rope, and what the tide leaves."""
+"""Draws the event at the sea: bamboo, straw, rope, and what the tide leaves on the beach."""
 import math
 
 from courtyard import card, line
@@ -16,14 +16,14 @@ def placed(content, x, y, turn=0, size=1.0):
 
 
 def cane(length, joints):
-    """It lies, and stretches between its joints."""
+    """Draws a horizontal bamboo cane. Only the parts between its joints are stretched."""
     face_def, face = gradient([(0, "#fbe3a6"), (0.4, "#eec274"), (1, "#b97c35")], 0, 0, 0, 1)
     marks = "".join(box(x - 4, -1.5, 8, 31, 4)(fill="#cf9648", stroke="#8f5a1c", stroke_width=1.8) for x in joints)
     return f"<defs>{face_def}</defs>" + box(0, 0, length, 28, 13)(fill=face, stroke="#7d4a14", stroke_width=3) + marks
 
 
 def knot():
-    """Rope around two canes that cross."""
+    """Draws rope around two crossed canes."""
     return "".join(line(f"M{-17 + i} {-17 - i}L{17 + i} {17 - i}", colour, width) + line(f"M{17 + i} {-17 + i}L{-17 + i} {17 + i}", colour, width)
                     for colour, width in (("#8d6233", 8.5), ("#fff3d6", 5)) for i in (-6, 0, 6))
 
@@ -38,7 +38,7 @@ def shell():
 
 
 def frame():
-    """Paper in a frame of bamboo. Only plain cane is stretched."""
+    """Draws paper in a bamboo frame. Only plain parts of the canes are stretched."""
     paper_def, paper = stretchable("#fffdf4", "#fff3de", "#f8e4bf")
     upright = f'<g transform="translate({{}} 4) rotate(90) scale(1 -1)">{cane(312, (62, 250))}</g>'
     sides = upright.format(10) + upright.format(282)
@@ -49,7 +49,7 @@ def frame():
 
 
 def strands(left, right, low, high, tip):
-    """Straw that falls from a point to an edge."""
+    """Draws straw that hangs from a point down to an edge."""
     return "".join(line(f"M{tip + (x - tip) * 0.12} {high}Q{tip + (x - tip) * 0.6} {(high + low) / 2 - 4} {x} {low}", colour, 3, opacity=0.8)
                    for i in range(11) for x in [left + (right - left) * i / 10] for colour in [("#fff0a0", "#b9772a")[i % 2]])
 
@@ -69,7 +69,7 @@ def hut():
 
 
 def key():
-    """On a string with a float, so that it cannot sink."""
+    """Draws a key on a string with a float."""
     bow = path("M52 22a30 30 0 1 0 .1 0ZM52 39a13 13 0 1 1 -.1 0Z")
     whole = solid(path("M70 44H136Q142 44 142 50V76Q142 80 138 80H130Q126 80 126 76V62H118V70Q118 74 114 74H107Q103 74 103 70V62H70Z"), "yellow") + solid(bow, "yellow", shadow=True)
     ring_of = lambda colour, width, **more: circle(0, 0, 19)(fill="none", stroke=colour, stroke_width=width, **more)
@@ -78,7 +78,7 @@ def key():
 
 
 def mark(colour, bow):
-    """A padlock on a round sign."""
+    """Returns a drawer of a round sign with a padlock."""
     lock = line(bow, PALETTE[colour][3], 10) + line(bow, "#fff", 5.5) + box(18, 28, 28, 21, 6)(fill="#fff", stroke=PALETTE[colour][3], stroke_width=2.4) + circle(32, 38, 3.6)(fill=PALETTE[colour][3])
     return lambda: picture(64, 64, body(circle(32, 31, 27), colour, scale=0.7)[0], lock)
 

@@ -1,4 +1,4 @@
-"""Fenn's handcart and what he sells: purses of coins, and goods knotted into cloth."""
+"""Draws Fenn's handcart and what he sells: bags of coins, and goods wrapped in cloth."""
 import math
 import zlib
 
@@ -35,7 +35,7 @@ def coin(x, y, scale, turn=0):
 
 
 def pile(x, y, rows, step=21, scale=0.46):
-    """Coins in a heap; rows are counted from below."""
+    """Draws a heap of coins. `rows`: number of coins in each row, from below."""
     heap = []
     for row, count in enumerate(rows):
         for at in range(count):
@@ -83,7 +83,7 @@ def jar():
 
 
 def chest():
-    """The largest purse: it must look worth its price."""
+    """Draws a treasure chest for the most expensive pack of coins."""
     gold_def, trim = gold()
     straps = "".join(box(x, 92, 13, 54, 3)(fill=trim, stroke="#955a06", stroke_width=1.5) for x in (28, 119))
     lid = "M22 62C22 22 46 10 80 10C114 10 138 22 138 62Z"
@@ -121,7 +121,7 @@ def stars(ink):
 
 
 def leaves(ink):
-    """The curled almond of old shawls."""
+    """Draws the curved almond of paisley patterns."""
     leaf = "M0 10C-9 8 -10 -4 -2 -9C2 -12 8 -12 9 -7C5 -8 3 -5 6 0C9 6 6 11 0 10Z"
     return "".join(f'<path d="{leaf}" fill="{ink}" transform="translate({x + 15 * (row % 2)},{78 + row * 22}) rotate({20 * (-1) ** row})"/>'
                    for row in range(4) for x in range(10, 160, 30))
@@ -135,7 +135,7 @@ PATTERNS = dots, stripes, checks, stars, leaves, waves
 
 
 def peeping(goods):
-    """What looks out of the knot: at most three things, the coins in the middle."""
+    """Draws what is visible of a bundle's contents: at most three things, with coins in the middle."""
     names = sorted((name for name in goods if name != "Gold"), key=lambda name: -stall.worths()[name] * goods[name])
     drawers = [items.ICONS["EndlessLife" if name == stall.ENDLESS else name] for name in names]
     places = ((44, 46, -20), (116, 46, 20), (80, 30, 0)) if "Gold" not in goods else ((42, 46, -20), (118, 46, 20))
@@ -144,7 +144,7 @@ def peeping(goods):
 
 
 def cloth(goods, number):
-    """Neighbours differ in colour and in pattern."""
+    """Returns a drawer of a bundle. Neighbours in the shop have different colours and patterns."""
     def draw():
         (colour, ink), pattern = CLOTHS[number % len(CLOTHS)], PATTERNS[number % len(PATTERNS)]
         deep = PALETTE[colour][2]
@@ -159,7 +159,8 @@ def cloth(goods, number):
     return draw
 
 
-# A section keeps its cloths, whatever else is sold: players know them, and an update brings each that changes.
+# The cloths of a section only depend on the section's name. Players recognise them, and each changed picture would have to be
+# downloaded with an update.
 WARES = {pack.name: PURSES.get(pack.name) or cloth(pack.goods, zlib.crc32(section.words[0].encode()) + at)
          for section in stall.sections() if section.kind != "former" for at, pack in enumerate(section.packs)}
 
@@ -172,14 +173,14 @@ def wheel(x, y, r):
 
 
 def canopy(left, right, top, depth, count):
-    """Red and cream, with a scalloped edge."""
+    """Draws a red and cream-coloured awning with a scalloped edge."""
     step = (right - left) / count
     strips = [path(f"M{left + at * step:.1f} {top}H{left + (at + 1) * step:.1f}V{top + depth}a{step / 2:.1f} {step / 2.4:.1f} 0 0 1 {-step:.1f} 0Z")(
         fill=("#f2474f", "#fffdf4")[at % 2], stroke="#7d1230", stroke_width=1.6) for at in range(count)]
     return "".join(strips) + box(left - 4, top - 6, right - left + 8, 12, 6)(fill="#c98a55", stroke="#5f341a", stroke_width=2)
 
 
-# What lies on it, whatever he sells today.
+# The cart always shows these goods, independent of what is for sale.
 LOAD = ((cloth({"Gold": 1000, "Rainbow": 3, "Endless": 60}, 14), 58, 76, 0.17), (cloth({"Gold": 900, "Hammer": 3, "RocketAndBomb": 3, "Endless": 60}, 17), 108, 76, 0.17),
         (purse, 83, 74, 0.18))
 
@@ -192,13 +193,13 @@ def cart():
 
 
 def awning():
-    """Hangs over the goods in the shop."""
+    """Draws the awning above the goods in the shop."""
     soft_def, soft = blur(5)
     return picture(1560, 130, f"<defs>{soft_def}</defs>", box(20, 24, 1520, 88, 20)(fill="#120826", opacity=0.35, filter=soft), canopy(14, 1546, 14, 62, 17))
 
 
 def stamp():
-    """For the discount: a stamp with teeth, struck by hand. It also lies on the awning's red stripes."""
+    """Draws a stamp for the discount. Its colour is also visible on the awning's red stripes."""
     ink = "#7c3fd0"
     teeth = "".join(circle(60 + 50 * math.cos(a), 60 + 50 * math.sin(a), 7.5)(fill=ink) for a in (math.tau * step / 18 for step in range(18)))
     return picture(240, 240, '<g transform="scale(2)">', circle(60, 64, 55)(fill="#120826", opacity=0.25), teeth, circle(60, 60, 50)(fill=ink),
@@ -206,7 +207,7 @@ def stamp():
 
 
 def seal():
-    """Wax, for the best bargain."""
+    """Draws a wax seal for the best offer."""
     rim = "".join(f"{'M' if step == 0 else 'L'}{60 + r * math.cos(a):.1f} {60 + r * math.sin(a):.1f}" for step in range(24)
                   for a, r in [(math.tau * step / 24, (52, 47, 50, 45)[step % 4])])
     return picture(240, 240, '<g transform="scale(2)">', solid(path(rim + "Z"), "purple", 1), circle(60, 60, 36)(fill="none", stroke="#431a78", stroke_width=3, opacity=0.6),

@@ -1,4 +1,5 @@
-"""What lies over the home while its people talk: bubbles, the comic's plate, the arrow of a long press, the iris."""
+"""Draws what covers the home scene while characters talk: speech bubbles, the comic's plate, the arrow of a long press, and
+the iris."""
 from panels import gold, plate, sliced, tile_star
 from studio import blur, body, box, circle, glow, gradient, path, picture, rounded
 
@@ -13,7 +14,7 @@ def bubble():
 
 
 def tail(paper):
-    """Its root covers the bubble's outline."""
+    """Returns a drawer of a speech bubble's tail. Its upper end covers the bubble's outline."""
     side = "M14 10Q18 30 4 46Q34 42 48 10"
     return lambda: picture(56, 52, f'<path d="M12 0H50V8L48 10Q34 42 4 46Q18 30 14 10L12 8Z" fill="{paper}"/>'
                                    f'<path d="{side}" fill="none" stroke="{INK}" stroke-width="4" stroke-linejoin="round" stroke-linecap="round"/>')
@@ -25,13 +26,13 @@ def arrow(colour):
 
 
 def iris():
-    """White, to be tinted."""
+    """Draws a white mask with a round hole, which is tinted by the game."""
     hole_def, hole = glow([(0, "#fff", 0), (0.93, "#fff", 0), (0.98, "#fff", 1)])
     return picture(384, 384, f'<defs>{hole_def}</defs><rect width="384" height="384" fill="{hole}"/>')
 
 
 def speech():
-    """The plate on which a comic is told."""
+    """Draws the background of a comic's text."""
     paper_def, paper = gradient([(0, PAPER), (0.6, "#fff8e6"), (1, "#f8e4bf")], 0.5, 0, 0.5, 1)
     gold_def, trim = gold()
     studs = "".join(tile_star(x, y, 11, trim, "#d6456f") for x in (34, 190) for y in (30, 162))
@@ -52,7 +53,8 @@ def medal():
 
 
 def hole():
-    """The middle of a tutorial's shade; white, to be tinted. It reaches beyond its sprite, or a hairline would show around it."""
+    """Draws the white middle of a tutorial's dark overlay, which is tinted by the game. It extends 2 pixels beyond its sprite;
+    otherwise a thin line would be visible around it."""
     return *sliced(100, 100, 46, '<path d="M0 0H100V100H0ZM50 14A36 36 0 0 0 50 86A36 36 0 0 0 50 14Z" fill="#fff" fill-rule="evenodd"/>'), 2
 
 
@@ -63,7 +65,7 @@ def rim():
 
 
 def hand():
-    """The tip of its finger lies at (49, 10) of 112."""
+    """Draws a pointing hand. The tip of its finger is at (49, 10) in units of 1/112."""
     palm = path("M40 62V20Q40 10 49 10Q58 10 58 20V42Q66 37 71 45Q79 42 83 50Q94 48 94 60V74Q94 90 82 94H50Q40 88 24 68Q18 58 26 55Q33 53 40 62Z")
     fingers = path("M58 44V58M71 47V59M83 52V61")(fill="none", stroke="#b4c0d6", stroke_width=2, stroke_linecap="round")
     return picture(224, 224, '<g transform="scale(2)">', body(palm, "white", scale=0.7)[0], fingers,

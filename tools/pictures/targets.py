@@ -1,4 +1,4 @@
-"""Which of the board's pictures stands for each kind of target."""
+"""The board's picture for each kind of target."""
 TARGETS = {
     **{colour: colour for colour in ("Red", "Yellow", "Green", "Blue", "Purple", "Cyan")},
     "DropCollect": "Spice", "ItemHV": "RocketHorizontal", "ItemArea": "Bomb", "ItemAll": "Rainbow", "ItemCross": "Plane",

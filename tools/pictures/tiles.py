@@ -1,11 +1,13 @@
-"""Tiles that lie on the corner where four cells meet, and join into one outline. Their numbers are SpliceUtility's."""
+"""Tiles that cover the corner where four cells meet, and together form one outline. They are numbered like in
+SpliceUtility."""
 from studio import path, rounded
 
 SIZE = 112
-BLEED = 14  # drawn beyond the sprite, so that neighbours meet without a seam, blurred parts too
+BLEED = 14  # pixels that are drawn beyond the sprite, so that neighbours join without a seam, even if they are blurred
 MIDDLE = SIZE / 2
 FAR = 3 * SIZE
-CELLS = {1: (-1, -1), 2: (1, -1), 4: (-1, 1), 8: (1, 1)}  # the side of each bit; y points down
+# direction of the cell for each bit of a tile's number; y points down
+CELLS = {1: (-1, -1), 2: (1, -1), 4: (-1, 1), 8: (1, 1)}
 
 
 def covered(index):
@@ -13,7 +15,7 @@ def covered(index):
 
 
 def outline(index, grow, radius):
-    """The covered cells as one shape, larger by so much."""
+    """Returns the covered cells as one shape, enlarged by `grow`."""
     def place(points):
         return rounded([(MIDDLE + x, MIDDLE + y) for x, y in points], radius)
 
@@ -34,13 +36,14 @@ def outline(index, grow, radius):
 
 
 def each_cell(index, draw):
-    """draw(left, top, dark) for every covered cell."""
+    """Calls draw(left, top, dark) for every covered cell."""
     return "".join(draw(MIDDLE + min(x, 0) * SIZE, MIDDLE + min(y, 0) * SIZE, (x == y) == bool(index & 16))
                    for x, y in covered(index))
 
 
 def corner_tiles(name, draw, shades=False):
-    """The drawers of a set, named NAME1 to NAME15, with shades also NAME17 to NAME31. draw(index) gives the content."""
+    """Returns the drawers of a set of tiles, named NAME1 to NAME15, with `shades` also NAME17 to NAME31. draw(index)
+    returns the content."""
     def drawer(index):
         side = SIZE + 2 * BLEED
         return lambda: (f'<svg xmlns="http://www.w3.org/2000/svg" width="{side}" height="{side}" '

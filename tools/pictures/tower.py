@@ -1,4 +1,5 @@
-"""The wind tower's small things, and what drifts by while one climbs it. It sleeps, so only trials have them."""
+"""Draws small things of the wind tower, and what passes by while the player climbs it. This live event is inactive, so only
+tests use it."""
 import itertools
 import math
 import random
@@ -13,7 +14,7 @@ CLOVERS = "yellow", "steel", "copper", "green"
 
 
 def clover(colour):
-    """Four hearts on a stem."""
+    """Returns a drawer of a four-leaf clover with its stem."""
     def draw():
         light, base, deep, rim = PALETTE[colour]
         heart = "M90 88C58 82 44 60 50 42C56 26 78 24 90 44C102 24 124 26 130 42C136 60 122 82 90 88Z"
@@ -27,7 +28,7 @@ def clover(colour):
 
 
 def gift(colour, ribbon):
-    """A box in a knotted cloth."""
+    """Returns a drawer of a box that is wrapped in cloth."""
     def draw():
         light, base, deep, rim = PALETTE[ribbon]
         whole, clip, _ = body(path("M20 58Q18 50 28 50H122Q132 50 130 58L122 128Q120 138 110 138H40Q30 138 28 128Z"), colour, scale=0.9)
@@ -48,7 +49,7 @@ def brick():
 
 
 def windtower():
-    """For the icon: slits that catch the wind, below a dome."""
+    """Draws the wind tower's icon."""
     slits = "".join(path(f"M{x} 92V52Q{x} 42 {x + 7} 38Q{x + 14} 42 {x + 14} 52V92Z")(fill="#5a3a6a") for x in (46, 68, 90))
     dome = solid(path("M46 30C46 12 62 8 75 0C88 8 104 12 104 30Z"), "turquoise", scale=0.8) + circle(75, 3, 5)(fill="#ffcd2e", stroke="#955a06", stroke_width=2)
     bricks = "".join(line(f"M{x} {y}h14", "#d9a06a", 3) for x, y in ((50, 106), (82, 110), (60, 122), (90, 126)))
@@ -63,7 +64,7 @@ def title():
 
 
 def bubble():
-    """Its tail points down to who talks."""
+    """Draws a speech bubble. Its tail points down."""
     paper_def, paper = gradient([(0, "#fffefa"), (1, "#fff1d8")], 0.5, 0, 0.5, 1)
     shape = "M40 8H120Q152 8 152 40V52Q152 84 120 84H94L80 106L66 84H40Q8 84 8 52V40Q8 8 40 8Z"
     return picture(160, 112, f"<defs>{paper_def}</defs>", path(shape)(fill="#1a0e30", opacity=0.25, transform="translate(0 4)"),
@@ -71,7 +72,7 @@ def bubble():
 
 
 def preview():
-    """Shows what a gift holds."""
+    """Draws the bubble that shows what a gift contains."""
     paper_def, paper = gradient([(0, "#ffffff"), (1, "#fff1d8")], 0.5, 0, 0.5, 1)
     shape = "M40 8H180Q212 8 212 40V176Q212 208 180 208H132L110 236L88 208H40Q8 208 8 176V40Q8 8 40 8Z"
     return picture(220, 244, f"<defs>{paper_def}</defs>", path(shape)(fill="#1a0e30", opacity=0.3, transform="translate(0 5)"),
@@ -79,7 +80,7 @@ def preview():
 
 
 def tarp():
-    """The carpet on which a gift waits."""
+    """Draws the carpet below a gift."""
     fringe = "".join(line(f"M{x} {y}v8", "#fff6dc", 3) for x in range(18, 196, 9) for y in (44,))
     return picture(210, 60, ellipse(105, 42, 96, 12)(fill="#2a1440", opacity=0.25), fringe,
                    path("M26 14H184L202 46H8Z")(fill="#b81f3c", stroke="#7d1230", stroke_width=3, stroke_linejoin="round"),
@@ -142,7 +143,7 @@ def mountains():
 
 
 def skyline():
-    """Domes and other wind towers, down to their yards."""
+    """Draws the town: domes, wind towers and courtyards."""
     dice, parts = random.Random(5), []
     sand_def, sand = gradient([(0, "#f4d6aa"), (1, "#e6c096")], 0.5, 0, 0.5, 1)
     plain_def, plain = gradient([(0, "#ecc9a0"), (0.3, "#ecc9a0"), (1, "#ecc9a0", 0)], 0.5, 0, 0.5, 1)
@@ -179,7 +180,8 @@ def clouds(size, opacity=0.96):
 
 
 def hung(wide, sag, *things):
-    """A string from edge to edge, and what hangs from it: each a picture that hangs from its upper left corner, its width and its place."""
+    """Draws a string from edge to edge with things on it. Each is (picture, width, place); the picture's origin is its upper
+    left corner."""
     def height(x):
         share = x / wide
         return 14 + 4 * sag * share * (1 - share)
@@ -196,7 +198,7 @@ def pegged(content, *places):
 
 
 def washing():
-    """From the tower's wall out over the lane: his socks, her apron, the one slipper."""
+    """Draws washing on a line from the tower's wall over the lane: socks, an apron, a shirt and a slipper."""
     def sock(colour, stripe):
         return pegged(solid(path("M0 4H30V50Q30 62 42 68Q56 76 44 86H18Q0 84 0 64Z"), colour, scale=0.6) + box(1, 14, 28, 9, 2)(fill=stripe), 15)
     apron = pegged(solid(path("M0 2H84V20L98 108Q42 124 -14 108L0 20Z"), "cream",
@@ -221,7 +223,7 @@ def kite(one, other):
 
 
 def branch():
-    """Reaches into the picture from its left edge."""
+    """Draws a branch that comes from the left edge of the picture."""
     dice = random.Random(3)
 
     def leaf(x, y, turn, size):
@@ -239,7 +241,7 @@ def branch():
 
 
 def lamps():
-    """Some of the lane's, on a string."""
+    """Draws lanterns on a string, like those of the lane."""
     return picture(770, 330, hung(770, 60,
                                   *((laid(lantern(colour, True), -90 * size, -6, size)(), 0, x)
                                     for colour, x, size in (("red", 120, 0.9), ("yellow", 300, 1.05), ("purple", 480, 0.9), ("pink", 650, 1.0)))))

@@ -1,11 +1,11 @@
-"""Lamplight and snow: white spots that fade outwards, one unit across."""
+"""Draws lamplight and snow: white spots that fade towards the edge. Their width is one world unit."""
 from studio import picture
 
 SIZE = 108
 
 
 def spot(*opacities):
-    """From the middle to the rim, in equal steps."""
+    """Draws a spot. `opacities` are at equal distances from the middle to the edge."""
     stops = "".join(f'<stop offset="{at / (len(opacities) - 1):.3f}" stop-color="#fff" stop-opacity="{opacity}"/>' for at, opacity in enumerate(opacities))
     half = SIZE // 2
     return picture(SIZE, SIZE, f'<defs><radialGradient id="spot">{stops}</radialGradient></defs><circle cx="{half}" cy="{half}" r="{half}" fill="url(#spot)"/>')

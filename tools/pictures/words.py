@@ -1,4 +1,4 @@
-"""Pictures with words in them, one set a language; a picture's name ends with that of its language."""
+"""Draws pictures that contain words. There is one for each language, whose name ends with the language."""
 import collections
 
 from curtain import pomegranate
@@ -9,14 +9,15 @@ FONTS = collections.defaultdict(lambda: ("Noto Sans", "ltr"), FA=("Noto Kufi Ara
 
 
 def line(text, language, x, y, size):
-    """One line of letters around x, to draw like any other shape."""
+    """Returns a line of text centred at x, which can be drawn like any other shape."""
     font, direction = FONTS[language]
     return lambda **values: (f'<text x="{x}" y="{y}" text-anchor="middle" direction="{direction}" font-family="{font}" '
                              f'font-weight="bold" font-size="{size}" {attributes(values)}>{text}</text>')
 
 
 def letters(text, language, x, y, size, colour, ground):
-    """Thick letters with an edge as dark as that of the thing they lie on. Joined ones get no inner edges: these would show the joints."""
+    """Draws thick letters. Their outline has the dark shade of the background's colour. Joined letters have no inner outlines,
+    because these would make the joints visible."""
     light, base, deep, _ = PALETTE[colour]
     rim = PALETTE[ground][3]
     word, clip, thick = line(text, language, x, y, size), name(), size * 0.065
@@ -41,7 +42,7 @@ def star(x, y, r, turn):
 
 
 def victory(text, language, size, baseline):
-    """A ribbon under three stars."""
+    """Draws a ribbon below three stars."""
     tail_def, tail = gradient([(0, "#9b3a72"), (1, "#6d1f52")], 0.5, 0, 0.5, 1)
     ends = "".join(f'<path d="M{a} 148L{b} 136L{c} 182L{b} 232L{a} 226Z" fill="{tail}" stroke="#5a1842" stroke-width="5" stroke-linejoin="round"/>'
                    for a, b, c in ((120, 8, 40), (440, 552, 520)))
@@ -52,14 +53,14 @@ def victory(text, language, size, baseline):
 
 
 def badge(text, language, size, colour, lettering="white"):
-    """A bright burst for the corner of a button."""
+    """Draws a bright badge for the corner of a button."""
     burst, clip, light = body(path(rounded(ring(90, 74, 14, 66, 55), 6)), colour, scale=0.9)
     return picture(180, 148, burst, f'<g clip-path="url(#{clip})"><ellipse cx="90" cy="28" rx="62" ry="32" fill="{light}" opacity="0.8"/></g>',
                    f'<g transform="rotate(-9 90 74)">{letters(text, language, 90, 74 + size * 0.33, size, lettering, colour)}</g>')
 
 
 def title(text, language, size, baseline):
-    """The name of the game, as over the door of the house."""
+    """Draws the name of the game, in the form of an inscription above a door."""
     line = cartouche(200, 212, 840, 448, 128)(fill="none", stroke="#c9fff2", stroke_width=3, stroke_dasharray="1 12", stroke_linecap="round", opacity=0.9)
     stars = "".join(tile_star(x, 330, 26, "#ffe08a", "#d6364b") for x in (136, 904))
     return picture(1040, 520, plate(cartouche(196, 192, 844, 468, 160), "teal", 14), line, stars, pomegranate(520, 128, 80),

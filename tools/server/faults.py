@@ -1,38 +1,37 @@
-"""How an answer is spoilt: by the first parts of the path, so that a base address can ask for it, by a header, or
-under "faults" in the server's state, for the paths that begin so ("" for all).
+"""Makes answers fail on request. Faults can be requested in the first parts of the path (so a base address can contain them),
+in a header, or in the server's state under "faults", for all paths with a prefix ("" matches all):
 
     /~slow=200/~cut=10/fetchUserData        Fault: slow=200, cut=10        {"fetchUserData": "slow=200, cut=10"}
 
-late=MS    the server takes the request so many milliseconds later
-slow=MS    each tenth of the body comes MS milliseconds later
-rate=N     the body comes at N bytes a second
-status=N   this status instead of the answer
-code=N     the message carries this return code; when that refuses, nothing is changed
-bare       a message that says OK comes without its header, as other servers may send it
-page       a sign-in page comes instead, as on a public network
-wrong      every byte of the body is another one
-unsized    the length is not told
-sized=N    the length is told as N
-cut=N      the connection ends after N bytes of the body
-stall=N    nothing more comes after N bytes of the body
-silent     nothing ever comes
-noranges   files come whole, and no ranges are offered
-whole      files come whole, though ranges are offered
+late=MS    the server receives the request MS milliseconds later
+slow=MS    each tenth of the body is sent after a delay of MS milliseconds
+rate=N     the body is sent at N bytes per second
+status=N   this HTTP status in place of the answer
+code=N     the message has this return code; if it is an error code, nothing is changed on the server
+bare       a message with the code OK has no header, as from some other servers
+page       a sign-in page in place of the answer, as in a public network
+wrong      every byte of the body is changed
+unsized    without the length of the body
+sized=N    with N as the length of the body
+cut=N      the connection is closed after N bytes of the body
+stall=N    nothing more is sent after N bytes of the body
+silent     nothing is ever sent
+noranges   files are sent completely, and ranges are not offered
+whole      files are sent completely, though ranges are offered
 
-A game without a window waits its frames, not our time, for what is late, slow or silent.
-"""
+The delays of late, slow and silent are in game time if the game runs without a window."""
 import re
 import time
 
 import world
 from answers import Reply
 
-# By the list above: whether it takes a number.
+# The faults in the list above, and whether each has a number.
 _KNOWN = {name: bool(number) for name, number in re.findall(r"^(\w+)(=\w+)?  +", __doc__, re.MULTILINE)}
 
 
 def read(texts):
-    """{name: value} of what they ask for, commas between."""
+    """Converts texts such as "slow=200, cut=10" to {name: value}."""
     asked = {}
     for one in ",".join(texts).split(","):
         name, _, value = one.strip().partition("=")
@@ -47,7 +46,7 @@ def read(texts):
 
 
 def split(path, header):
-    """The path without its faults, and all faults asked for."""
+    """Returns the path without its faults, and all requested faults."""
     parts = path.lstrip("/").split("/")
     asked = [header]
     while parts and parts[0].startswith("~"):
@@ -59,17 +58,18 @@ def split(path, header):
 
 
 def take_pauses(asked):
-    """Out of what was asked for: the seconds before such a game hears anything, and those that the body takes then."""
+    """Removes the delays from the requested faults. Returns the seconds before the request is received, and the seconds that
+    the body takes."""
     return int(asked.pop("late", 0)) / 1000, int(asked.pop("slow", 0)) / 100
 
 
 def _fall_silent(handler):
     handler.close_connection = True
-    handler.rfile.read(1)  # until the other end leaves
+    handler.rfile.read(1)  # waits until the client closes the connection
 
 
 def send(handler, reply, asked, pause=None):
-    """pause: what take_pauses gave, or none if the other end waits our time."""
+    """Sends the answer with its faults. `pause`: result of take_pauses(), or None if the client waits in real time."""
     if "silent" in asked and pause is None:
         return _fall_silent(handler)
     if "page" in asked:

@@ -25,14 +25,14 @@ def __getattr__(name):
 
 
 def plain(message):
-    """As it stands in the server's file."""
+    """Converts a message to the form in which the server's file stores it."""
     from google.protobuf import json_format
 
     return json_format.MessageToDict(message, preserving_proto_field_name=True)
 
 
 def fill(message, fields):
-    """A ValueError tells which of them it has not got, or not so."""
+    """Fills a message from a dict. Raises a ValueError that names a field which is unknown or has the wrong type."""
     from google.protobuf import json_format
 
     try:

@@ -1,12 +1,11 @@
-"""An answer that takes a message and gives one:
+"""Registers a function that takes a message and returns one:
 
     @operation("fetchMail", "CommonRequest", "ResponseMail")
     def fetch_mail(asked, told):
         told.Mails.add(Id=1)
-        return messages.SUCCESS_WITH_DATA      # nothing: OK
+        return messages.SUCCESS_WITH_DATA      # without a return statement, the code is OK
 
-It runs alone, and what it has changed in the world is saved, unless it fails or a fault makes it refuse.
-"""
+Only one operation runs at a time. Its changes to the world are saved, unless it fails or returns an error code."""
 import threading
 
 import messages
@@ -21,18 +20,18 @@ class Refused(Exception):
 
 
 def _refuses(code):
-    """What it has changed would be true for nobody but the server."""
+    """True for error codes. Changes are then discarded, because the game doesn't know of them."""
     return code not in (None, messages.OK, messages.SUCCESS_NO_DATA, messages.SUCCESS_WITH_DATA, messages.NO_NEW_DATA,
                         messages.FORCE_SERVER_DATA)
 
 
 def dictated_code():
-    """The code that the fault "code" puts on this answer, or None."""
+    """Returns the code that the fault "code" requests for this answer, or None."""
     return _serving.code
 
 
 def _put_code(told, code):
-    """Some answers carry it twice."""
+    """Sets the return code. Some messages contain it twice."""
     if _serving.bare and code == messages.OK:
         return
     for field in told.DESCRIPTOR.fields:

@@ -1,4 +1,4 @@
-"""What the server's state has to look like. Whoever changes it learns what does not fit, and where."""
+"""Defines the structure of the server's state. Error messages say what is wrong, and where."""
 import faults
 import messages
 
@@ -21,7 +21,7 @@ def _anything(value, at):
 
 
 def _whole(least=-(2**31)):
-    """As the messages can hold it."""
+    """Checks a whole number that fits into an int32 field."""
     what = f"a whole number from {least} to {2**31 - 1}"
     return lambda value, at: _need(type(value) is int and least <= value < 2**31, at, what)
 
@@ -58,7 +58,7 @@ def _entry(needs, may_have):
 
 
 def _message(kind, needs={}, may_have={}):
-    """One of proto/, with entries of the server's own."""
+    """Checks a message of proto/ that may have additional entries for the server."""
 
     def fits(value, at):
         _need(isinstance(value, dict), at, "an object")
@@ -95,7 +95,7 @@ PLAYER = _entry({}, {
     "device": _text,
     "proved": _each(_text),
     "names": _each(_text),
-    "shown_to": _each(_text),  # in files of an earlier server
+    "shown_to": _each(_text),  # only in files of older servers
     "mails_read": _each(_whole()),
     "copy_of": _text,
     "force": _flag,

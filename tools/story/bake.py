@@ -1,4 +1,4 @@
-"""bake.py FOLDER: the story of assets/Sources/story, as sheets, texts and screenplays."""
+"""bake.py FOLDER: converts the story in assets/Sources/story to sheets, texts and screenplays."""
 import pathlib
 import sys
 

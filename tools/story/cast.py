@@ -1,9 +1,10 @@
-"""What the figures, the pictures and the sound project offer to the story."""
+"""The characters, pictures and sounds that the story can use."""
 import sys
 
 from baking import PROJECT, written
 
-sys.path += [str(PROJECT / "tools/figures"), str(PROJECT / "tools/pictures")]  # their modules name each other without their folder
+# modules in these folders import each other without the folder's name
+sys.path += [str(PROJECT / "tools/figures"), str(PROJECT / "tools/pictures")]
 import animals
 import moves
 import props

@@ -1,4 +1,4 @@
-"""What a quest does to the home. Each verb of the source gives rows of the operation sheet."""
+"""What quests change in the home. Each verb of the story creates rows of the sheet of operations."""
 import dataclasses
 
 from house import layout
@@ -15,16 +15,16 @@ class Change:
     floats: list = ()
     bools: list = ()
     thing: layout.Thing = None
-    icon: str = ""  # what shows it in the quest list
+    icon: str = ""  # icon in the list of quests
 
     @property
     def screenplay(self):
-        """The one that it names, if any."""
+        """The screenplay that this change starts, or an empty text."""
         return self.texts[-1] if self.method.endswith(("AutoPlot", "InteractScreenplay")) else ""
 
     @property
     def is_choice(self):
-        """The quest's screenplay lets the player pick its style."""
+        """True if the player chooses the style during the quest's screenplay."""
         return self.method == "SetFacilityNew" and self.thing.looks == "styles"
 
 
@@ -56,7 +56,7 @@ def clear(region, *names):
 
 
 def bring(region, *names):
-    """What a live event hangs up comes as it is before its repair."""
+    """Shows facilities that were hidden. Those of live events appear in their unrepaired style."""
     things = [thing_of(name, region) for name in names]
     if not all(thing.looks == "gift" or "event" in thing.words for thing in things):
         raise ValueError("only gifts and the things of live events are brought")
@@ -75,7 +75,7 @@ def light(region, *names):
 
 
 def darken(region, *names):
-    """As they were before they were repaired and lit."""
+    """Puts facilities back into their state before the repair, with the lamps off."""
     things = [thing_of(name, region, "styles", "mend") for name in names]
     return [change for thing in things for change in (
         Change("NightLampSwitch", [thing.full_id], bools=[False], thing=thing),

@@ -1,4 +1,5 @@
-"""Special looks that live events sell or give. They lie only on what the story has repaired by then: each load turns all else back to trash."""
+"""Special styles that live events sell or give. The story must have repaired their facilities before the event opens: other
+facilities are unrepaired again each time the home is loaded."""
 import dataclasses
 import functools
 
@@ -8,18 +9,18 @@ from story import changes, places, reader
 
 @dataclasses.dataclass
 class Decoration:
-    id: str  # and that of its scene
+    id: str  # also the id of its scene
     region: str
     title: dict
     style: str
     things: list
     event: str = ""
     price: int = 0  # in the event's tokens
-    scene: list = None  # what is said once it stands there
+    scene: list = None  # steps of the scene that is played when the decoration appears
 
 
 def _finished_by(event):
-    """The quests that are behind whoever this event opens for."""
+    """Returns the quests that are surely finished when this event opens for a player."""
     events = written.facts(PROJECT / "tools/server/sample.json")["events"]
     if event not in events:
         raise ValueError(f"tools/server/sample.json has no event {event}")
@@ -61,7 +62,7 @@ def _read(line, region):
 
 @functools.cache
 def decorations():
-    """The cheapest first."""
+    """Returns all decorations, cheapest first."""
     return sorted((_read(line, region) for region, line in reader.decorations()), key=lambda one: one.price)
 
 

@@ -1,12 +1,13 @@
-"""Where a spoken line breaks. Left to the width alone, it would do so in the middle of a phrase."""
+"""Breaks spoken lines into rows. Breaking by width alone would often separate words that belong together."""
 import re
 import unicodedata
 
-BUBBLE, COMIC = {"EN": 32, "FA": 37}, {"EN": 42, "FA": 46}  # letters that a row holds
+BUBBLE, COMIC = {"EN": 32, "FA": 37}, {"EN": 42, "FA": 46}  # letters per row
 OPENERS = "و", "که", "تا", "ولی", "یا", "and", "but", "that", "to"
-FOLLOWERS = "رو", "هم"  # they lean on the word before
+FOLLOWERS = "رو", "هم"  # belong to the word before them
 LEADERS = "از", "به", "با", "توی", "روی", "واسه", "یه", "دو", "سه", "چند", "این", "اون", "هر", "a", "the", *OPENERS
-UNSURE, FAIR = 4, 24  # a line so near the limit may not fit: it is broken if that does less harm than this
+# UNSURE: a text that is so few letters shorter than a row may not fit. It is then broken if the harm is less than FAIR.
+UNSURE, FAIR = 4, 24
 NO_BREAK = "\u00a0"
 
 
@@ -15,18 +16,19 @@ def _width(text):
 
 
 def _harm(before, after):
-    """Of a break between two words, in letters by which the rows may differ to avoid it."""
+    """Returns how bad a break between two words is, as the number of letters by which the rows may differ to avoid it."""
     if re.search("[.!?؟…:؛][»\"]?$", before):
         return 0
     if before[-1] in ",،":
         return 10
-    if before in LEADERS or after in FOLLOWERS or before[-1] in "\u0650\u0654":  # the two signs of an ezafe
+    # signs of an ezafe, which connects a word to the next one
+    if before in LEADERS or after in FOLLOWERS or before[-1] in "\u0650\u0654":
         return 60
     return 20 if after in OPENERS else 30
 
 
 def broken(text, room):
-    """In two rows where it needs two. What needs more is left to the label."""
+    """Breaks the text into two rows if it doesn't fit into one. The label itself breaks longer texts."""
     words, choices = re.split(" +", text), []
     if _width(text) <= room - UNSURE:
         return text
@@ -40,5 +42,5 @@ def broken(text, room):
 
 
 def bound(title):
-    """For labels of several widths, which must break it themselves."""
+    """Adds non-breaking spaces, for labels of different widths that break their text themselves."""
     return re.sub(f" (?=({'|'.join(FOLLOWERS)}) )", NO_BREAK, title)

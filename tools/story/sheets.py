@@ -1,4 +1,4 @@
-"""The rows and texts that the story's quests need."""
+"""Makes the rows and texts for the story's quests."""
 import collections
 import csv
 import io
@@ -7,7 +7,7 @@ from baking import SOURCES
 from house import layout
 from story import decorations, phrases, reader
 
-DAY_PRIZES, PIECE_PRIZES = 200, 300  # bonus ids: the day's number is added
+DAY_PRIZES, PIECE_PRIZES = 200, 300  # first bonus ids; the number of the day is added
 SCORE_A_STAR = 10
 COLUMNS = {
     "Quest/ChapterBaseInfo": "ChapterID DayCount IsFirstChapter NextChapter Title PackName",
@@ -26,7 +26,7 @@ COLUMNS = {
     "Text/FA/TextPlotInfo_FA": "TextId Translation",
 }
 
-UNUSED = {  # and empty: the story does without them
+UNUSED = {  # columns that the story leaves empty
     "Quest/ChapterBaseInfo": "BonusQuest BonusQuestPhoto Description",
     "Quest/DayBaseInfo": "IconName QuestLuaFile Description",
     "Quest/QuestBaseInfo": "BtnTitle NewQuestDesc StartScreenplay MemoryPiece",
@@ -49,13 +49,13 @@ class Sheets:
         self.rows[sheet].append([_cell(cell) for cell in cells])
 
     def text(self, text_id, words):
-        """Gives the id."""
+        """Adds a text and returns its id."""
         for language, translation in words.items():
             self.add(f"Text/{language}/TextPlotInfo_{language}", text_id, translation)
         return text_id
 
     def bonus(self, bonus_id, items):
-        """Gives the id, or 0 without items."""
+        """Adds a bonus and returns its id, or 0 if there are no items."""
         for item, quantity in items:
             self.add("Item/BonusItemInfo", bonus_id, item, quantity)
         return bonus_id if items else 0
@@ -82,7 +82,7 @@ def _add_quest(sheets, quest, pack):
 
 
 def _check_stars(quests):
-    """Each level gives one, once."""
+    """Checks that there are enough levels for the quests' stars. Each level gives one star, and only once."""
     left = len(list((SOURCES / "levels/main").glob("*.level")))
     for quest in quests:
         left -= quest.stars

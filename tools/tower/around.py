@@ -1,4 +1,5 @@
-"""What one passes on the way up: the lane below, the crown above, and templates for all that hangs, stands and flies between."""
+"""Makes what the player passes on the way up: the lane below, the crown on top, and everything that hangs, stands and flies in
+between."""
 import io
 
 import animals
@@ -14,17 +15,18 @@ from solids import ball as round_one
 from solids import rotation
 
 FOLDER = "Prefabs/PocketBuilding/PerspectiveElements"
-CROWN = 1000, 324  # all that fits above the last floor
+CROWN = 1000, 324  # pixels; everything above the last floor
 VIEW = 900, 500
-LANE, LANE_METRE, LANE_DEEP = (2000, 760), 100, 3.7  # it is shown larger; metres of it that lie below the tower
-# How large each is on the screen, and how it moves.
+# size in pixels; pixels per metre, because it is shown enlarged; metres of it that are below the tower
+LANE, LANE_METRE, LANE_DEEP = (2000, 760), 100, 3.7
+# Size of each element on the screen in pixels, and how it moves.
 SVG = {"Moon": (420, 420), "Stars": (700, 500), "Mountains": (1400, 420), "Skyline": (1400, 520), "Poplars": (300, 600), "Cloud": (460, 190), "Cloudlet": (460, 190),
        "Washing": (770, 230),
        "KiteRed": (220, 400), "KiteBlue": (220, 400), "Branch": (520, 340), "Lamps": (770, 330)}
 
 
 def crown():
-    """The slits that catch the wind, under a dome; and where the bird keeps what it has found."""
+    """Makes the top of the tower: slits that catch the wind, a dome, and the things that the bird has stolen."""
     stucco, shade = paint("#f6deb4"), paint("#7a5a78")
     shaft = [box((0, 0, 0.3), (3.4, 1.14, 1.3), stucco), [slab((x, 0.4, -0.34), arch(0.36, 0.66), 0.05, shade) for x in spread(7, 2.7)],
              box((0, 1.06, 0.3), (3.7, 0.14, 1.6), TURQUOISE), [slab((x, 1.18, -0.45), arch(0.26, 0.2), 0.07, stucco) for x in spread(13, 3.4)]]
@@ -43,7 +45,7 @@ def crown():
 
 
 def lane():
-    """The tower stands on it; what is nearer than its wall lies below."""
+    """Makes the lane on which the tower stands. Everything in front of the tower's wall is below it in the picture."""
     ground = box((0, -0.3, -16), (24, 0.14, 44), printed(cloths.cobbles(4, 4), 6, 11, True), 0)
     walls = [put(garden.town_wall("1", 5.4, 0.5), (x, -0.16, 2.2)) for x in (-7.0, 7.0)]
     trees = [put(garden.pomegranate("1", 3, 3), (side * 5.3, -0.16, 0.7), 40 * side, 0.78) for side in (-1, 1)]
@@ -56,7 +58,7 @@ def lane():
 
 
 def thief(wings):
-    """The bird, with Wanda's other slipper in its beak."""
+    """Makes the bird with Wanda's slipper in its beak."""
     body = animals.bird()
     hanging = body.rig.places["Jaw"] + (0, -0.15, 0.08)
     body.add("Jaw", round_one(hanging, (0.045, 0.11, 0.035), "cream light"), round_one(hanging + (0, -0.03, 0.022), (0.052, 0.06, 0.036), "blue deep"),
@@ -67,7 +69,7 @@ def thief(wings):
 
 
 def _template(out, name, sprite, size, fade=0.8):
-    """Its parent's upper edge is the line from which the tower's scroll counts."""
+    """Makes an element's template. Its height is counted from the parent's upper edge, like the tower's scroll position."""
     write_json(out / f"{FOLDER}/{name}.prefab",
                {"id": "thing", "name": name, "layer": "UI", "rect": ["top", 0, 0, *size], "CanvasGroup": {"alpha": 0}, "Animator": {"controller": f"{FOLDER}/Motion"},
                 "ScenePerspectiveElementBase": {"AlphaCanvasGroup": "#thing", "Animator": "#thing", "AlphaInDuration": fade, "AlphaOutDuration": fade},
@@ -75,7 +77,7 @@ def _template(out, name, sprite, size, fade=0.8):
 
 
 def _motions(out):
-    """What an element can do; the sheet names it."""
+    """Makes the clips of all elements. The sheet refers to them by name."""
     def track(value, *keys):
         return {"path": "Picture", "value": value, "keys": [list(key) for key in keys]}
     clips = {
@@ -131,7 +133,7 @@ def _sky(size):
 
 
 def write_view(out):
-    """What the start panel shows: two floors with people, and one that is still to come."""
+    """Makes the picture for the start panel: two floors with people, and one that is still empty."""
     wide, high = VIEW
     view, scale = _sky(VIEW), 0.34
     def small(picture, factor):

@@ -1,4 +1,5 @@
-"""bake.py FOLDER: the wind tower's pictures, skeletons and templates. The tower sleeps, so a release has none of them."""
+"""bake.py FOLDER: makes the wind tower's pictures, skeletons and templates. This live event is inactive, so a release doesn't
+contain them."""
 import os
 import pathlib
 import sys
@@ -8,7 +9,7 @@ from baking import PROJECT, TRIALS
 
 if not TRIALS:
     sys.exit()
-sys.path.append(str(PROJECT / "tools/figures"))  # its modules name each other without their folder
+sys.path.append(str(PROJECT / "tools/figures"))  # modules in this folder import each other without the folder's name
 import around  # noqa: E402
 import floors  # noqa: E402
 import tenants  # noqa: E402

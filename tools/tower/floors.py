@@ -1,4 +1,4 @@
-"""The floors as skeletons: a shell that all share, and before it what each has of its own."""
+"""Makes the floors as skeletons: a shell that all floors share, and the contents of each room."""
 import math
 
 import rooms
@@ -9,8 +9,8 @@ from PIL import Image, ImageChops, ImageDraw, ImageFilter, ImageOps
 FOLDER = "Prefabs/PocketBuilding/LayerAssets/pocket_building_{}_SkeletonData.skeleton"
 LOOP = 6  # seconds
 BUILDING = 1.2
-SWAP = 0.42  # when the dust hides all
-SIDE = 3.6  # where the columns stand
+SWAP = 0.42  # seconds; by then the dust hides everything
+SIDE = 3.6  # metres from the middle to the columns
 BRICKS = bricks("#d99a68", "#f0d7ae")
 PLANKS = dapple("#dba468", "#c98f52", 0.1, (5, 0.6, 0.6), 0.1)
 
@@ -24,7 +24,7 @@ def column(x, look, ends):
 
 
 def finished():
-    """What stands before the room."""
+    """Returns the parts of the shell in front of a room."""
     return [slab(printed(cloths.planks(7.6, DEEP, "#d8a068", "#8f5f38"), 7.6, DEEP, True), TURQUOISE),
             [disc((x, -0.08, -BACK - 0.05), 0.05, 0.04, paint("#fff0a0"), 0.01, (90, 0, 0)) for x in spread(17, 7.1)],
             [column(x, paint("#f6deb4"), TURQUOISE) for x in (-SIDE, SIDE)]]
@@ -51,18 +51,18 @@ def scaffold():
 
 
 def bucket():
-    """Hangs from the next floor."""
+    """Returns a bucket that hangs from the next floor."""
     return [rod((1.9, 3.4, -0.5), (1.9, 1.75, -0.5), 0.018, SAND), lathe((1.9, 1.35, -0.5), [(0.13, 0), (0.19, 0.32), (0.16, 0.31), (0, 0.26)], IRON),
             ring((1.9, 1.67, -0.5), 0.19, 0.014, STEEL)]
 
 
 def furnished(room, state=4):
-    """All that a picture of it shows, and its lamp."""
+    """Returns everything that a picture of this room shows, and its lamp."""
     return [finished(), room.solids(state)], room.lamp
 
 
 def puff(size, light, dark, soft):
-    """A little cloud: of dust, of steam. Its lumps are lit from above."""
+    """Draws a small cloud of dust or steam. Its parts are lit from above."""
     cloud = Image.new("RGBA", (size, size), dark)
     edge = Image.new("L", cloud.size)
     for x, y, radius in ((0.3, 0.52, 0.17), (0.7, 0.54, 0.17), (0.5, 0.36, 0.2), (0.38, 0.66, 0.17), (0.62, 0.67, 0.16), (0.5, 0.54, 0.2)):
@@ -78,7 +78,7 @@ def puff(size, light, dark, soft):
 
 
 def sketch(room):
-    """The plan for it: pencil on paper, on a nail."""
+    """Draws the plan of a room: a pencil drawing on paper."""
     wide, high = 156, 86
     lines = ImageOps.invert(room.convert("L").resize((wide, high), Image.LANCZOS).filter(ImageFilter.FIND_EDGES)).point(lambda value: max(60,
                                                                                                                                           min(255, (value - 150) * 3)))
@@ -94,7 +94,7 @@ def sketch(room):
 
 
 def _dust():
-    """Bones, slots and keys of the clouds that hide the builders."""
+    """Returns the bones, slots and keys of the dust that hides the builders."""
     places = [(x * 118 + (row % 2) * 59 - 30 + 23 * math.sin(x * 5 + row), 52 + row * 104 + 17 * math.sin(x * 3 + row * 2)) for row in range(4) for x in range(-4, 5)]
     bones = [{"name": f"dust{i}", "at": [round(x), round(y)]} for i, (x, y) in enumerate(places)]
     slots = [{"name": f"dust{i}", "bone": f"dust{i}"} for i in range(len(places))]
@@ -140,7 +140,7 @@ def write_shell(out):
 
 
 def _front():
-    """What of the shell hides a room, as a mask. The floor belongs to the room."""
+    """Returns a mask of what the shell covers in front of a room. The floor is part of the room."""
     whole, columns = (traced(solids).getchannel("A") for solids in (finished(), [column(x, paint("#f6deb4"), TURQUOISE) for x in (-SIDE, SIDE)]))
     edge = Image.new("L", whole.size)
     ImageDraw.Draw(edge).rectangle((0, HIGH - round(on_floor(0, 0, 0.02 - BACK)[1]), WIDE, HIGH), 255)
@@ -179,7 +179,7 @@ def write_floor(out, name, room):
     plan = {"sketch": {"picture": [[0, "Sketch"]]}}
 
     def carried_in(names, later):
-        """Movers stand as their loop will begin; some come only when the dust hides all."""
+        """Moving parts wait in the first pose of their loop. Those in `later` appear only when the dust hides everything."""
         still = {name: {kind: keys[:1] for kind, keys in moves[name].items()} for name in names}
         return still, {name: {"picture": [[0, None], [SWAP, shown[name]["picture"][0][1]]] if name in later else shown[name]["picture"]} for name in names}
     early, early_shown = carried_in(room.early, room.early)
@@ -201,7 +201,7 @@ def write_floor(out, name, room):
 
 
 def works(out):
-    """What can be done side by side."""
+    """Returns the jobs that can run in parallel."""
     yield write_shell, out
     for name, room in rooms.ROOMS.items():
         yield write_floor, out, name, room

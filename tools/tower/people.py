@@ -1,4 +1,4 @@
-"""The tenants whom the house's own story does not know."""
+"""The tenants of the tower who aren't in the main story."""
 from cast import FAIR, TAN, WARM, buttons, hair, hat, jacket, lock, scarf
 from human import SKULL, Human
 from rig import CHEST, HEAD, PELVIS
@@ -18,7 +18,7 @@ def spectacles(colour, size=0.078):
 
 
 def teaman():
-    """His samovar never rests, and neither does his moustache."""
+    """The man who makes tea in his samovar all day."""
     body = Human(TAN, LINE, 1.32)
     felt = [(0.255, 0.12), (0.266, 0.15), (0.258, 0.24, "wood deep"), (0.2, 0.32), (0.08, 0.345)]
     body.add(HEAD, hair(LINE, 46, 94, 122, 0.02), *moustache(LINE, 42, 0.046), *hat(turned(felt, "wood"), back=18))
@@ -33,7 +33,7 @@ def teaman():
 
 
 def mender():
-    """Every carpet leaves her with a flower more."""
+    """The woman who mends carpets, and adds a flower to each."""
     body = Human(WARM, LINE, 1.06)
     size = SKULL.size + 0.04
     body.add(HEAD, hair(LINE, 46, 90), shell(SKULL.centre, size, lambda a: 44 + min(abs(a), 70) * 1.35, "teal", 0.045),
@@ -55,7 +55,7 @@ def mender():
 
 
 def clockmaker():
-    """He is on time by one of his clocks, always another one."""
+    """The clockmaker. His clocks all show different times."""
     body = Human(FAIR, "steel", 0.98)
     body.add(HEAD, hair("steel light", 28, 96, 124, 0.03), *[lock(x * 74, 14, (0.07, 0.09, 0.07), "steel light", x * 20, 0.03) for x in (-1, 1)],
              *spectacles("yellow deep", 0.086), *moustache("steel light", 22, 0.026),
@@ -72,7 +72,7 @@ def clockmaker():
 
 
 def musician():
-    """One note, but how."""
+    """The musician, who practises a single note."""
     body = Human(WARM, "wood line", 0.94)
     curl = "wood line"
     body.add(HEAD, hair(curl, 50, 100, 138, 0.04),
@@ -91,7 +91,7 @@ def musician():
 
 
 def painter():
-    """She knows the view by heart, and has never seen it."""
+    """The painter. She paints a view that she has never seen."""
     body = Human(FAIR, "#7d4a2e", 1.02)
     body.add(HEAD, hair("orange", 52, 106, 150), lock(-20, 36, (0.13, 0.06, 0.05), "orange", 20), lock(34, 34, (0.09, 0.05, 0.045), "orange", -34),
              *hat(ball((0.04, 0.19, 0), (0.34, 0.085, 0.32), "night", rotation(z=-10)), ball((0.06, 0.28, 0), (0.025, 0.05, 0.025), "night deep"), back=18))
@@ -109,7 +109,7 @@ def painter():
 
 
 def stargazer():
-    """He teaches pigeons by day, and by night he watches over the neighbour's pomegranates."""
+    """The stargazer. He trains pigeons by day."""
     body = Human(TAN, "white", 1.12)
     body.add(HEAD, hair("white deep", 44, 96, 122, 0.02), lock(0, -52, (0.11, 0.13, 0.07), "white deep"), *moustache("white deep", 26, 0.03), *spectacles("night deep"),
              *hat(turned([(0.26, 0.13), (0.275, 0.16, "yellow"), (0.27, 0.19, "night"), (0.2, 0.32), (0.11, 0.46), (0.02, 0.58)], "yellow"),

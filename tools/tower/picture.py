@@ -1,4 +1,4 @@
-"""What the tower's pictures have in common: one camera before an open doll's house, and atlases with their skeletons."""
+"""Functions for the tower's pictures: one camera in front of an open doll's house, and atlases for skeletons."""
 import io
 import json
 import math
@@ -11,18 +11,18 @@ from house import cloths
 from house.solids import put
 from PIL import Image
 
-WIDE, HIGH = 1000, 440  # pixels of a floor
+WIDE, HIGH = 1000, 440  # pixels of one floor
 METRE = 1000 / 7.6
-DEEP = 2.6  # metres of a floor
+DEEP = 2.6  # metres
 BACK = DEEP / 2
-COS, SIN = (f(math.radians(9)) for f in (math.cos, math.sin))  # looked at a little from above
-BOTTOM = -0.16 * COS - BACK * SIN  # the slab's lower front edge: floors fit together without a seam
-DRAFT = float(os.environ.get("TOWER_DRAFT", 1))  # a smaller one is traced faster
+COS, SIN = (f(math.radians(9)) for f in (math.cos, math.sin))  # the camera looks down by 9 degrees
+BOTTOM = -0.16 * COS - BACK * SIN  # lower front edge of the floor; floors are stacked without a gap
+DRAFT = float(os.environ.get("TOWER_DRAFT", 1))  # scale for quick drafts, for example 0.3
 GAP = 3
 
 
 def on_floor(x, y, z):
-    """Pixels from the middle of a floor's lower edge."""
+    """Returns a position in pixels from the middle of a floor's lower edge."""
     return x * METRE, (y * COS + z * SIN - BOTTOM) * METRE
 
 
@@ -34,7 +34,7 @@ def _trace(scene, size):
 
 
 def traced(solids, lamp=None, size=(WIDE, HIGH), low=BOTTOM, metre=METRE):
-    """Seen from the front. Low: how high the lower edge lies on the screen. Lamp: where a warm one hangs."""
+    """Renders the solids from the front. `low`: height of the lower edge on the screen. `lamp`: position of a warm light."""
     wide, high = (side / metre for side in size)
     middle = (low + high / 2) / COS
     warm = lamp and f"light_source {{ <{lamp[0]}, {lamp[1]}, -0.3> rgb <0.55, 0.4, 0.18> fade_distance 1.5 fade_power 2 }}"
@@ -58,18 +58,18 @@ def png(picture):
 
 
 class Atlas:
-    """Pictures that lie in one file. Each is cut to what can be seen of it."""
+    """Pictures in one file. Each is cropped to its visible part."""
 
     def __init__(self, path):
         self.path, self.pictures, self.corners = path, {}, {}
 
     def add(self, name, picture, is_whole=False):
-        """Its lower left corner is remembered, so that a skeleton can lay it where it was."""
+        """Adds a picture. Remembers where its lower left corner was, so that a skeleton can put it back there."""
         left, top, right, bottom = (0, 0, *picture.size) if is_whole else picture.getchannel("A").point(lambda alpha: alpha > 3 and 255).getbbox()
         self.pictures[name], self.corners[name] = picture.crop((left, top, right, bottom)), (left, picture.height - bottom)
 
     def joined(self, name, x, y):
-        """For a bone that stands on this point of the whole picture."""
+        """Returns the picture for a bone at this point of the uncropped picture."""
         left, low = self.corners[name]
         return {"sprite": name, "joint": [round(x - left, 1), round(y - low, 1)]}
 
@@ -86,7 +86,8 @@ class Atlas:
 
 
 def sampled(motion, length, count=16, start=0.0, end=None):
-    """Keys of a motion that tells, by the share of its length, how a bone is moved, turned and scaled, and how much shows of it."""
+    """Returns the keys of a motion. `motion` gets a share of the time, and returns how the bone is moved, rotated and scaled,
+    and its opacity."""
     bone, alpha = {}, []
     for i in range(count + 1):
         time = round(start + ((end or length) - start) * i / count, 3)

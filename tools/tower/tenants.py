@@ -1,4 +1,4 @@
-"""Who lives in the tower: figures cut into parts, so that a skeleton can move them."""
+"""Makes the tower's tenants: characters in parts, which a skeleton moves."""
 import io
 
 import cast
@@ -12,8 +12,8 @@ from rig import HEAD, Body
 from solids import rotation
 
 CAST = {"Fenn": cast.fenn, "Wanda": cast.wanda, "Teaman": people.teaman, "Mender": people.mender, "Clockmaker": people.clockmaker, "Musician": people.musician,
-        "Painter": people.painter, "Stargazer": people.stargazer}  # in this order the sheet counts them
-METRE = 156  # pixels: a little larger than the room, as toys are
+        "Painter": people.painter, "Stargazer": people.stargazer}  # the sheet refers to them by their index in this order
+METRE = 156  # pixels per metre; a little more than for the rooms, as with toy figures
 VIEW, MIDDLE = 2.1, 0.92
 FACES = {"Head": {}, "Talking": dict(mouth=0.9, brows=0.6), "Blinking": dict(eyes=0.08), "Startled": dict(eyes=1.25, mouth=1, pout=1, brows=1.5)}
 LIMBS = {f"{limb}{side}": [f"{bone}{side}" for bone in bones] for side in "LR"
@@ -30,20 +30,20 @@ def _part_of(rig, bone):
 
 
 def _render(body, pose):
-    """Looking to the right, on a canvas whose middle is the figure's."""
+    """Renders a character who looks to the right. The middle of the picture is the character's middle."""
     picture = portraits.render(portraits.scene(body, pose, MIDDLE, VIEW), round(VIEW * METRE))
     return ImageOps.mirror(Image.open(io.BytesIO(picture)).convert("RGBA"))
 
 
 def _on_canvas(body, point):
-    """Pixels from its lower left corner, and how far away it is."""
+    """Returns a position in pixels from the lower left corner, and the distance from the camera."""
     centre = np.array([0, MIDDLE, body.rig.places[HEAD][2] * 0.6])
     x, y, z = (rotation(x=-10) @ rotation(y=198)) @ (point - centre)
     return (VIEW / 2 - x) * METRE, (VIEW / 2 + y) * METRE, z
 
 
 def _parts(body, atlas):
-    """What a skeleton calls its pictures, laid on their joints."""
+    """Returns the pictures of the skeleton's parts, positioned at their joints."""
     joints = {"Trunk": body.rig.places["Bip001 Pelvis"], "Head": body.rig.places["Bip001 Neck"], **{f"Arm{side}": body.rig.places[f"Arm{side}"] for side in "LR"},
               **{f"Leg{side}": body.rig.places[f"Thigh{side}"] for side in "LR"}}
     at = {part: _on_canvas(body, place) for part, place in joints.items()}
@@ -74,7 +74,7 @@ def _face(*changes):
 
 
 def _animations(near, far):
-    """Near and far: the arms, by how close they are to who looks."""
+    """Returns the animations. `near` and `far`: the arm that is closer to the camera, and the other one."""
     breath = {"trunk": {"scale": keys(2.4, (1, 1), (1.01, 1.018), (1, 1))}, "head": {"move": keys(2.4, (0, 0), (0, 2), (0, 0))}}
     walk, legs = 0.72, (f"leg{near}", f"leg{far}")
     return {
@@ -124,6 +124,6 @@ def write_tenant(out, name, body):
 
 
 def works(out):
-    """What can be done side by side."""
+    """Returns the jobs that can run in parallel."""
     for name, make in CAST.items():
         yield write_tenant, out, name, make()

@@ -1,4 +1,4 @@
-"""bake.py FOLDER: the map of the road trip."""
+"""bake.py FOLDER: makes the map of the road trip."""
 import pathlib
 import sys
 from concurrent.futures import ThreadPoolExecutor

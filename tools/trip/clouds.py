@@ -1,4 +1,5 @@
-"""Clouds of cotton wool over what is not reached yet, and a mask that tells to which of the four zones each belongs."""
+"""Makes the clouds that cover places which the player hasn't reached yet, and a mask with the zone (one of four) of each
+cloud."""
 import random
 
 import numpy
@@ -10,15 +11,15 @@ from trip import light
 from trip.land import TALL, WIDE
 from trip.places import CLOUD_PIXELS as PIXELS
 
-ZONES = [(11.9, 4.9), (4.9, -2.2), (-2.2, -9.4), (-9.4, -21)]  # from right to left
-SUN = numpy.array([0.42, 0.72, 0.55], "float32")  # right, up, and towards us
+ZONES = [(11.9, 4.9), (4.9, -2.2), (-2.2, -9.4), (-9.4, -21)]  # x of each zone's right and left edge
+SUN = numpy.array([0.42, 0.72, 0.55], "float32")  # direction of the light: right, up, and towards the camera
 SHADES = numpy.array([(142, 160, 218), (184, 199, 240), (226, 234, 253), (250, 251, 255), (255, 255, 252)], "float32")
-BRIGHTNESS = 0, 0.3, 0.58, 0.82, 1  # of each shade
+BRIGHTNESS = 0, 0.3, 0.58, 0.82, 1  # brightness at which each shade is used
 SHADOW = numpy.array([96, 110, 170], "float32")
 
 
 def heap(dice, half):
-    """A cloud's balls of cotton around its middle: a row of them, and a few on top. x, y and radius."""
+    """Returns the balls that form a cloud, as (x, y, radius): a row of them, and a few on top."""
     count, balls = dice.randint(4, 6), []
     for number in range(count):
         aside = (number + dice.uniform(0.3, 0.7)) / count * 2 - 1
@@ -30,7 +31,8 @@ def heap(dice, half):
 
 
 def sky():
-    """Zone, middle and half width of each cloud. A zone that has cleared leaves the next one whole, for that is drawn over it."""
+    """Returns the zone, middle, half width and balls of each cloud. Later zones are drawn over earlier ones, so they stay
+    complete when the earlier ones disappear."""
     dice = random.Random(5)
     for number, (right, left) in enumerate(ZONES):
         row = []
@@ -43,7 +45,8 @@ def sky():
 
 
 def relief(balls, half, x, y):
-    """How high the cloud stands towards us; below 0 is outside. The balls melt into each other, and their foot is flat."""
+    """Returns how far the cloud extends towards the camera; below 0 is outside. The balls blend into each other, and the lower
+    edge is flat."""
     melting = 17 / half
     heights = (radius - ((x - right) ** 2 + 1.25 * (y - up) ** 2) / radius for right, up, radius in balls)
     together = numpy.log(sum(numpy.exp(melting * numpy.maximum(height, -3 * half)) for height in heights)) / melting
@@ -57,7 +60,7 @@ def brightness(high, half, y):
 
 
 def paint():
-    """The colours, how much they cover, and each pixel's zone."""
+    """Returns the colours, the opacity and the zone of each pixel."""
     wide, tall = WIDE * PIXELS, TALL * PIXELS
     colours, cover, zones = numpy.zeros((tall, wide, 3), "float32"), numpy.zeros((tall, wide), "float32"), numpy.zeros((tall, wide), "uint8")
     for zone, right, up, half, balls in sky():
@@ -70,7 +73,7 @@ def paint():
         high = relief(balls, half, x, y)
         light_here = brightness(high, half, y)
         own = numpy.clip(high * PIXELS / 2 + 0.5, 0, 1)[..., None]
-        behind = 0.5 * numpy.exp(-numpy.maximum(-high, 0) / (0.2 * half))[..., None]  # it shades what it hides
+        behind = 0.5 * numpy.exp(-numpy.maximum(-high, 0) / (0.2 * half))[..., None]  # each cloud shades those behind it
 
         area = rows, columns
         shades = numpy.stack([numpy.interp(light_here, BRIGHTNESS, SHADES[:, channel]) for channel in range(3)], 2)
@@ -82,7 +85,7 @@ def paint():
 
 
 def picture(colours, cover):
-    """With its shadow on the land, in the ground's light."""
+    """Returns the clouds with their shadows on the ground, in the same light as the ground."""
     shadow = 0.34 * _blurred(numpy.roll(cover, round(0.3 * PIXELS), 0), 0.14 * PIXELS) * (1 - cover)
     whole = cover + shadow
     mixed = (colours + SHADOW * shadow[..., None]) / numpy.maximum(whole, 0.004)[..., None]
@@ -90,12 +93,13 @@ def picture(colours, cover):
 
 
 def mask(cover, zones):
-    """The first three zones are its colours, and the fourth is what these leave: pictures are multiplied by their alpha on the way to the screen."""
+    """Returns the mask. Red, green and blue are the first three zones; the fourth zone is the rest. The alpha channel can't be
+    used, because the game multiplies colours by it."""
     cover, zones = cover[::2, ::2], zones[::2, ::2]
     weights = [((zones == number) & (cover > 0.5)).astype("float32") for number in range(4)]
     result = numpy.zeros((*cover.shape, 3), "float32")
     missing = numpy.ones(cover.shape, bool)
-    for reach in (1, 6, 40):  # edges take the zone of the cloud that they belong to
+    for reach in (1, 6, 40):  # pixels at the edges get the zone of the nearest cloud
         near = numpy.stack([_blurred(weight, reach) for weight in weights], 2)
         total = near.sum(2)
         known = missing & (total > 0.02)

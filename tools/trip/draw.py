@@ -1,4 +1,4 @@
-"""Things of the map as sprites, each over the shadow that it throws."""
+"""Renders objects of the map to sprites with their shadows."""
 import dataclasses
 
 import numpy
@@ -9,17 +9,17 @@ from house.solids import put, vector
 from trip.light import DAYLIGHT, RADIOSITY, trace
 from trip.land import on_map, MIDDLE
 
-PIXELS = 100  # a unit
+PIXELS = 100  # pixels per unit
 SUN = 1500, 2000, -700
 SHADOW = 46, 34, 70
-SHADOW_PIXELS = 30  # a shadow has no detail
+SHADOW_PIXELS = 30  # pixels per unit; shadows have no details
 SUNLIGHT = f"light_source {{ {vector(SUN)} rgb 0.8 area_light 420 * x, 420 * z, 4, 4 adaptive 0 circular orient jitter }}"
 
 
 @dataclasses.dataclass
 class Sprite:
     picture: Image.Image
-    joint: tuple  # where it stands, in pixels from the lower left
+    joint: tuple  # the point where it stands, in pixels from the lower left corner
 
 
 def _frame(points, margin, pixels):
@@ -30,7 +30,8 @@ def _frame(points, margin, pixels):
 
 
 def _shadow(solid, low, size):
-    """What the thing takes from the light of a white ground: from the sun, and from a wide sky that darkens the ground close to it."""
+    """Returns how much light an object takes from a white ground: from the sun, and from a wide sky, which darkens the ground
+    close to the object."""
     scene = f"""{SUNLIGHT}
 light_source {{ 2200 * y rgb 0.7 area_light 6000 * x, 6000 * z, 5, 5 adaptive 1 jitter circular }}
 object {{ {solid.text} no_image }}

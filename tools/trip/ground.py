@@ -1,4 +1,4 @@
-"""The ground as a toy landscape, with all on it that never changes."""
+"""Makes the ground of the map, with everything on it that never changes."""
 import functools
 import random
 
@@ -42,8 +42,9 @@ class Scenery:
         self.things.append(f"object {{ {kind} rotate {turn} * y scale {scale:.2f} translate <{x:.2f},{high:.2f},{z:.2f}> }}")
 
     def hides_road(self, kind, x, z, scale):
-        """The car would be drawn over the top of such a thing, though it passes behind."""
-        reach = TALLNESS[kind] * scale * 1.73  # on the ground, as we look down
+        """True if something of this height would cover the road behind it. The car is always drawn on top, so it would seem to
+        drive over it."""
+        reach = TALLNESS[kind] * scale * 1.73  # length of ground that it covers in the picture
         return any(self.land.at(self.land.off_road, x, z + reach * share) < ROAD_HALF + 0.15 for share in (0.25, 0.5, 0.75, 1))
 
     def scatter(self, count, left, right, kinds, room=1.0, size=(0.75, 1.25), heights=(0.08, 3.1)):
@@ -65,7 +66,8 @@ class Scenery:
 
 
 def scene(land):
-    # x, z, half width and half depth of the places where something is built while the player travels, and of the houses, which nothing shall hide.
+    # Areas that stay free, because something is built there later, or so that nothing hides the houses: x, z, half width and
+    # half depth.
     free = [(x, z, 1.35, 1.5) for x, z in PLACES]
     baskets = [[(a + b) / 2 for a, b in zip(ROAD[stop - 1], ROAD[stop])] for stop in BASKETS]
     free += [(x, z + BESIDE, 0.5, 0.6) for x, z, _ in [*baskets, *ROAD]]
@@ -92,14 +94,14 @@ def scene(land):
     return "\n".join([light.RADIOSITY, light.DAYLIGHT, declared, field, SEA, *one.things])
 
 
-# Where things are built: x, z. The milestones' stones and baskets stand by the road.
+# x and z of everything that is built during the trip. Milestones and baskets are beside the road.
 PLACES = [(19.4, 8.4), (13.6, 13.8), (10.2, 11.8), (6.6, 14), (3.4, 11.8), (-0.2, 15.6), (-2.2, 10.5), (-7.8, 14.2), (-5.4, 12.4), (-11, 11), (-15.4, 12),
           (-15.4, 7)]
 
 
 @functools.cache
 def draw(pixels=PIXELS, *options):
-    """Of the whole map; to try something, with fewer pixels."""
+    """Renders the whole map. Use fewer pixels for a quick test."""
     land = Land()
     heights = Image.fromarray(((land.heights + 1) / (PEAK + 1) * 65535).clip(0, 65535).astype("uint16")[::-1])
     ground = light.trace(scene(land), (0, 0.5 * MIDDLE), (WIDE, TALL), pixels, *(options or ("+A0.15", "+AM1", "+R2")),

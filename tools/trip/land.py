@@ -1,22 +1,23 @@
-"""The land between the town and the sea, in metres: x to the right, z to the back, and how high and of what colour the ground is.
-The map shows it tilted by 30 degrees; a metre across is a unit of the scene."""
+"""The landscape between the town and the sea: heights and colours of the ground. Coordinates are in metres: x points right, z
+to the back. The map shows it from 30 degrees above the horizon. One metre in x is one unit of the scene."""
 import math
 
 import numpy
 from PIL import Image
 
-WIDE, TALL = 40, 14  # the map, in units
+WIDE, TALL = 40, 14  # size of the map in units
 ACROSS, DEEP = 46, 36
-SAMPLES = 20  # heights a metre
-PAINTED = 64  # pixels of paint a metre
-MIDDLE = (TALL / 2 + 1.6) / 0.5  # what lies here on the sea's level is the map's middle
+SAMPLES = 20  # heights per metre
+PAINTED = 64  # pixels of colour per metre
+MIDDLE = (TALL / 2 + 1.6) / 0.5  # z of the ground at sea level that is in the middle of the map
 
-# Where the car stops: x, z and height. It goes straight from one to the next, so the road and the ground below it do too.
+# The car's stops: x, z and height. The car drives straight from one to the next, so the road and the ground are straight there
+# too.
 ROAD = [(17.6, 8.4, 0.3), (13.8, 11.2, 0.4), (10.2, 8.6, 0.7), (6.8, 11.4, 1.4), (3.2, 9.0, 2.1),
         (-0.4, 11.8, 3.1), (-4.0, 9.2, 2.4), (-7.6, 11.6, 1.6), (-11.0, 8.6, 0.9), (-14.4, 9.8, 0.3)]
 ROAD_HALF = 0.52
-BASKETS = 2, 5, 9  # lie half way to these stops
-BESIDE = -1.9  # from the road's middle to the pictures of milestones and baskets, which stand before it
+BASKETS = 2, 5, 9  # each basket is halfway between this stop and the one before
+BESIDE = -1.9  # z from the middle of the road to the pictures of milestones and baskets, which are in front of it
 OUT_OF_TOWN = [(24, 7.9, 0.3), *ROAD]
 GORGE = [(-2.9, 16.5), (-2.5, 13), (-2.2, 10.5), (-2.6, 8), (-1.7, 5), (-2.4, 2.5), (-2.2, -1)]
 HILLS = [(9.5, 18, 3.2, 2.6), (5.4, 19, 3.4, 4.2), (0.6, 20.5, 4.4, 6.1), (-4.4, 18.6, 3.2, 3.7), (-9, 19, 3.2, 2.5), (13.4, 20, 3, 1.9),
@@ -29,7 +30,7 @@ FIELDS = [(15.2, 14.6, "#e9d24f", 0.95, 0.55), (17.3, 14.2, "#b9d65a", 0.95, 0.5
 
 
 def on_map(x, z, high=0.0):
-    """Units of the scene, from the map's middle."""
+    """Converts a position to units of the scene, relative to the middle of the map."""
     return x, 0.5 * (z - MIDDLE) + math.cos(math.radians(30)) * high
 
 
@@ -43,21 +44,21 @@ def parts(colour):
 
 
 def _distances(line, x, z):
-    """To each stretch of a line of points, and how far along it that is."""
+    """Returns the distance to each section of a line, and the position along that section from 0 to 1."""
     for (x0, z0, *_), (x1, z1, *_) in zip(line, line[1:]):
         share = numpy.clip(((x - x0) * (x1 - x0) + (z - z0) * (z1 - z0)) / ((x1 - x0) ** 2 + (z1 - z0) ** 2), 0, 1)
         yield numpy.hypot(x - x0 - share * (x1 - x0), z - z0 - share * (z1 - z0)), share
 
 
 def _soft(field, share):
-    """Without the creases between two stretches of the road."""
+    """Smooths the creases between two sections of the road."""
     high, wide = field.shape
     smooth = Image.fromarray(field.astype("float32")).resize((wide // 14, high // 14), Image.BOX).resize((wide, high), Image.BICUBIC)
     return field + (numpy.asarray(smooth) - field) * share
 
 
 class Land:
-    """Fields of numbers over the ground, the nearest row first."""
+    """The landscape as grids of numbers. The first row is the nearest one."""
 
     def __init__(self):
         self._chance = numpy.random.default_rng(5)
@@ -86,7 +87,8 @@ class Land:
             cone = numpy.clip(1 - numpy.hypot(x - hill_x, z - hill_z) / radius / 1.25, 0, 1) ** 1.15 * 1.12
             high = numpy.maximum(high, high * 0.5 + top * cone)
         high += self._noise(1.4, 0.06) + mountains * self._noise(0.7, 0.11) * ramp(high, 1.6, 3)
-        weights = [1 / (away ** 4 + 0.001) for away, _ in to_road]  # the ground between two stretches leans to the nearer one
+        # the ground between two sections of the road follows the nearer one
+        weights = [1 / (away ** 4 + 0.001) for away, _ in to_road]
         levels = [one[2] + share * (two[2] - one[2]) for (_, share), one, two in zip(to_road, OUT_OF_TOWN, OUT_OF_TOWN[1:])]
         level, wild = sum(weight * one for weight, one in zip(weights, levels)) / sum(weights), ramp(self.off_road, 0.8, 2.8)
         high = _soft(level * (1 - wild) + high * wild, ramp(self.off_road, 0.6, 1.4) * ramp(self.off_road, 3.8, 2.8))
@@ -98,11 +100,11 @@ class Land:
         return float(field[min(max(row, 0), field.shape[0] - 1), min(max(column, 0), field.shape[1] - 1)])
 
     def stand(self, x, z):
-        """Where the map shows a thing that stands there."""
+        """Returns the position on the map of something that stands at x, z."""
         return on_map(x, z, self.at(self.heights, x, z))
 
     def paint(self):
-        """As seen from above."""
+        """Paints the ground as seen from above."""
         x, z = self._grid(PAINTED)
 
         def large(field):
@@ -117,7 +119,8 @@ class Land:
         paint = numpy.zeros((*x.shape, 3), "float32") + parts("#f3d092")
 
         def lay(colour, share, top=0, left=0):
-            """Only where something of it lies, which for most is a small part. Top and left: where its share begins."""
+            """Paints a colour. `share`: its opacity; only the part where it isn't 0 is calculated. `top` and `left`: position
+            of `share` in the picture."""
             rows, columns = (numpy.flatnonzero((share > 0).any(axis)) for axis in (1, 0))
             if len(rows):
                 own = numpy.s_[rows[0]:rows[-1] + 1, columns[0]:columns[-1] + 1]
@@ -151,10 +154,10 @@ class Land:
         lay("#8c6f52", ramp(off_road, ROAD_HALF + 0.24, ROAD_HALF + 0.1) * 0.25 * bridge)
         lay("#fff3d6", ramp(off_road, ROAD_HALF + 0.12, ROAD_HALF + 0.09) * bridge)
         lay("#a8968f", ramp(off_road, ROAD_HALF + 0.03, ROAD_HALF) * bridge)
-        lay("#968680", ramp(abs(off_road - 0.26), 0.12, 0.03) * 0.4 * bridge)  # worn by wheels
+        lay("#968680", ramp(abs(off_road - 0.26), 0.12, 0.03) * 0.4 * bridge)  # traces of wheels
         ahead = numpy.array([(x1 - x0, z1 - z0) for (x0, z0, _), (x1, z1, _) in zip(OUT_OF_TOWN, OUT_OF_TOWN[1:])])
         ahead /= numpy.hypot(*ahead.T)[:, None]
         along = x * ahead[stretch, 0] + z * ahead[stretch, 1]
         lay("#fff3d6", ramp(off_road, 0.045, 0.025) * ramp(numpy.sin(along * 8), 0.1, 0.3) * bridge)
-        lay("#cfe6f4", ramp(z, 18, 32) * 0.7)  # what is far is hazy
+        lay("#cfe6f4", ramp(z, 18, 32) * 0.7)  # distant ground is hazy
         return Image.fromarray(paint.clip(0, 255).astype("uint8")[::-1])

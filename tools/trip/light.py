@@ -1,4 +1,4 @@
-"""The one light of the map, and how it is traced."""
+"""Light and rendering for all pictures of the map."""
 import hashlib
 import io
 import os
@@ -26,7 +26,8 @@ def _png(picture):
 
 
 def trace(scene, middle, size, pixels, *options, files=None):
-    """What the tilted camera sees around a point, given in units: x to the right and y up on the picture. Files: pictures by name."""
+    """Renders what the tilted camera sees around a point. Coordinates are in units of the picture: x points right, y up.
+    `files`: pictures that the scene needs, by name."""
     text = f"""#version 3.7;
 #include "shapes.inc"
 global_settings {{ assumed_gamma 1 }}
@@ -39,7 +40,7 @@ camera {{ orthographic location <{middle[0]:.4f}, {middle[1]:.4f}, -90> right {s
 
 
 def by_day(picture, strength=1.0):
-    """Of the whole map: morning on the right, a golden evening on the left."""
+    """Tints a picture of the whole map: morning light on the right, golden evening light on the left."""
     way = numpy.linspace(0, 1, picture.width)[None, :, None]
     tint = 1 + strength * ((1 - ramp(way, 0, 0.45)) * (numpy.array([1.07, 0.97, 0.8]) - 1) + ramp(way, 0.6, 1) * (numpy.array([1.02, 0.97, 1.01]) - 1))
     colours = numpy.asarray(picture).astype("float32")

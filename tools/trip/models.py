@@ -1,4 +1,5 @@
-"""What is built along the way, in parts that come one after another. Metres, each around the point where it stands; fronts look along -z."""
+"""Models of what is built along the road. Their parts appear one after another. Lengths are in metres, and the origin is where
+the object stands. Fronts face -z."""
 import math
 
 from house.models.small import tea_glass, teapot
@@ -10,7 +11,7 @@ BRASS, STEEL = paint("#f5b62a", 0.9), paint("#c3cfe2", 0.8)
 
 
 def _niche(x, y, high, wide, colour, z):
-    """A pointed recess in a front."""
+    """Returns a pointed recess in a wall."""
     half = wide / 2
     return slab((x, y, z), [(-half, 0), (half, 0), (half, high * 0.62), (half * 0.6, high * 0.86), (0, high), (-half * 0.6, high * 0.86), (-half, high * 0.62)],
                 0.03, colour)
@@ -27,7 +28,7 @@ def gate():
 
 
 def bowl():
-    """Held at its foot."""
+    """Returns a bowl. Its origin is the bottom, where it is held."""
     return lathe((0, 0, 0), [(0.05, 0), (0.06, 0.02), (0.13, 0.07), (0.16, 0.13), (0.14, 0.13), (0.1, 0.07), (0, 0.06)], BRASS)
 
 
@@ -36,7 +37,7 @@ def splash():
     return [drops, ball((-0.05, 0.02, 0), (0.28, 0.09, 0.1), paint("#b8f0ff", 0.9, 0.4))]
 
 
-# ---- The caravanserai
+# ---- The caravanserai, an inn for travellers
 
 def caravanserai():
     wings = [[box((x, -0.1, 0), (0.98, 0.72, 0.9), BRICK), box((x, 0.6, 0), (1.04, 0.06, 0.96), EDGE, 0.02),
@@ -48,7 +49,7 @@ def caravanserai():
 
 
 def door_wing(side):
-    """Hinged on its foot's edge."""
+    """Returns one wing of the door. Its origin is the lower end of its hinge."""
     return [box((0.125 * side, 0, 0), (0.25, 0.58, 0.04), WOOD, 0.01), [box((0.125 * side, y, -0.02), (0.25, 0.03, 0.03), BRASS, 0.01) for y in (0.12, 0.42)]]
 
 
@@ -93,7 +94,7 @@ def spring_pool():
 
 
 def trout():
-    """Leaps to the left."""
+    """Returns a trout that jumps to the left."""
     return [ball((0, 0, 0), (0.46, 0.17, 0.13), paint("#f59a6a", 0.7)), ball((0, -0.025, -0.012), (0.4, 0.12, 0.12), paint("#ffe2c4", 0.6)),
             [ball((x, 0.045, -0.05), 0.03, RED) for x in (-0.08, 0, 0.08, 0.14)],
             slab((0.2, 0, 0.01), [(0, 0), (0.15, 0.11), (0.11, 0), (0.15, -0.11)], 0.02, "#e8804f"),
@@ -103,7 +104,7 @@ def trout():
 # ---- The flock
 
 def sheep(wool="#fffaf0", face="#4a3a48"):
-    """Looks to the left."""
+    """Returns a sheep that looks to the left."""
     curls = [ball((0.2 * math.cos(a) * (0.9 + 0.1 * (i % 2)), 0.33 + 0.12 * math.sin(a), 0.07 * ((i % 3) - 1) - 0.05), 0.24, wool) for i,
              a in enumerate([j * math.tau / 9 for j in range(9)])]
     return [[rod((x, 0, z), (x, 0.2, z), 0.03, face) for x in (-0.13, 0.13) for z in (-0.07, 0.07)], ball((0, 0.33, 0), (0.56, 0.42, 0.36), wool), curls,
@@ -112,10 +113,10 @@ def sheep(wool="#fffaf0", face="#4a3a48"):
             ball((-0.335, 0.45, -0.105), 0.045, "#ffffff"), ball((-0.35, 0.45, -0.122), 0.026, "#1a1020")]
 
 
-# ---- The pass
+# ---- The mountain pass
 
 def volcano():
-    """The noise makes its snow run down in tongues."""
+    """Returns a volcano with snow on its top. The noise gives the snow an irregular edge."""
     slope = [(1.55, 0), (1.2, 0.25), (0.85, 0.72), (0.55, 1.3), (0.42, 1.66), (0.36, 1.72), (0.26, 1.62), (0, 1.5)]
     look = (f"texture {{ pigment {{ gradient y color_map {{ [0.58 {rgb('#b9a39c')}] [0.59 {rgb('#f4f8ff')}] }}"
             " warp { turbulence <0, 0.28, 0> octaves 2 omega 0.3 } scale <0.3, 1.9, 0.3> translate -0.3 * y } finish { diffuse 0.8 } }")
@@ -126,7 +127,7 @@ def puff_ring():
     return [ball((0.34 * math.cos(a), 0, 0.34 * math.sin(a)), 0.25, paint("#ffffff", 0, 0.35)) for a in [i * math.tau / 12 for i in range(12)]]
 
 
-# ---- The bridge; its length lies along x, then all is turned along the road
+# ---- The bridge. It is built along x, then rotated into the direction of the road.
 
 BRIDGE, BRIDGE_TURN = 2.5, -35.8
 
@@ -142,7 +143,7 @@ def bridge_beams():
 
 
 def bridge_planks(part):
-    """A third of them."""
+    """Returns one third of the planks."""
     third = BRIDGE / 3
     return _along_road([box(((part - 1) * third + x, -0.05, 0), (0.125, 0.06, 1.12), (PLANK, "#d69a64", "#bd7d48")[i % 3], 0.015,
                             (0, (i * 7 % 5 - 2) * 1.2, 0)) for i, x in enumerate(spread(6, third - 0.14))])
@@ -154,7 +155,7 @@ def bridge_rail():
                         tube([(x, 0.27 - 0.05 * (i % 2), 0.52) for i, x in enumerate(spread(9, BRIDGE - 0.1))], 0.02, "#f3d9a4")])
 
 
-# ---- The forest, and a nest
+# ---- The forest, with a stork's nest
 
 def old_tree():
     return [rod((0, -0.1, 0), (0, 0.7, 0), 0.12, "#6f4a34", 0.08), ball((0, 1.1, 0), (1.1, 0.9, 0.95), "#3f9a4a"),
@@ -176,7 +177,7 @@ def nest():
 
 
 def stork():
-    """Stands on both legs and looks to the left."""
+    """Returns a standing stork that looks to the left."""
     return [[rod((x, 0, 0), (x, 0.24, 0), 0.014, RED) for x in (-0.03, 0.05)], ball((0.03, 0.34, 0), (0.38, 0.22, 0.2), "#ffffff", (0, 0, -14)),
             ball((0.17, 0.31, -0.02), (0.24, 0.15, 0.2), "#3a3040", (0, 0, -20)),
             tube([(-0.1, 0.4, 0), (-0.15, 0.52, 0), (-0.14, 0.62, 0)], 0.04, "#ffffff"), ball((-0.15, 0.65, 0), 0.12, "#ffffff"),
@@ -192,7 +193,7 @@ def fisher_house(roof, wall):
 
 
 def lantern_poles():
-    """A wire from pole to pole; the lanterns hang there as a part of their own."""
+    """Returns two poles with a wire. The lanterns on it are a separate part."""
     return [[rod((x, -0.05, 0), (x, 1.02, 0), 0.03, WOOD) for x in (-1.15, 1.15)],
             tube([(x, 1.0 - 0.2 * (1 - (x / 1.15) ** 2), 0) for x in spread(13, 2.3)], 0.01, "#5f341a")]
 
@@ -224,7 +225,7 @@ def towel():
 
 
 def pedal_boat():
-    """A swan's look, to the left."""
+    """Returns a pedal boat in the shape of a swan that looks to the left."""
     white = paint("#ffffff", 0.5)
     return [ball((0, 0.08, 0), (1.15, 0.32, 0.62), white), ball((0, 0.2, 0), (0.8, 0.16, 0.42), "#8fdcff"),
             [box((0.1, 0.16, z), (0.1, 0.24, 0.18), RED, 0.03) for z in (-0.11, 0.11)],
@@ -234,7 +235,7 @@ def pedal_boat():
 
 
 def gull_wing(side):
-    """Of a gull that flies to the left; the far wing brings the body."""
+    """Returns a wing of a gull that flies to the left. The far wing includes the body."""
     tip = [ball((0.07, 0, 0.3 * side), (0.09, 0.02, 0.12), "#5a5468")]
     body = [ball((0, 0, 0), (0.3, 0.09, 0.1), "#ffffff"), ball((-0.14, 0.03, 0), 0.09, "#ffffff"),
             rod((-0.18, 0.03, 0), (-0.25, 0.01, 0), 0.02, "#ff8e2b", 0.004)] if side > 0 else []
@@ -244,7 +245,7 @@ def gull_wing(side):
 # ---- Milestones and baskets
 
 def milestone():
-    """A wooden signpost that points along the way."""
+    """Returns a wooden signpost that points in the direction of the trip."""
     def board(y, high, long, grow, z, colour):
         tip, end, low, top = -long / 2 - grow, long / 2 + grow, -grow, high + grow
         return slab((0.02, y, z), [(tip, high / 2), (tip + high * 0.6, top), (end, top), (end, low), (tip + high * 0.6, low)], 0.05, colour)
@@ -254,7 +255,7 @@ def milestone():
 
 
 def milestone_lantern():
-    """Hangs from its ring."""
+    """Returns a lantern. Its origin is the ring from which it hangs."""
     return [ring((0, -0.03, 0), 0.035, 0.01, WOOD, (90, 0, 0)), rod((0, -0.12, 0), (0, -0.05, 0), 0.1, RED, 0.02),
             rod((0, -0.34, 0), (0, -0.12, 0), 0.085, paint("#ffd84a", 0.3, 0.9)), disc((0, -0.37, 0), 0.105, 0.04, RED),
             [rod((x, -0.34, z), (x, -0.12, z), 0.012, RED) for x in (-0.075, 0.075) for z in (-0.045, 0.045)]]
@@ -281,19 +282,19 @@ def basket(wide):
 
 
 def basket_lid(wide):
-    """Stands on its hinge, behind."""
+    """Returns the lid of a basket. Its origin is the hinge at the back."""
     cloth = [box((x, 0.01, 0), (wide / 6, 0.03, wide * 0.72), RED if i % 2 else "#fffaf0", 0.01) for i, x in enumerate(spread(6, wide * 5 / 6 + 0.02))]
     return [cloth, tube([(-wide * 0.4, 0.02, 0), (-wide * 0.3, 0.2, 0), (0, 0.27, 0), (wide * 0.3, 0.2, 0), (wide * 0.4, 0.02, 0)], 0.03, "#b87a34")]
 
 
 def picnic(wide):
-    """What looks out of the open one."""
+    """Returns the food that is visible in an open basket."""
     return [ball((-wide * 0.22, 0.06, 0), (wide * 0.42, 0.2, 0.2), "#e9a84e", (0, 20, 24)), ball((wide * 0.18, 0.05, 0.03), wide * 0.36, "#3f9a48"),
             ball((wide * 0.22, 0.07, -0.09), wide * 0.17, RED),
             rod((0.02, 0, 0.05), (0.04, 0.24, 0.05), 0.05, "#7fc24e"), rod((0.04, 0.24, 0.05), (0.045, 0.34, 0.05), 0.022, EDGE)]
 
 
-# ---- The car. It looks to the left; heads stand between its far and its near half.
+# ---- The car. It faces left. The passengers' heads are between its far and its near half.
 
 CAR, ROOF = paint("#f2574f", 0.7), paint("#fff6e0", 0.6)
 AXLES = -0.62, 0.62
@@ -319,7 +320,7 @@ def car_near():
 
 
 def luggage():
-    """Stands on the roof, but for the samovar, which hops."""
+    """Returns the luggage on the roof. The samovar is a separate part, because it is animated."""
     rack = [[box((x, 0, 0), (0.04, 0.05, 0.72), WOOD, 0.01) for x in (-0.42, 0, 0.42)],
             [rod((-0.5, 0.06, z), (0.5, 0.06, z), 0.02, WOOD) for z in (-0.32, 0.32)]]
     return [rack, box((-0.28, 0.07, 0.02), (0.42, 0.26, 0.5), "#c98a55", 0.04),
@@ -329,7 +330,7 @@ def luggage():
 
 
 def wheel():
-    """Faces the camera, for it turns."""
+    """Returns a wheel that faces the camera, so that it can be rotated."""
     return put([dial((0, 0, 0), 0.21, 0.05, "#3a2c3a"), dial((0, 0, -0.05), 0.125, 0.015, STEEL),
                 [box((0.065 * math.cos(a), 0.065 * math.sin(a) - 0.01, -0.07), (0.1, 0.02, 0.012), "#8796b4", 0.004,
                      (0, 0, math.degrees(a))) for a in (0.3, 2.4, 4.5)],
@@ -337,12 +338,12 @@ def wheel():
 
 
 def scarf():
-    """Flies to the right from her neck."""
+    """Returns Wanda's scarf, which flies to the right."""
     return [slab((0, 0, 0), [(0, 0.05), (0.14, 0.07), (0.28, 0.02), (0.44, 0.06), (0.42, -0.05), (0.28, -0.08), (0.14, -0.03), (0, -0.05)], 0.03,
                  paint("#4fe8dc", 0.3))]
 
 
-# ---- What stands before the road
+# ---- Objects in front of the road
 
 def boulder():
     return [ball((0, 0.14, 0), (0.74, 0.56, 0.5), "#b9a596", (0, 20, 8)), ball((0.34, 0.06, -0.05), (0.4, 0.34, 0.36), "#a99588"),

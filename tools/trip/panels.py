@@ -1,4 +1,4 @@
-"""What panels show of the road trip: its water, the baskets, and the car from close by."""
+"""Makes the pictures for the road trip's panels: cooling water, baskets, and the car at a larger size."""
 import io
 import json
 
@@ -12,12 +12,12 @@ from pictures import studio
 from trip import ground, models, people, places, things, views
 from trip.draw import Sprite, sprite
 
-CLOSE = 2.6  # times as large as on the map
+CLOSE = 2.6  # scale relative to the map
 INVITATION = 980, 460
 
 
 def drop(colour):
-    """Of cooling water; an empty one has only its rim left."""
+    """Draws a drop of cooling water. An empty one is only an outline."""
     shape = studio.path("M100 16C122 56 160 88 160 126A60 60 0 0 1 40 126C40 88 78 56 100 16Z")
     whole, clip, light = studio.body(shape, colour, scale=1.8)
     svg = studio.picture(200, 200, whole, f'<g clip-path="url(#{clip})">{studio.ellipse(92, 74, 44, 46)(fill=light, opacity=0.6)}</g>',
@@ -26,7 +26,7 @@ def drop(colour):
 
 
 def car(glad="_happy"):
-    """Put together like the one on the map."""
+    """Draws the car, composed like the one on the map."""
     pixels = round(places.PIXELS * CLOSE)
     close = {"CarFar": sprite(models.car_far(), False, pixels), "CarNear": sprite(models.car_near(), True, pixels),
              "Luggage": sprite(models.luggage(), False, pixels), "Samovar": sprite(models.samovar(), False, pixels),
@@ -44,13 +44,13 @@ def car(glad="_happy"):
 
 
 def basket(wide):
-    """Its lid flies up, and all that lies in it looks out."""
+    """Draws an open basket with its contents."""
     lid = put(models.basket_lid(wide), (0.06, 0.6 + wide * 0.2, 0.12), (-14, 0, -16), 0.92)
     return sprite([models.basket(wide), put(models.picnic(wide), (0, 0.27, 0)), lid], False, round(places.PIXELS * 3))
 
 
 def invitation(one):
-    """The car before the town's gate; behind the mountains, the sea waits."""
+    """Draws the picture of the invitation: the car in front of the town's gate."""
     view = ground.draw().convert("RGBA")
     for element in places.ELEMENTS[:2]:
         views.stand(view, things.sprites(), things.SKELETONS[element["name"]](), *element["at"], "idle2")

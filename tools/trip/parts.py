@@ -1,22 +1,22 @@
-"""How things on the map are put together of pictures: parts on bones, which come, rest and are tapped."""
+"""Builds things on the map from pictures on bones, with animations for appearing, for standing there and for a tap."""
 import dataclasses
 
 from trip.draw import PIXELS
 from trip.land import MIDDLE, on_map
 
-REST = 3.0  # seconds of a resting look
+REST = 3.0  # seconds of the idle animation
 JOLT = 0.5
 
 
 @dataclasses.dataclass
 class Part:
-    """A picture that stands at x, z and a height around the thing's middle, in metres. Those behind are named first."""
+    """A picture, at a position in metres (x, z, height) relative to the thing's middle. Parts at the back come first."""
     picture: str
     at: tuple = (0, 0, 0)
-    after: float = 0  # the seconds until it comes
-    come: str = "pop"  # or "drop", "slide X Y": from so many units away, "appear"
-    rest: dict = dataclasses.field(default_factory=dict)  # the bone's tracks over REST seconds
-    colour: list = None  # and the picture's
+    after: float = 0  # seconds until it appears
+    come: str = "pop"  # how it appears: "pop", "drop", "appear", or "slide X Y" from so many units away
+    rest: dict = dataclasses.field(default_factory=dict)  # tracks of its bone in the idle animation
+    colour: list = None  # colour keys of its picture in the idle animation
     turned: float = 0
     scale: float = 1
     name: str = ""
@@ -32,7 +32,7 @@ class Part:
 
 
 def swing(seconds, rest, *peaks):
-    """Keys that leave the resting value, pass the peaks and come back."""
+    """Returns keys that start at the resting value, go through the peaks and return."""
     values = [rest, *peaks, rest]
     return [[round(seconds * i / (len(values) - 1), 3), *(one if isinstance(one, (tuple, list)) else (one,))] for i, one in enumerate(values)]
 
@@ -53,7 +53,7 @@ def _later(start, keys):
 
 
 def arrival(part):
-    """The bone's tracks while it comes."""
+    """Returns the tracks of its bone while it appears."""
     start = part.after
     if part.come == "appear":
         return {}
@@ -95,14 +95,14 @@ def resting(parts):
 
 
 def tapped(parts, size=0.07):
-    """A wobble that runs through them."""
+    """Returns the animation for a tap: the parts wobble one after the other."""
     bones = {part.slot: {"scale": _later(0.04 * i, swing(JOLT - 0.2, (1, 1), (1 + size, 1 - size), (1 - size, 1 + size), (1 + size / 2, 1 - size / 2)))} for i,
              part in enumerate(parts[:5])}
     return {"length": JOLT, "bones": bones, "slots": shown(parts)}
 
 
 def skeleton(parts, animations, more=()):
-    """More: pictures that only some animation shows."""
+    """Returns a skeleton. `more`: pictures that only some animations show."""
     bones = [{"name": "root"}, *({"name": part.slot, "parent": "root", "at": part.place, **({"turn": part.turned} if part.turned else {}),
                                   **({"scale": [part.scale, part.scale]} if part.scale != 1 else {})} for part in parts)]
     return {"bones": bones, "slots": [{"name": part.slot, "bone": part.slot} for part in parts], "pictures": sorted({part.picture for part in parts} | set(more)),
@@ -110,5 +110,5 @@ def skeleton(parts, animations, more=()):
 
 
 def built(parts):
-    """Hidden, then standing, and wobbling when it is tapped."""
+    """Returns the skeleton of something that is built: hidden, appearing, standing there, and wobbling after a tap."""
     return skeleton(parts, {"idle1": {"length": 1, "slots": hidden(parts)}, "idle1_2": coming(parts), "idle2": resting(parts), "hit": tapped(parts)})

@@ -1,4 +1,4 @@
-"""The family at the size of the map, from the same figures as everywhere else."""
+"""Draws the family for the map, with the same models as everywhere else."""
 import io
 import sys
 
@@ -6,7 +6,7 @@ from PIL import Image
 
 from baking import PROJECT
 
-sys.path.append(str(PROJECT / "tools/figures"))  # its modules name each other without their folder
+sys.path.append(str(PROJECT / "tools/figures"))  # modules in this folder import each other without the folder's name
 import cast
 import moves
 import portraits
@@ -14,11 +14,12 @@ import solids
 
 from trip.draw import Sprite
 
-solids.fineness = 2.5  # as the portraits have it
+solids.fineness = 2.5  # as for the portraits
 
 
 def person(make, wide, middle=0.82, **pose):
-    """So many pixels wide, and as high, around a height of the figure; it stands, or ends, at the picture's foot."""
+    """Draws a character in a square picture of `wide` pixels. `middle`: height of the model that is in the middle of
+    the picture. The origin is the lower end of the visible part."""
     picture = portraits.render(portraits.scene(make(), moves.HUMAN.pose(pose), middle, 1.8), wide)
     small = Image.open(io.BytesIO(picture)).convert("RGBA")
     left, top, right, bottom = small.getchannel("A").point(lambda alpha: alpha > 8 and 255).getbbox()
@@ -26,7 +27,7 @@ def person(make, wide, middle=0.82, **pose):
 
 
 def head(make, wide, **pose):
-    """With the shoulders, which a door hides."""
+    """Draws a head with shoulders, for the car. Its door hides the lower edge."""
     one = person(make, wide, 1.2, **pose)
     shoulders = min(one.picture.height, round(wide * 0.56))
     return Sprite(one.picture.crop((0, 0, one.picture.width, shoulders)), one.joint)

@@ -1,4 +1,4 @@
-"""What grows and stands on the map. Metres; a front looks along -z, at us."""
+"""Models of plants and buildings on the map. Lengths are in metres. Fronts face -z, towards the camera."""
 import math
 
 from house.solids import ball, box, disc, lathe, paint, put, rod, slab
@@ -76,7 +76,7 @@ def boat(colour="#e8404f", sail="#fffaf0"):
 
 
 def wall(length):
-    """With teeth, as old towns have them."""
+    """Returns a town wall with battlements."""
     teeth = [box((-length / 2 + 0.09 + 0.18 * i, 0.36, 0), (0.09, 0.1, 0.12), "#f0cf9a", 0.02) for i in range(round(length / 0.18))]
     return [box((0, -0.2, 0), (length, 0.58, 0.12), "#f0cf9a"), teeth]
 

@@ -1,4 +1,4 @@
-"""Pieces of the finished map: blurred behind the levels, and sharp behind the comics."""
+"""Makes pictures from parts of the finished map: blurred backgrounds for levels, and sharp ones for comics."""
 from PIL import Image
 
 from baking import write
@@ -8,7 +8,8 @@ from trip import ground, places, things
 BEHIND_COMICS = 1400, 600
 DUSK = "#232a60"
 LEVELS = ["Gate", "Caravanserai", "Orchard", "Spring", "Flock", "Volcano", "Bridge", "Forest", "Village"]
-COMICS = {"Home": (16.4, -3, 0), "Pass": (-0.3, 0.9, 5), "Sea": (-14.6, -2, 9)}  # the middle, and the stop where the car stands
+# middle of the picture, and the stop at which the car is
+COMICS = {"Home": (16.4, -3, 0), "Pass": (-0.3, 0.9, 5), "Sea": (-14.6, -2, 9)}
 
 
 def on_picture(x, y):
@@ -16,7 +17,7 @@ def on_picture(x, y):
 
 
 def paste(view, sprite, left, top, scale=1.0):
-    """Standing on that pixel."""
+    """Draws a sprite that stands at this pixel."""
     picture = sprite.picture.resize([round(side * scale) for side in sprite.picture.size], Image.LANCZOS) if scale != 1 else sprite.picture
     layer = Image.new("RGBA", view.size)
     layer.paste(picture, (round(left - sprite.joint[0] * scale), round(top + sprite.joint[1] * scale - picture.height)))
@@ -24,7 +25,7 @@ def paste(view, sprite, left, top, scale=1.0):
 
 
 def stand(view, sprites, figure, x, y, look):
-    """As its skeleton stands at the beginning of that look."""
+    """Draws a skeleton as it looks at the beginning of this animation."""
     bones = {bone["name"]: bone for bone in figure["bones"]}
     for slot in figure["slots"]:
         shown = figure["animations"][look]["slots"].get(slot["name"], {})
@@ -35,7 +36,7 @@ def stand(view, sprites, figure, x, y, look):
 
 
 def cut(view, x, y, wide):
-    """As wide as 21:9, moved inside where it would leave the map."""
+    """Returns a part of the map with the ratio 21:9. Moves it if it would extend beyond the map."""
     high = wide * 3 / 7
     x = min(max(x, (wide - places.WIDE) / 2), (places.WIDE - wide) / 2)
     y = min(max(y, (high - places.TALL) / 2), (places.TALL - high) / 2)

@@ -1,4 +1,4 @@
-"""What earlier runs have read, by the content of each file and of the scanner itself."""
+"""Caches what the scanner has read. The keys are the contents of each file and of the scanner itself."""
 import hashlib
 import pickle
 from concurrent.futures import ProcessPoolExecutor
@@ -6,11 +6,11 @@ from pathlib import Path
 
 import scan
 
-MANY = 200  # from so many files on, processes side by side are worth their start
+MANY = 200  # number of files from which parallel processes are faster
 
 
 class Cache:
-    """One file for each folder of the project, written when something in the folder is new."""
+    """Has one file for each folder of the project. It is rewritten if something in the folder has changed."""
 
     def __init__(self, place):
         self.place = place
@@ -18,7 +18,7 @@ class Cache:
         place.mkdir(parents=True, exist_ok=True)
 
     def read(self, root, texts):
-        """What each file declares. Texts: by the files' paths."""
+        """Returns the declarations of each file. `texts`: contents by path."""
         known, missing = {}, []
         folders = {}
         for path in texts:
@@ -43,7 +43,7 @@ class Cache:
     def _load(self, root, folder):
         try:
             return pickle.loads(self._at(root, folder).read_bytes())
-        except Exception:  # it is made anew, whatever is wrong with it
+        except Exception:  # any damaged cache file is replaced
             return {}
 
     @staticmethod

@@ -1,10 +1,10 @@
-"""The message classes that the build makes from the schemas in proto/, as if a header declared them."""
+"""Reads the message classes that the build generates from the schemas in proto/, as if a header declared them."""
 from scan import Class, File
 from source import Source
 
 
 def read(folder):
-    """Files by the names of their generated headers."""
+    """Returns the files by the names of their generated headers."""
     found = {}
     for path in sorted(folder.glob('*.proto')):
         header = f'{path.stem}.pb.h'
@@ -18,7 +18,7 @@ def read(folder):
 
 
 def _add(file, source, space, outer, at, end):
-    """Types inside of a message have two names: Outer_Inner and Outer::Inner."""
+    """Adds a type. Types inside a message have two names: Outer_Inner and Outer::Inner."""
     words = source.words
     while at < end:
         if words[at] in ('message', 'enum') and words[at + 2] == '{':

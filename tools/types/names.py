@@ -1,19 +1,19 @@
-"""What the names in the program's types mean."""
+"""Finds out which types the names in the program's declarations refer to."""
 from functools import cached_property
 
 from source import join, words
 
-# What refers to things, which need not be known completely.
+# Pointers and functions. They don't need a complete type.
 SHARING = {'Ref', 'Link', 'Always', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
 
 
-# What means the same everywhere.
+# Types that mean the same in every scope.
 PLAIN = {'const', 'void', 'bool', 'int', 'float', 'double', 'std::string', 'const std::string&', 'std::vector<int>',
          'std::vector<std::string>', 'const std::vector<int>&', 'const std::vector<std::string>&'}
 
 
 class Names:
-    """All types of the scanned headers, by their paths."""
+    """All types of the scanned headers, by path."""
 
     def __init__(self, headers):
         self.classes, self.aliases, self.homes, self.announced = {}, {}, {}, set()
@@ -35,7 +35,8 @@ class Names:
                 self.hashes.update(dict.fromkeys(self.resolve(text, scope)[1], file.path))
 
     def find(self, name, scope):
-        """The path of the type that a name, perhaps with some of its scopes, means inside of a scope; or None."""
+        """Returns the path of the type that a name refers to in this scope. The name may include some of its own scopes. None
+        if there is no such type."""
         key = name, scope
         if key not in self._found:
             self._found[key] = self._search(name, scope)
@@ -46,12 +47,12 @@ class Names:
             for seen in scope, *self.usings.get(scope, ()):
                 if found := self._member(name, seen):
                     return found
-            if not scope:  # the game sees the platform's names as its own
+            if not scope:  # the game can use the engine's names without the namespace
                 return self._member(name, 'engine')
             scope = scope.rpartition('::')[0]
 
     def _member(self, name, scope):
-        """A type declared in that class or namespace, or taken over from a base."""
+        """Returns a type that is declared in this class or namespace, or inherited from a base class."""
         path = f'{scope}::{name}' if scope else name
         if path in self.homes or path in self.announced:
             return path
@@ -63,8 +64,8 @@ class Names:
         return None
 
     def resolve(self, text, scope, parameters=None):
-        """A type with full names, the paths that it mentions, and those of them that it contains. Parameters: what stands
-        for those of a template."""
+        """Returns a type with full names, the paths of all types in it, and the paths of those that must be complete.
+        `parameters`: arguments for the parameters of a template."""
         if parameters:
             return self._resolve(text, scope, parameters)
         if text in PLAIN:
@@ -77,7 +78,7 @@ class Names:
     def _resolve(self, text, scope, parameters):
         tokens = words(text)
         out, paths, contained, at = [], [], [], 0
-        sharing = []  # for each angle that is open, whether it only refers to what stands in it
+        sharing = []  # for each open angle bracket: True if its content may be incomplete
         while at < len(tokens):
             end = at + 1
             if tokens[at].isidentifier() and tokens[at] != 'const' or tokens[at] == '::':
@@ -105,7 +106,7 @@ class Names:
         return join(out), paths, contained
 
     def pointer(self, one, operation, owner, parameters=None):
-        """The expression that points to an operation. Owner: the class as it is called there."""
+        """Returns the C++ expression for a pointer to an operation. `owner`: name of the class in that expression."""
         plain = f'&{owner}::{operation.name}'
         if sum(other.name == operation.name for other in one.operations) == 1 and operation.name not in one.borrowed:
             return plain
@@ -116,22 +117,22 @@ class Names:
         return f'static_cast<{result} ({scope}*)({", ".join(types)}){tail}>({plain})'
 
     def parts(self, one):
-        """The classes of its bases and of the values that lie in it."""
+        """Returns the classes of its bases and of its members."""
         for text in one.bases + [field.type for field in one.fields if 'static' not in field.marks]:
             if not text.endswith('&'):
                 yield from self.resolve(text, one.path)[2]
 
     def sole(self, path):
-        """Whether a class owns something in a way that forbids copies, though C++ may take it for copyable."""
+        """True if the class has a member that can't be copied, although C++ may report the class as copyable."""
         if path not in self._sole:
-            self._sole[path] = False  # for those that lead back here
+            self._sole[path] = False  # ends the recursion if classes contain each other
             one = self.classes.get(path)
             self._sole[path] = bool(one) and not _copies(one) and (any('unique_ptr' in field.type or 'Owned<' in field.type for field in one.fields)
                                                                    or any(map(self.sole, self.parts(one))))
         return self._sole[path]
 
     def fixed(self, path):
-        """Whether a constant in it forbids assignments, though C++ may take it for assignable."""
+        """True if the class has a constant member, so that it can't be assigned, although C++ may report it as assignable."""
         if path not in self._fixed:
             self._fixed[path] = False
             one = self.classes.get(path)
@@ -139,7 +140,7 @@ class Names:
         return self._fixed[path]
 
     def lineage(self, path):
-        """A class and all its bases."""
+        """Returns a class and all its bases."""
         if one := self.classes.get(path):
             yield one
             for base in one.bases:
@@ -148,8 +149,8 @@ class Names:
                     yield from self.lineage(above)
 
     def is_loose(self, path):
-        """Whether a class can be no value, and has no identity either by which a script would learn of its end. What stands
-        behind an interface may have one."""
+        """True if a class can't be copied as a value and isn't Tracked either, so that a script can't know when the object is
+        destroyed. False for interfaces, because the object behind one may be Tracked."""
         line = list(self.lineage(path))
         if not line or any(one.path == 'engine::Tracked' or any('Tracked' in base for base in one.bases) for one in line):
             return False
@@ -168,7 +169,7 @@ class Names:
 
 
 def _copies(one):
-    """Whether a class brings a copy constructor of its own."""
+    """True if the class declares its own copy constructor."""
     return any([parameter.type for parameter in made.parameters] == [f'const {one.name}&'] and 'delete' not in made.marks
                for made in one.constructors)
 

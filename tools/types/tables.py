@@ -1,4 +1,4 @@
-"""The generated sources that describe every class and enumeration."""
+"""Makes the generated sources that describe every class and enum."""
 import re
 
 from source import join, split, words
@@ -39,19 +39,21 @@ STAND_IN = '''struct {name} : StandIn<{path}> {{
 COMPARISON = '''OperationEntry{{"{0}", "", "other", 0, Parameters<const C_&>, &TypeOf<bool>, [](void* a, void* const* b, void* result) {{
         new (result) bool(As<C_>(a) {1} As<C_>(*b));
       }}, nullptr}}'''
-INTERNAL = 'engine::describe::', 'engine::script::'  # no business of scripts and content
+INTERNAL = 'engine::describe::', 'engine::script::'  # internal namespaces, which scripts and content can't use
 OPAQUE = re.compile(r'std::(?:(?:unordered_)?(?:set|map)|queue|deque|stack|list|tuple|variant|function|span|weak_ptr)\b')
 FORWARD = 'std::forward<decltype(a)>(a)...'
 
 
 def sources(names, bodies, groups):
-    """The text of each group of headers, lines about what they leave out, and lines about what they must not."""
+    """Returns the source for each group of headers, messages about members that were left out, and messages about members that
+    must not be left out."""
     homes = {file.path: name for name, files in groups.items() for file in files}
     made = {name: Group(names, bodies, homes, files) for name, files in groups.items()}
     instances = set()
     for group in made.values():
         group.describe(instances)
-    # A type is described in the source of the class that it mentions last: others need not know that class completely.
+    # A type such as list<X> is described in the source that knows its last class. Other sources then don't need the complete
+    # class.
     wanted = {name: set() for name in groups}
     for name, group in made.items():
         group.elsewhere = {text for text, path in group.types.items() if homes[names.homes[path]] != name}
@@ -63,7 +65,7 @@ def sources(names, bodies, groups):
 
 
 def listing(name, parts, inside=''):
-    """The source of a function that calls those of the parts."""
+    """Returns the source of a function that calls the functions of all parts."""
     declared = [*parts, name] if inside else parts
     return LIST.format(name=inside + name, declarations=''.join(f'void {part}();\n' for part in declared),
                        calls=''.join(f'  describe::{part}();\n' for part in parts))
@@ -73,15 +75,15 @@ class Group:
     """Headers whose classes are described in one source."""
 
     def __init__(self, names, bodies, homes, files):
-        """Homes: the headers that are described together with these, in other sources."""
+        """`homes`: names of the sources for all headers of this root."""
         self.names, self.bodies, self.homes, self.files = names, bodies, homes, files
         self.needed = {file.path for file in files if file.classes}
-        self.types = {}  # what is asked of the description of a type, with the path that it mentions last
+        self.types = {}  # types whose description is needed, with the last path in each
         self.fillers, self.entries = [], []
         self.left_out, self.gaps = [], []
 
     def describe(self, instances):
-        """Instances: classes that others have already made from templates."""
+        """Creates the descriptions. `instances`: classes that other groups have already created from templates."""
         for file in self.files:
             for one in file.classes:
                 if one.path.startswith(INTERNAL) or one.key in ('union', 'message'):
@@ -122,7 +124,7 @@ class Group:
                             f'          {{{members}}});\n')
 
     def _second_names(self, file):
-        """A class can have a name of its own for a type that stands elsewhere."""
+        """Adds names that a class declares for types from elsewhere."""
         for path, target in file.aliases.items():
             scope = path.rpartition('::')[0]
             owner = self.names.classes.get(scope)
@@ -136,7 +138,7 @@ class Group:
                 self.entries.append(f'  AddTypeName(typeid(::{meant.path}), "{name}");\n')
 
     def _instances_below(self, one, parameters, instances):
-        """The classes that its bases make from templates."""
+        """Adds the template instances from which this class is derived."""
         for base in one.bases:
             text = self._type(base, one.path.rpartition('::')[0], parameters) or ''
             name, _, arguments = text.partition('<')
@@ -174,7 +176,8 @@ class Group:
         self.entries.append(f'  AddClass<{path}>("{_dotted(path)}", &{plain});\n')
 
     def _type(self, text, scope, parameters, complete=True):
-        """A type with full names; None when it names something without a body. Complete: its classes have to be known."""
+        """Returns a type with full names, or None if it refers to an incomplete type. `complete`: if true, its classes must be
+        known."""
         full, paths, contained = self.names.resolve(text, scope, parameters)
         if self._lack(paths):
             return None
@@ -198,7 +201,7 @@ class Group:
         return None
 
     def _unreached(self, one, member, texts, parameters):
-        """Lists a member whose types are unfinished, and tells whether it is one."""
+        """True if scripts can't use a member because of its types. Adds the reason to the list of what is left out."""
         why = self._lack(path for text in texts for path in self.names.resolve(text, one.path, parameters)[1])
         if why:
             self._leave_out(one, member, f'is left out: {why}')
@@ -207,7 +210,8 @@ class Group:
         return bool(why)
 
     def _check_pointers(self, one, member, text, parameters):
-        """What a script gets through a plain pointer it keeps, so it must be a value or tell when it is gone."""
+        """Checks plain pointers that scripts can get. Scripts may keep them, so the object must be a value, or tell when it is
+        destroyed."""
         if '*' not in text or self.names.homes[one.path].startswith('engine/') or 'Callback<' in text:
             return
         for path in re.findall(r'::([\w:]+)\*', self.names.resolve(text, one.path, parameters)[0]):
@@ -223,7 +227,7 @@ class Group:
                 self._need(p for p in self.names.resolve(self.names.aliases[path], path)[1] if p in self.names.homes)
 
     def _leave_out(self, one, member, why, gap=False):
-        """A gap is what scripts would miss in the game's own classes."""
+        """Adds a message about a member. A gap is an error: scripts would miss the member in the game's own classes."""
         lines = self.gaps if gap else self.left_out
         lines.append(f'{self.names.homes[one.path]}:{member.line}: {one.name}.{member.name} {why}')
 
@@ -236,7 +240,8 @@ class Group:
         static = 'static' in field.marks
         marks = ['Authored'] if (field.public or 'AUTHORED' in field.marks) and not static else []
         constant = static and 'const' in field.type.split() and not field.marks & {'constexpr', 'inline'} and not field.array
-        if static and text.replace(' ', '') == 'constchar*' and not field.array:  # a text to scripts, not a letter
+        # scripts see this as a text, not as a pointer to one character
+        if static and text.replace(' ', '') == 'constchar*' and not field.array:
             return (f'Field<const std::string>("{field.name}", [](void*) '
                     f'{{ static const std::string copy = C_::{field.name}; return Address(&copy); }}, Static)')
         if constant or text.endswith('&') or 'thread_local' in field.marks:
@@ -283,7 +288,7 @@ class Group:
             return
         if self._unreached(one, constructor, _written(constructor), parameters):
             return
-        if 'public' not in constructor.marks:  # others make and own what it makes; the class still has a constructor
+        if 'public' not in constructor.marks:  # scripts can't call it, but the class still needs an entry for its constructor
             yield 'OperationEntry{"", "", "", 0, nullptr, &TypeOf<C_>, nullptr, nullptr}'
             return
         types = self._types(one, constructor, parameters)
@@ -299,7 +304,7 @@ class Group:
                 for parameter in operation.parameters]
 
     def _is_interface(self, one):
-        """Nothing but operations without a body, so that a script's table can stand in for it."""
+        """True if the class only has pure virtual functions, so that a script's table can implement it."""
         return (bool(one.operations) and not one.template and not one.constructors
                 and all('static' in field.marks for field in one.fields)
                 and all('0' in operation.marks for operation in one.operations)
@@ -345,7 +350,7 @@ def _marks(marks):
 
 
 def _texts(operation, count):
-    """The signature that tells overloads apart, and the parameters' names."""
+    """Returns the signature that distinguishes overloads, and the names of the parameters."""
     shown = operation.parameters[:count]
     types = ','.join(p.type.replace('const ', '').rstrip('&') for p in shown)
     return f'({types})', ','.join((p.name or '_') + '=' * p.default for p in shown)
@@ -357,7 +362,8 @@ def _head(operation, count):
 
 
 def _way(operation, static, exact):
-    """The type of a closure that calls the operation by its name: exactly this class's version, or one with defaults."""
+    """Returns the type of a lambda that calls the operation by name. `exact`: calls this class's version, not that of a
+    derived class."""
     if static:
         return f'decltype([](auto&&... a) -> decltype(auto) {{ return C_::{operation.name}({FORWARD}); }})'
     name = f'C_::{operation.name}' if exact else operation.name

@@ -1,4 +1,4 @@
-"""bake.py FOLDER: the persons' templates, their agents, and the named points of the house."""
+"""bake.py FOLDER: makes the characters' templates, their navigation agents, and the named points of the home."""
 import json
 import math
 import pathlib
@@ -9,12 +9,12 @@ from house import layout
 
 OUT = pathlib.Path(sys.argv[1]) / "Resources"
 BIRD = -1372625422
-FORESHORTENED = 0.445  # what is left of a figure's step up the screen
+FORESHORTENED = 0.445  # length on the screen of one unit that a character walks to the back
 START_SPOTS = "centre", "left", "right"
 SHAPES = {"Person": (2.3, 1.0), "PersonPet": (1.1, 0.95), "PersonBird": (2.3, 0.45)}  # height, and size of the shadow
-AIR_CELL, AIR_MARGIN = 0.5, 2  # the air has no details, and loses a cell or two at its edges
-BUBBLE_LIFT = 1  # a bubble stands that much above the talk point
-GLOW = [255, 226, 170, 150]  # by night, so that he who speaks has a face
+AIR_CELL, AIR_MARGIN = 0.5, 2  # the air needs no details, but loses up to two cells at its edges
+BUBBLE_LIFT = 1  # speech bubbles are shown this far above the talk point
+GLOW = [255, 226, 170, 150]  # light around characters at night, so that their faces are visible
 
 
 def write_json(path, value):
@@ -27,12 +27,13 @@ def straight(*points):
 
 
 def share_at(degrees):
-    """Of the speed across the screen, so that the speed on the ground is the same in every direction."""
+    """Returns the speed on the screen in this direction, relative to horizontal movement. So the speed on the ground is the
+    same in all directions."""
     return 1 / math.hypot(math.cos(math.radians(degrees)), math.sin(math.radians(degrees)) / FORESHORTENED)
 
 
 def glow(height, shadow):
-    """Comes and goes with the shadow that carries it."""
+    """Returns the light around a character at night. It is a child of the shadow, so both appear and disappear together."""
     return {"name": "Glow", "layer": "RegionNight", "position": [0, height * 0.6 / shadow, 0], "scale": [height * 1.2 / shadow, height * 1.3 / shadow, 1],
             "SpriteDrawing": {"sprite": "Pictures/Weather:LampLight", "colour": [each / 255 for each in GLOW]}}
 
@@ -43,7 +44,7 @@ def person(name, height, shadow):
                 "TransShadow": "#shadow", "SpriteShadow": "#shadow", "TransTalkPoint": "#talk", "SoundSourceGo": "#person",
                 "RotationDampCurve": straight((0, 1), (540, 0.7)),
                 "AngleSpeedCurve": straight(*[(degrees, share_at(degrees)) for degrees in range(0, 181, 10)]),
-                # What is slower only on the screen keeps the full pace.
+                # The walking animation keeps its full speed if a character only seems slower because of the perspective.
                 "SpeedAnimCurve": straight((0, 0), (FORESHORTENED, 1), (1, 1), (3, 3))},
             "children": [{"id": "shadow", "name": "Shadow", "scale": [shadow, shadow, 1],
                           "SpriteDrawing": {"sprite": "Pictures/Construct/Shadow", "sortingOrder": layout.ORDERS["back"] - 1},
@@ -54,7 +55,7 @@ def person(name, height, shadow):
 def bake_agents():
     write_json("Prefabs/NavMeshAgent.prefab", {"name": "NavMeshAgent", "NavAgent": {"avoidsOthers": True}})
     write_json("Prefabs/NavMeshAgentBird.prefab", {"name": "NavMeshAgentBird", "NavAgent": {"agentType": BIRD}})
-    # The regions bring the ground; this is the air over all of them, without furniture and doors.
+    # The regions have their own ground. This is the air above all of them, for birds, without furniture and doors.
     xs, ys = zip(*[corner for room in layout.rooms() for floor in room.floors for corner in floor])
     left, right, bottom, top = min(xs) - AIR_MARGIN, max(xs) + AIR_MARGIN, min(ys) - AIR_MARGIN, max(ys) + AIR_MARGIN
     air = [[left, bottom], [right, bottom], [right, top], [left, top]]

@@ -18,7 +18,7 @@ void RaiseToTenListeners(benchmark::State& state) {
 }
 BENCHMARK(RaiseToTenListeners);
 
-/// What the same costs without a list that may change meanwhile, identities and borders.
+/// Baseline for RaiseToTenListeners: calls plain functions, without the checks and the error handling of Listeners.
 void CallTenFunctions(benchmark::State& state) {
   std::array<Listener, 10> all;
   std::vector<std::function<void(int)>> functions;

@@ -5,7 +5,7 @@
 
 namespace {
 
-/// Time and allocations of a frame in which nothing happens.
+/// Measures a frame in which nothing happens.
 void IdleFrame(benchmark::State& state) {
   Application::Start({});
   for (int64_t at = 0; at < state.range(0); ++at) SceneObject::Make("Idle")->Add<Idle>();

@@ -6,7 +6,7 @@ struct Thing : Tracked {
   int value = 1;
 };
 
-/// A walk over 1,000 things in an order that is not that of their places in memory.
+/// Reads 1,000 objects in an order that differs from their order in memory.
 template <class Pointer>
 void SumThrough(benchmark::State& state) {
   std::vector<std::unique_ptr<Thing>> things(1000);

@@ -17,7 +17,7 @@ constexpr double Step = 1.0 / 60;
 constexpr int Cells = 9;
 const char* const Names[] = {"Red", "Orange", "Yellow", "Green", "Blue", "Purple"};
 
-/// The application with a window that nobody sees, a camera and a canvas.
+/// The application with a hidden window, a camera and a canvas.
 struct Stage {
   Window window{"Benchmark", 1280, 720, true};
   Ref<Camera> camera;
@@ -47,7 +47,8 @@ struct Stage {
   }
 };
 
-/// With 0, what the game itself spends on a frame; with 1, until the device has finished the picture too.
+/// With the argument 0, measures the game's own work for a frame. With 1, also waits until the graphics driver has
+/// drawn it.
 void BoardOfMovingPieces(benchmark::State& state) {
   Stage stage;
   stage.Fill(Cells * Cells);
@@ -76,7 +77,8 @@ void UnchangedFrame(benchmark::State& state) {
 }
 BENCHMARK(UnchangedFrame)->Unit(benchmark::kMicrosecond);
 
-/// What a level's start does many times over inside one call.
+/// Takes views from a pool, places them and returns them. When a level starts, it does this many times in a single
+/// call.
 void ViewsTakenPlacedAndGivenBack(benchmark::State& state) {
   constexpr int Views = 2500;
   Stage stage;

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The application in a window that nobody sees, with a package of its own.
+/// The application with a hidden window and its own package. `fill` creates the files of the package.
 struct Package {
   OwnFolder folder;
   Window window{"Benchmark", 1280, 720, true};
@@ -35,7 +35,7 @@ double Frame() {
   return Milliseconds([] { Application::Frame(1.0 / 60); });
 }
 
-/// Steps frames until the task is done; the longest of them.
+/// Runs frames until the task is done. Returns the time of the longest frame in milliseconds.
 template <class T>
 double LongestFrame(const Task<T>& task) {
   double longest = 0;
@@ -46,7 +46,7 @@ double LongestFrame(const Task<T>& task) {
   return longest;
 }
 
-/// A panel comes up while the game goes on: no frame may notice that its pictures are read, nor that they are shown.
+/// Loads and shows a panel with many images while the game continues. Neither step may cause a long frame.
 void OpenAPanelOfPictures(benchmark::State& state) {
   const int count = static_cast<int>(state.range(0)), side = static_cast<int>(state.range(1));
   Package package([=](const OwnFolder& folder) {
@@ -81,7 +81,7 @@ BENCHMARK(OpenAPanelOfPictures)
     ->Unit(benchmark::kMillisecond)
     ->Iterations(10);
 
-/// All sheets are asked for in one frame, while the first scene is shown.
+/// Requests all sheets in the same frame, as the game does during its first scene.
 void LoadManySheets(benchmark::State& state) {
   constexpr int Sheets = 48;
   auto path = [](int at) { return "Config/Sheet" + std::to_string(at); };

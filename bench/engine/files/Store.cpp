@@ -8,7 +8,7 @@
 
 namespace {
 
-/// As much as a player has after some weeks.
+/// Creates as many entries as a player has after a few weeks.
 void FillPreferences() {
   Preferences::Load();
   for (int entry = 0; entry < 3000; ++entry)
@@ -16,7 +16,7 @@ void FillPreferences() {
   Preferences::Save();
 }
 
-// A purchase changes dozens of entries, and the player waits for none of it.
+// Writes the 40 entries that a purchase changes. The player must not notice a delay.
 void FlushAPurchase(benchmark::State& state) {
   OwnFolder folder;
   FillPreferences();
@@ -36,7 +36,7 @@ void ReadPreferences(benchmark::State& state) {
 }
 BENCHMARK(ReadPreferences);
 
-// Scrolling lists ask for the same pictures again and again.
+// Loads an asset that is already in memory. Scrolling lists do this all the time.
 void LoadWhatIsHeld(benchmark::State& state) {
   OwnFolder folder;
   for (int file = 0; file < 2000; ++file)

@@ -9,14 +9,14 @@
 
 namespace {
 
-// One save enciphers over a hundred names and values like this one.
+// Encrypts one text. Each save encrypts more than a hundred names and values of about this length.
 void EncipherAnEntry(benchmark::State& state) {
   Aes aes(Bytes(32, 7));
   for (auto _ : state) benchmark::DoNotOptimize(Base64::Encode(aes.Encrypt("_TYPE_INT__UserInfo__Level")));
 }
 BENCHMARK(EncipherAnEntry);
 
-// Every sheet is read before the first screen; the longest have as many rows as this one.
+// Reads a sheet that is as long as the longest ones of the game. All sheets are read before the first screen is shown.
 void ReadASheet(benchmark::State& state) {
   std::string sheet = "Id,Name,Text,Count,Share,Open,Kind,Rewards,Note,Path\n";
   for (int row = 0; row < 7000; ++row)
@@ -42,7 +42,7 @@ void ReadJson(benchmark::State& state) {
 }
 BENCHMARK(ReadJson);
 
-// A running clock on a panel.
+// Formats the time of a countdown, as panels do every second.
 void FormatATime(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(Format("{0:D2}:{1:D2}:{2:D2}", 1, 2, 33));
 }

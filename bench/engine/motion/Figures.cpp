@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Steps all and tells the time and memory for each.
+/// Measures `step`, which advances `count` figures by one frame.
 template <class F>
 void Measure(benchmark::State& state, int count, F step) {
   step();
@@ -18,7 +18,8 @@ void Measure(benchmark::State& state, int count, F step) {
   Application::End();
 }
 
-/// A hundred characters whose clips move ten parts each; with 1, something elsewhere comes or goes in every frame.
+/// Advances 100 characters, whose animation moves ten parts of each. With the argument 1, objects are created or
+/// destroyed elsewhere in every frame.
 void AnimatorSteps(benchmark::State& state) {
   constexpr int Count = 100, Parts = 10;
   Application::Start({.time = std::make_shared<SteppedTime>()});
@@ -43,7 +44,7 @@ void AnimatorSteps(benchmark::State& state) {
 }
 BENCHMARK(AnimatorSteps)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
-/// Fifty figures of thirty bones, all of them moving.
+/// Advances 50 skeletons with 30 moving bones each.
 void SkeletonSteps(benchmark::State& state) {
   constexpr int Count = 50, Bones = 30;
   Application::Start({.time = std::make_shared<SteppedTime>()});

@@ -24,7 +24,8 @@ void Show(FontAsset& font, TextLayout& lines, int64_t& letters) {
   for (const auto& placed : lines.glyphs) letters += font.GlyphOf(placed.glyph) != nullptr;
 }
 
-/// The first panel with text draws most letters of the alphabet inside one frame.
+/// Shows a text with a new font, so that all its letters must be drawn first. The first panel with text does this in
+/// one frame.
 void LettersNeverSeenBefore(benchmark::State& state) {
   TextLayout lines;
   int64_t letters = 0;
@@ -47,7 +48,7 @@ void LettersSeenBefore(benchmark::State& state) {
 }
 BENCHMARK(LettersSeenBefore)->Unit(benchmark::kMicrosecond);
 
-/// A list scrolls by, or a text is typed out: each label is new, its letters are not.
+/// Lays out a new text whose letters are already known, as when a list scrolls or a text is typed out.
 void LabelsNeverSeenBefore(benchmark::State& state) {
   Asset<FontAsset> font = NewFont();
   TaggedText tagged;

@@ -12,7 +12,7 @@
 
 namespace {
 
-/// The lobby, filled with sofas of one atlas, in a window that nobody sees.
+/// The lobby with `count` sofas that use the same atlas, in a hidden window.
 struct Showroom {
   Window window{"Benchmark", 640, 360, true};
   Asset<RegionRemodelData> records = Asset<RegionRemodelData>::Make();
@@ -45,7 +45,7 @@ struct Showroom {
       sofas.back()->SetAsTrash();
     }
   }
-  /// The draw calls of the last one.
+  /// Runs this many frames. Returns the number of draw calls in the last one.
   int Frames(int count) {
     while (count-- > 0) Application::Frame(1.0 / 60);
     return DrawList::FrameCounts().calls;
@@ -67,10 +67,10 @@ void FacilitiesWhilePanning(benchmark::State& state) {
 }
 BENCHMARK(FacilitiesWhilePanning);
 
-/// Twice as many take twice as long.
+/// With twice as many facilities, this may take twice as long.
 void BuildingFacilities(benchmark::State& state) {
   Showroom room(static_cast<int>(state.range(0)));
-  room.Furnish();  // loads the atlas
+  room.Furnish();  // loads the atlas, which is not measured
   for (auto _ : state) {
     state.PauseTiming();
     RegionManager::Instance()->Reset();

@@ -20,14 +20,14 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 #include "puzzle/view/PuzzleViews.h"
 
-// The real game from its first scene, offline, for a new player. Times are the main thread's own, without drawing: they
-// hold on a busy machine and without a graphics card.
+// Plays the real game as a new player, offline, from its first scene. All times are processor times of the main thread
+// without drawing. So they don't depend on other programs or on the graphics card.
 
 namespace {
 
 constexpr double FrameBudget = 1.0 / 60;
 constexpr int RoundTrips = 20;
-constexpr int RestingFrames = 70;  // with one of the scripts' seconds in them
+constexpr int RestingFrames = 70;  // just over a second, because scripts have an update every second
 
 double ThreadSeconds() {
   timespec time{};
@@ -63,7 +63,8 @@ class WholeGame : public Tracked {
     Renderer::DrawOnlyPhotographed(false);
   }
 
-  /// Paced, the frames leave the workers the time that they have on a device.
+  /// Runs frames until `done` returns true. If `paced` is true, waits after each frame, so that the workers have as
+  /// much time as on a real device.
   Stretch Until(const std::function<bool()>& done, bool paced) {
     Stretch stretch;
     const double giveUp = Clock::Real() + 120;
@@ -88,7 +89,8 @@ class WholeGame : public Tracked {
     return Until([&] { return count-- == 0; }, false);
   }
 
-  /// Gives the way back, from the end of the level's scene.
+  /// Enters a level and returns to the home scene. Returns the measurements of the way back, which starts when the
+  /// level's scene has ended.
   Stretch RoundTrip(bool paced) {
     RunScript("UIEzSceneSwitcher.Instance:LoadScene('PuzzleGame')", "there");
     wayIn = Until(PuzzleGameMain::IsGamePlaying, paced);
@@ -112,7 +114,7 @@ class WholeGame : public Tracked {
     return most;
   }
 
-  Stretch wayIn;  // of the last trip, until its board stands
+  Stretch wayIn;  // way into the level of the last RoundTrip(), until the board is ready
 
  private:
   void OnLoaded(const AssetFile& file, const std::shared_ptr<std::vector<AssetPart>>& parts) {
@@ -128,10 +130,10 @@ class WholeGame : public Tracked {
   Table<std::string, int> _atlasLoads;
 };
 
-/// A level under its bars, drawn. Gives what a resting frame takes without drawing.
+/// Measures an idle level with its UI. Returns the time in seconds of an idle frame without drawing.
 double MeasureBars(WholeGame& game, benchmark::State& state) {
   auto rest = [&] {
-    PuzzleGameMain::PuzzleScene()->ResetIndicates();  // or a hint would come
+    PuzzleGameMain::PuzzleScene()->ResetIndicates();  // otherwise a hint would appear
     return game.Frames(RestingFrames).sum / RestingFrames;
   };
   auto allocationsAtRest = [&] {
@@ -142,7 +144,7 @@ double MeasureBars(WholeGame& game, benchmark::State& state) {
   };
   RunScript("Levels.Enter({ InExtraLevel = true, ExtraLevel = 'SixColours' }, 0)", "enter");
   game.Until(PuzzleGameMain::CanPlayerClick, false);
-  for (int warming = 0; warming < 10; ++warming) rest();  // the pools fill
+  for (int warming = 0; warming < 10; ++warming) rest();  // fills the object pools
   const double resting = rest();
 
   Renderer::DrawOnlyPhotographed(false);

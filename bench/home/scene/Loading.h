@@ -1,5 +1,5 @@
 #pragma once
 
-/// It starts the game's scripts, which stay for the whole process and would disturb the other benchmarks. So it is
-/// there only when it is asked for alone: --benchmark_filter=Loading
+/// Registers the benchmark "Loading", but only if no other benchmark runs: --benchmark_filter=Loading. It starts the
+/// game's scripts, which can't be stopped again and would disturb the other benchmarks.
 void RegisterLoadingWhenAsked();

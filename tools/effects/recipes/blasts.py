@@ -1,11 +1,11 @@
-"""Rockets, bombs and planes at work. Delays follow the pop timings of EliminateConfiguration."""
+"""Effects of rockets, bombs and planes. The delays match the pop times in EliminateConfiguration."""
 from effects.kit import *
 
 FIRE = "yellow", "orange"
 
 
 def missile(name, size, colours, *head, ready):
-    """It flies to the left."""
+    """Creates a missile that flies to the left."""
     tail = 0.2 * size, 0
     effect(name,
            particles("Puff", ("#ffffff", "cream"), size=(0.3 * size, 0.5 * size), life=(0.25, 0.4), trail=4, at=tail, radius=0.06,
@@ -30,13 +30,13 @@ def beams(*turns, size=1, delay=0):
 
 
 def gathering(colour, size, life):
-    """Light that is drawn in before a blast."""
+    """Returns light that contracts before an explosion."""
     return [shockwave(colour, size, life=life, grow=CLOSE_IN, fade=COME_AND_GO),
             sparks(colour, rate=50, lasts=life * 0.6, life=0.2, radius=size / 2, speed=-size * 2, slows=False, fade=COME_AND_GO)]
 
 
 def explosion(reach, delay=0):
-    """As wide as the cells that it clears."""
+    """Returns an explosion over the cells that it clears; `reach` is its radius in cells."""
     return [flash("orange", reach * 2.6, life=0.35, delay=delay), rays("yellow", reach * 2.4, life=0.3, delay=delay),
             shockwave("orange light", reach * 2.3, life=0.4, delay=delay),
             smoke(("orange", "red light"), int(reach * 5), size=(0.45 * reach, 0.6 * reach), speed=(reach * 2.5, reach * 4), life=(0.35, 0.5),
@@ -76,7 +76,7 @@ effect("FX_Plane_Animation",
                particles("Dot", size=0.25, life=0.6, rate=50, lasts=1.7, left=True, grow=SHRINK, order=BELOW_FIGURES),
                **playing("DoublePlane" + name, {"position": [[0, -14, y - 3], [0.7, -1.5 + y, y], [1.2, 0.5 + y, y + 0.3], [1.9, 15, y + 4]]}))
          for name, y in (("Upper", 1), ("Lower", -1))),
-       EffectLength={"Seconds": 2.3})  # then they are past the widest screen, and their trails have gone
+       EffectLength={"Seconds": 2.3})  # by then they have left the widest screen, and their trails are gone
 
 effect("FX_SuperGunBomb", flash("blue light", 4), shockwave("blue light", 5), drops(("blue", "blue light"), 20, speed=(4, 9)))
 effect("FX_SuperGunSmoke", smoke("blue light", rate=12))

@@ -1,9 +1,9 @@
-"""Blockers, covers and what they throw."""
+"""Effects of blockers, covers and what they throw."""
 from functools import partial
 
 from effects.kit import *
 
-effect = partial(effect, ready=4)  # a blast seldom hits more of a kind
+effect = partial(effect, ready=4)  # one blast rarely hits more than 4 of one kind
 
 WOOD, STONE, CORN, WATER = ("wood", "wood light"), ("steel deep", "steel light"), ("cream light", "yellow light"), ("blue", "blue light")
 
@@ -28,7 +28,7 @@ effect("FX_Gift", flash("teal light"), shards(("teal", "teal light"), 6), confet
 effect("FX_Nut", shards(WOOD, 6), smoke("cream", 2), ready=14)
 effect("FX_Rock", shards(STONE, 8), smoke("steel light", 4), ready=6)
 effect("FX_Biscuit", shards(("wood light", "yellow light"), 12, size=(0.14, 0.36)), smoke("cream", 3), ready=8)
-# A boulder's view stands on its lower left cell.
+# The boulder's view is at its lower left cell, so its effects are moved to the middle.
 effect("FX_Boulder", group("Middle", shards(STONE, 9, radius=0.6), shards("turquoise", 4), smoke("steel light", 5, radius=0.6), at=(0.5, 0.5)))
 effect("FX_BoulderGone", group("Middle", flash("turquoise light", 3.5), shockwave("cream", 3.4), shards(STONE, 18, radius=0.6, size=(0.35, 0.75)),
                                smoke("steel light", 12, radius=0.6, size=(0.7, 1.1)), twinkles("turquoise light", 9), at=(0.5, 0.5)))

@@ -1,8 +1,8 @@
-"""The special pieces, those that two of them make, and the plane in flight."""
+"""The special pieces, their combinations, and the flying plane."""
 from effects.kit import *
 
 ROCKET, BOMB, BALL, PLANE = ("Pictures/Board:" + name for name in ("RocketVertical", "Bomb", "Rainbow", "Plane"))
-NOSE = 45  # where the plane's picture points
+NOSE = 45  # degrees; direction in which the plane's picture points
 
 
 def square(name, *parts, **members):
@@ -10,7 +10,7 @@ def square(name, *parts, **members):
 
 
 def piece(name, view, fields, *parts, ready=1, **members):
-    """Code moves "Presentation" and shrinks "Wrapped"; "Idle" is left to the piece's own clips."""
+    """Creates a special piece. Code moves "Presentation" and scales "Wrapped"; the piece's own clips animate "Idle"."""
     effect("PuzzleNodeItem" + name, square("Presentation", square("Wrapped", square("Idle", *parts, **members), id="wrapped"), id="presentation"),
            rect=[CELL, CELL], ready=ready, **{view: {"_presentationObj": "#presentation", "ScalingNode": "#wrapped",
                                                     "UsedMaterials": [ON_BOARD], **fields}})
@@ -22,7 +22,7 @@ def stirring(name, tracks):
 
 
 def skeleton(name, animations):
-    """One picture of the pieces on one bone; gives what makes an object that shows it."""
+    """Creates a skeleton with one picture on one bone. Returns a function that creates an object with it."""
     path = "Puzzle/Effects/Skeletons/" + name
     FILES[path + ".skeleton"] = {"atlas": "Pictures/Board", "bones": [{"name": "body"}], "pictures": {"body": {"sprite": name}},
                                  "slots": [{"bone": "body", "picture": "body"}], "animations": animations}
@@ -54,7 +54,7 @@ def plane(ident, **members):
                   GamePlane={"_planeImage": f"#{ident}Picture", "SkeletonAni": f"#{ident}Skeleton"}, **members)
 
 
-# In flight its image points up, and carries the skeleton.
+# The flying plane: its picture points up and contains the skeleton.
 effect("Plane", figure("Picture", PLANE, id="picture", children=[glider("skeleton", turn=90 - NOSE)]), rect=[CELL, CELL],
        GamePlane={"_planeImage": "#picture", "SkeletonAni": "#skeleton"}, ready=22)
 
@@ -67,11 +67,12 @@ piece("Area3", "GamePuzzleNodeItemArea", {"IsSpineNode": True, "ImageForAni": "#
 piece("Cross", "GamePuzzleNodeItemCross", {"ImageForAni": "#planePicture", "items": ["#plane"]}, plane("plane"), ready=22,
       **stirring("Plane", {"rotation.z": [[0, 0], [0.5, 5], [1.5, -5], [2, 0]]}))
 
-FILES["Puzzle/Effects/BoardLight.material"] = {"shader": "Particles/Light"}  # its alpha is the board's
+FILES["Puzzle/Effects/BoardLight.material"] = {"shader": "Particles/Light"}  # shines in proportion to the board's alpha
 
 
 def sparkling(ident, picture, rate, size, colours):
-    """A plain system: the view names it, before anything is built."""
+    """Creates a normal particle system. A compact one can't be used, because the piece's view refers to it before it is
+    built."""
     return group(ident, id=ident, ParticleSystem={
         "main": {"lifetime": number((0.5, 0.8)), "speed": number(0.25, CELL), "size": number(size, CELL), "scaling": "Tree",
                  "colour": ["TwoColours", *map(rgba, colours)], "playsByItself": False},
@@ -85,7 +86,7 @@ piece("All", "GamePuzzleNodeItemAll", {"ImageForAni": "#picture", "EffectNormal"
       sparkling("rich", "Sparkle", 14, (0.3, 0.55), ("yellow light", "pink light")), ready=4,
       **stirring("Rainbow", {"rotation.z": [[0, 0], [1, 14], [3, -14], [4, 0]]}))
 
-# The merged ones go off at once; each has left the picture when its blast begins.
+# Combined pieces explode at once. Each picture disappears before its explosion begins.
 piece("HV", "GamePuzzleNodeItemMergeHV", {}, [figure(name, ROCKET, turn=turn - 90, at=at) for name, turn, at in
                                               (("Right", 0, (0.3, 0)), ("Up", 90, (0, 0.3)), ("Left", 180, (-0.3, 0)), ("Down", 270, (0, -0.3)))],
       **playing("CrossedRockets", {"rotation.z": [[0, 180, "corner"], [0.3, 0]], "scale": [[0, 0.7], [0.22, 1.35], [0.34, 1.1], [0.36, 0]]}))
@@ -93,7 +94,8 @@ piece("LineArea", "GamePuzzleNodeItemMergeLineArea", {}, figure("Bomb", BOMB, 1.
       **playing("LoadedRocket", {"Rocket:rotation.z": [[0, -90], [0.2, -90], [0.45, 0]],
                                  "scale": [[0, 1], [0.1, 1.7], [0.25, 1.3], [0.42, 1.9], [0.47, 0]]}))
 piece("AA", "GamePuzzleNodeItemMergeAA", {"SkeletonAni": "#boom", "hideDelay": 0.8}, bomb("boom"))
-# The balls are spent in the blast, but their cell stays taken: a whirl of light burns down in it, and ends as the column falls.
+# Two rainbow balls: the balls are gone after the explosion, but their cell stays occupied. A whirl of light fills it until the
+# pieces above fall.
 BURNS = 1.15
 piece("AllAll", "GamePuzzleNodeItemMergeAll", {},
       rays("yellow light", 4.5, life=BURNS, spin=260, grow=[(0, 1), (0.9, 0.4), (1, 0)], fade=None),

@@ -1,8 +1,8 @@
-"""The colour-all piece: its spin, its rays and what they strike."""
+"""Effects of the rainbow ball: its rotation, its rays and the pieces that they hit."""
 from effects.kit import *
 
 BALL = "Pictures/Board:Rainbow"
-SWITCH_TIME = 1.4  # ALLALLSwitchTime
+SWITCH_TIME = 1.4  # seconds; same as ALLALLSwitchTime
 
 
 def confetti(count, **words):
@@ -27,7 +27,7 @@ for value, colour in {**PIECES, "Puzzlebroke": "cream"}.items():
     effect("FX_AllTriggeredPop_" + value, flash(colour, 1.6, life=0.2), halo(colour, 2, life=0.3, order=BELOW_PIECES),
            twinkles(rate=6, radius=0.35, speed=1), ready=22 if value in PIECES else 0)
 
-# These stand in for the new piece until it goes off.
+# Shown in place of the new special piece until that explodes.
 for kind, picture in {"H1": "RocketHorizontal", "V1": "RocketVertical", "Area3": "Bomb", "Cross": "Plane"}.items():
     effect("FX_FiveAndItem_GuangQuan_" + kind, halo("yellow", 1.8, alpha=0.8, life=0.4, order=BELOW_PIECES),
            figure("Piece", "Pictures/Board:" + picture, **playing("Charged", {"scale": [[0, 1.02], [0.15, 1.14], [0.3, 1.02]]}, loop=True)),
@@ -41,7 +41,7 @@ effect("FX_FivePOP_Item_Pop", flash(size=1.3, life=0.2, alpha=0.6), [{**part, "i
 
 
 def orbit(start):
-    """Two balls swing out, then circle ever faster into each other."""
+    """Two balls swing apart, then circle each other faster and faster until they meet."""
     def ball(name, side):
         return figure(name, BALL, at=(side / 2, 0))
     tracks = {"rotation.z": [[0, start], [0.5, start + 150], [1, start + 600], [SWITCH_TIME, start + 1260, "corner"]]}
@@ -52,12 +52,12 @@ def orbit(start):
 
 
 for name, turn in DIRECTIONS.items():
-    middle = (0, -0.5) if turn % 180 else (0.5, 0)  # it is played on the upper or the left cell
+    middle = (0, -0.5) if turn % 180 else (0.5, 0)  # the effect is played on the upper or left cell
     effect("FX_FiveFive_SwitchAnim_" + name,
            group("Middle", orbit(turn % 180), rays(size=6, life=SWITCH_TIME, spin=200, grow=[(0, 0.2), (1, 1)], fade=None, order=BELOW_FIGURES),
                  sparks(rate=60, life=0.3, radius=3.5, speed=-10, slows=False, fade=COME_AND_GO), at=middle), ready=1)
 
-# It is played one cell to the left, when the two begin to circle.
+# Played one cell to the left, when the two balls begin to circle.
 effect("FX_FivePOP_FivePOP_guangxiao",
        group("Middle", flash(size=14, life=0.6, delay=SWITCH_TIME), rays(size=16, life=0.9, delay=SWITCH_TIME),
              [shockwave(lighter(colour), 24, life=1, delay=SWITCH_TIME + at * 0.06, grow=[(0, 0.03), (1, 1)], alpha=0.8)

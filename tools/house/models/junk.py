@@ -1,11 +1,11 @@
-"""What twenty shut years leave lying about, and the furniture of the rooms that are still locked."""
+"""Models of what has been left lying about in twenty years, and of the furniture in locked rooms."""
 from house.models.small import *
 
 SHEET = dapple("#ece6dc", "#d8d0c8", 0.35)
 
 
 def _draped(w, h, d, z=0.0):
-    """A block under a cloth that falls in folds."""
+    """Returns a block under a cloth with folds."""
     hem = ([(x, side * d / 2) for x in spread(round(w * 5), w - 0.2) for side in (-1, 1)]
            + [(side * w / 2, a) for a in spread(round(d * 5), d - 0.2) for side in (-1, 1)])
     return put([box((0, 0, 0), (w, h, d), SHEET, 0.16),

@@ -1,11 +1,11 @@
-"""What the server answers. Each module here adds answers to paths:
+"""The server's answers. Each module in this folder adds answers for paths:
 
     @answer("fetchUserData")
     def fetch_user_data(request):
         return b"..."          # or a Reply with status and headers
 
-A path ending in "/" takes all below it; the longest one wins. The module is found by lying here.
-"""
+A path that ends with "/" matches everything below it. If several match, the longest one is used. All modules in this
+folder are loaded automatically."""
 import functools
 import importlib
 import pkgutil
@@ -16,12 +16,12 @@ from typing import NamedTuple
 
 class Request(NamedTuple):
     method: str
-    path: str  # without the first "/"
+    path: str  # without the leading "/"
     query: str
-    headers: object  # by name in any case
+    headers: object  # names are not case-sensitive
     body: bytes
-    files: str  # the folder of files to serve, or None
-    faults: dict  # those asked for, with their values
+    files: str  # folder of the files to serve, or None
+    faults: dict  # requested faults and their values
 
 
 class Reply(NamedTuple):

@@ -1,13 +1,12 @@
 """Live events and the league.
 
-An event runs round and round from "start": "seconds" are the lengths of its notice, open, reward and closed periods. Whoever
-changes these changes the run under way, too, but never its number; another "start" begins another run. "open_for" is about one
-run alone, and says how many seconds it stays open from now on: it is prolonged, stopped by 0, or opened. Until its rewards are
-over, the last one goes on; then it is a new one. The next comes when it would have come, or later if there is no room.
+An event repeats without end, starting at "start". "seconds" are the lengths of its periods: notice, open, reward and closed. A
+change of "seconds" also changes the current run, but not its number. A new "start" begins a new run. "open_for" only changes
+one run: it stays open for so many seconds from now. This can extend the current run, end it (0), or open a new one if the
+rewards of the last one are over. The next run begins at its usual time, or later if the changed one takes longer.
 
-Whose last upload holds at least what "finished" names, such as {"CompleteTimes": 1}, and all looks that "brings" names,
-has nothing left to do: his later runs are closed, and so is whatever names that event as its parent.
-"""
+A player has completed an event if their last save reaches all values in "finished", such as {"CompleteTimes": 1}, and contains
+all styles in "brings". Later runs are then closed for this player, and so are events that have this one as their parent."""
 import hashlib
 import json
 import random
@@ -21,20 +20,20 @@ LEAGUE = "Act_RocketLeague"
 CLOSED = "AC_CLOSED"
 PERIODS = ("AC_NOTICE", "AC_OPEN", "AC_REWARD", CLOSED)
 COINS = 20001
-FACES = 70001  # the first of the eight profile pictures
+FACES = 70001  # item id of the first of eight profile pictures
 
 
 class Run(NamedTuple):
-    number: int  # from 1: a player who has joined none has the number 0
+    number: int  # from 1; a player who has joined no run has 0
     period: str
     next_period: str
     until_next: int
-    until_closed: int  # the end of the open period
-    played: float  # the share of it that is over
+    until_closed: int  # seconds until the end of the open period
+    played: float  # from 0 to 1: share of the open period that has passed
 
 
 class Days(NamedTuple):
-    """Those of one run: the one that has begun last, or the first."""
+    """The times of one run: the one that began last, or the first."""
 
     number: int
     start: int
@@ -77,7 +76,7 @@ def _open_for(days, seconds):
 
 
 def keep_runs(before):
-    """After the staff have changed the events: a player whose run gets another number has lost it."""
+    """Adjusts the runs after the staff have changed the events. A player whose run gets another number loses its progress."""
     for name, event in world.state["events"].items():
         old, seconds = before.get(name), event.pop("open_for", None)
         if old and old["start"] != event["start"]:
@@ -94,24 +93,25 @@ def keep_runs(before):
 
 
 def _reaches(kept, goal):
-    """What a player uploads can be damaged. That reaches nothing, and leaves him the other events."""
+    """True if the saved value reaches the goal. Uploaded data can be damaged: then this event counts as not reached, and the
+    others still work."""
     try:
         if not isinstance(goal, dict):
-            return int(kept or 0) >= goal  # long numbers come as texts
-        kept = json.loads(kept or "{}") if isinstance(kept, str) else kept  # an event's own data is a text
+            return int(kept or 0) >= goal  # large numbers are stored as text
+        kept = json.loads(kept or "{}") if isinstance(kept, str) else kept  # an event's own data is stored as text
         return all(_reaches(kept.get(name), least) for name, least in goal.items())
     except (AttributeError, TypeError, ValueError):
         return False
 
 
 def _has_taken(record, looks):
-    """What he has won may still wait for him."""
+    """True if the player owns all these styles. A prize may be won but not collected yet."""
     owned = {thing.get("RepairID"): thing.get("DecStyles", []) for thing in record.get("RData", [])}
     return all(look in owned.get(thing, []) for thing, look in looks.items())
 
 
 def _is_over(name, record):
-    """The run in which he has finished goes on to its end."""
+    """True if the player has completed the event. The run in which they completed it still continues to its end."""
     event = world.state["events"].get(name)
     if not event:
         return False
@@ -145,14 +145,15 @@ def recycle(asked, told):
 
 
 def _league(path, question, reply):
-    """Its answers get the asker's standing and the run; a new run begins for him once the last one owes him nothing."""
+    """Registers an answer of the league. The function gets the player's score and the current run. The player joins a new run
+    once all rewards of the last one are collected."""
 
     def add(function):
         @operation(path, question, reply)
         def serve(asked, told):
             if LEAGUE not in world.state["events"]:
                 return messages.WRONG_ACTIVITY
-            if asked.Header.UDID in ("", "1"):  # before the first login: they would all share one score
+            if asked.Header.UDID in ("", "1"):  # before the first login, all players would share one score
                 return messages.UDID_NULL
             run, player = _run(world.state["events"][LEAGUE]), world.player(asked.Header.UDID)
             own = player.setdefault("league", {"id": world.state["league"]["ids"][0], "run": run.number, "score": 0})
@@ -180,8 +181,8 @@ def _group_id(own):
 
 
 def _members(own, run):
-    """Best first: rivals, whose scores grow while it is open, and all players of the same league and run. Those who have
-    moved on keep their places."""
+    """Returns the table, best first: computer rivals, whose scores grow while the league is open, and all players of the same
+    league and run. Players who have moved on keep their places."""
     rules, luck = world.state["league"], random.Random(own["run"])
     played = run.played if own["run"] == run.number else 1
     members = [{"UDID": f"rival{at}", "Name": name, "AvatarUrl": str(FACES + at % 8), "Score": int(luck.randint(1, rules["best_rival"]) * played)}
@@ -191,7 +192,7 @@ def _members(own, run):
 
 
 def _shown_to(asker, udid):
-    """Whoever has a player's UDID could ask in his name, so others see another."""
+    """Returns the UDID that other players see. The real one would allow them to send requests for this player."""
     return udid if udid == asker else hashlib.sha256(udid.encode()).hexdigest()[:16]
 
 

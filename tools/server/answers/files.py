@@ -1,4 +1,5 @@
-"""Files of a folder, whole or in ranges. "fetched" tells what was asked for since the last look, a request a line."""
+"""Serves the files of a folder, completely or in ranges. "fetched" returns all requests since the last call, one per
+line."""
 import collections
 import os
 import re

@@ -1,11 +1,11 @@
-"""Friends' levels and lives, and bonuses for sharing. What lies ready for a social id stands under "friends"."""
+"""Friends' levels and lives, and rewards for sharing. The data of each social id is in the state under "friends"."""
 import messages
 import world
 from operations import operation as any_operation
 
 
 def operation(path, question, reply):
-    """Answers for an account only to that account's player."""
+    """Registers an answer that only the player who owns the account can get."""
     def add(function):
         @any_operation(path, question, reply)
         def serve(asked, told):
@@ -92,5 +92,5 @@ def reward_photo(asked, told):
 
 @operation("setSharePassBonus", "SharePassReq", "ShareResponse")
 def reward_pass(asked, told):
-    """Once a day."""
+    """Gives the reward at most once a day."""
     return _reward_once(_list(asked.fbId, "shared_on_days"), world.now() // 86400)

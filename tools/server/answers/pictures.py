@@ -1,4 +1,4 @@
-"""Pictures for letters and news, in which nobody speaks, and the faces of made-up friends."""
+"""Pictures for mail and news, and the faces of invented friends."""
 import functools
 import io
 import zlib
@@ -15,7 +15,7 @@ BEHIND = ("#7fc8c2", "#f6b85a", "#e98a8a", "#9db7e8", "#a6cf7c", "#c7a0e0")
 
 @functools.cache
 def face(name):
-    """Always the same for a name."""
+    """Draws a face. The same name always gives the same face."""
     from PIL import Image, ImageDraw
 
     look = zlib.crc32(name.encode())

@@ -1,4 +1,4 @@
-"""What is the same for every player."""
+"""Answers that are the same for every player."""
 import re
 import time
 
@@ -18,7 +18,7 @@ def general_settings(asked, told):
 
 @operation("checkgameversion", "CheckGameVersionRequest", "CheckGameVersionResponse")
 def check_version(asked, told):
-    """Below "least" the update is forced, below "latest" suggested."""
+    """Forces an update below the version "least", and suggests one below "latest"."""
     versions, own = world.state["versions"], _numbers(asked.RequestHeader.GameVersion)
     for advice in told.AndroidGameVersion, told.IosGameVersion:
         advice.LatestGameVersion, advice.CoolDownTime = versions["latest"], versions["cool_down"]

@@ -1,10 +1,11 @@
-"""For whoever tries the game: "state" shows all that the server knows, and changes it by the JSON that is posted.
+"""Lets testers change the server while it runs. "state" returns everything that the server knows. JSON that is posted to it
+changes the state:
 
     curl ADDRESS/state -d '{"clock_shift": 86400, "faults": {"saveUserData": "code=14"}}'
 
-Objects are merged, null takes an entry away, anything else replaces. What does not fit is refused whole, with the reason. With
-an entry "expected" nothing changes unless the state still holds that: an upload may have come since it was read.
-"""
+Objects are merged, null deletes an entry, and anything else replaces the old value. Invalid changes are rejected completely,
+with the reason. If the JSON has an entry "expected", the change is only made if the state still contains that: an upload may
+have changed it since it was read."""
 import copy
 import json
 

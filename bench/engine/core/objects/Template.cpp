@@ -9,7 +9,7 @@
 
 namespace {
 
-/// A panel of 200 objects, with a component each.
+/// Returns the JSON text of a panel with 20 rows of 9 cells. Each cell has a component.
 std::string PanelText() {
   std::string text = R"({ "name": "Panel", "children": [)";
   for (int row = 0; row < 20; ++row) {
@@ -28,7 +28,7 @@ void ReadATemplate(benchmark::State& state) {
 }
 BENCHMARK(ReadATemplate)->Unit(benchmark::kMicrosecond);
 
-/// Opening a panel and closing it again.
+/// Creates a panel and destroys it, as when the player opens and closes it.
 void CopyATemplate(benchmark::State& state) {
   auto panel = Template::Read(Json::Parse(PanelText()), "Panel.prefab");
   int64_t before = Allocations();
@@ -40,7 +40,7 @@ void CopyATemplate(benchmark::State& state) {
 }
 BENCHMARK(CopyATemplate)->Unit(benchmark::kMicrosecond);
 
-/// A pool gives out a board of views.
+/// Notifies all views of a board, as an object pool does when it spawns them.
 void NotifyViews(benchmark::State& state) {
   auto root = SceneObject::Make("Views");
   for (int at = 0; at < 2500; ++at) SceneObject::Make("View", root)->Add<Idle>();

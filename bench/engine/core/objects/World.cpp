@@ -16,7 +16,8 @@ void StepComponents(benchmark::State& state) {
 }
 BENCHMARK(StepComponents);
 
-/// A single instance that nobody has made is looked for in all scenes.
+/// Searches all scenes for a component that doesn't exist. This happens when code asks for a singleton that nobody has
+/// created.
 void SearchInVain(benchmark::State& state) {
   for (int at = 0; at < 10'000; ++at) SceneObject::Make("Idle")->Add<Idle>();
   for (auto _ : state) benchmark::DoNotOptimize(FindFirst<Ticking>());
@@ -24,7 +25,7 @@ void SearchInVain(benchmark::State& state) {
 }
 BENCHMARK(SearchInVain);
 
-/// A tree is moved, and each of its 1,000 objects asked for its place.
+/// Moves the root of a tree, then reads the positions of its 1,000 objects.
 void MoveATree(benchmark::State& state) {
   std::vector<Ref<Transform>> places{SceneObject::Make("Root")->Place()};
   for (int at = 0; at < 1000; ++at) places.push_back(SceneObject::Make("Part", places[at / 4]->Object())->Place());

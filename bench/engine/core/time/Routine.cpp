@@ -11,7 +11,8 @@ Routine Wait(float seconds) {
 }
 Routine Hop() { co_await NextFrame(); }
 
-/// A frame's share for routines that wait for later, and for ones that take a step in each.
+/// Measures a frame with 1,000 routines. The argument is how long they wait: a very long time, or 0 seconds, so that
+/// each routine continues in every frame.
 void SteppedRoutines(benchmark::State& state) {
   Application::Start({});
   RoutineHost host;
