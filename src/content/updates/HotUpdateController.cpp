@@ -8,6 +8,7 @@
 #include "content/updates/HotUpdateVersionFileData.h"
 #include "content/updates/InstalledPatches.h"
 #include "engine/core/objects/Scenes.h"
+#include "engine/files/Files.h"
 #include "engine/files/text/Text.h"
 #include "engine/script/Scripts.h"
 #include "framework/screen/SingleUICanvas.h"

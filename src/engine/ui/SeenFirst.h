@@ -3,6 +3,8 @@
 
 namespace engine {
 
+class Camera;
+
 /// On what costs something or cannot be taken back: presses count once the player can have seen it where it stands. A
 /// tap before was meant for what stood there earlier, and so are those that go on from then without a pause.
 class SeenFirst : public Component {

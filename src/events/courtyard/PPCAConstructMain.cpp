@@ -1,5 +1,6 @@
 #include "events/courtyard/PPCAConstructMain.h"
 
+#include "engine/ui/TextGraphic.h"
 #include "events/ActivityManager.h"
 #include "events/ActivityUtil.h"
 #include "events/courtyard/ConstructConfigurableActivity.h"

@@ -2,6 +2,7 @@
 
 #include "AdSettings.h"
 #include "engine/devices/Ads.h"
+#include "engine/files/text/Text.h"
 #include "framework/timers/TimerUtility.h"
 #include "services/ads/ADSystemManager.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Link.h"
 #include "framework/SimpleSingleton.h"
 #include "puzzle/model/board/BlockList.h"
 #include "puzzle/model/shapes/MatchPatternManager.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/motion/Curve.h"
 
 namespace engine {
 class Image;
