@@ -5,8 +5,7 @@
 /// Any level's asset must either be refused or be playable.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static const ContentLinks links{.problem = [](const std::string&) {}};
-  static const bool registered = (RegisterTypes(), true);
-  Require(registered);
+  RegisterTypesOnce();
   Asset<GameData> level;
   try {
     level = Template::ReadAsset(Json::Parse(TextOf(data, size)), "Fuzz.asset", links).As<GameData>();

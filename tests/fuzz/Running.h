@@ -10,8 +10,13 @@
 
 namespace {  // keeps these classes out of the test program's script bindings
 
-/// Runs the game with its own package, offline and without any stored data. An uncaught exception ends the program, so
-/// that the fuzzer reports it.
+/// Names of types dangle after a second RegisterTypes.
+void RegisterTypesOnce() {
+  static const bool registered = (RegisterTypes(), true);
+  Require(registered);
+}
+
+/// The game with its own package, offline, on a new device. An error that reaches a border is a finding.
 class RunningGame {
  public:
   explicit RunningGame(const std::string& name) {
@@ -27,7 +32,7 @@ class RunningGame {
 
  private:
   static bool Prepare() {
-    RegisterTypes();
+    RegisterTypesOnce();
     Log::Switch(false);
     Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
     Application::Errors.Add(&Found);
