@@ -19,6 +19,7 @@ class HotUpdateFSM_DownloadVersion : public HotUpdateFSMBase {
   static Patches ChainFrom(GameVersion version, const Patches& offered, IHotUpdateController& controller);
 
  private:
+  void AskForList();
   void OnList(Ref<HttpTransfer> www, const std::string& error);
   void OnSignature(Ref<HttpTransfer> www, const std::string& error);
   void FailRequest(const std::string& error);
