@@ -31,6 +31,7 @@ function StarFlight.Arrive(parent)
   local counter = StarFlight.counter
   PlaySound("StarFly")
   Fly(parent, parent:Place():Position(), counter:Place():Position(), 0.5, { Size, 1 })
+  PlaySound("StarObtain")
   tweens.ScaleTo(counter, 1.25, 0.1):Repeated(2, true)
 end
 
