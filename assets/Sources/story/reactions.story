@@ -25,6 +25,15 @@ reaction SuccessLastMove 40
   scene
     Ansel faces us
     Ansel laugh: We planned it that way. Didn't we? | از اول نقشه‌مون همین بود. مگه نه؟
+  scene
+    Ansel faces us
+    Ansel clap: Well played! The house is proud of you. | دمت گرم! خونه بهت افتخار می‌کنه.
+  scene
+    Ansel faces us
+    Ansel cheer: You won! I can hear it in your step. | بردی! از صدای پات معلومه.
+  scene
+    Ansel faces us
+    Ansel nod: Nana says "not bad". That's her highest praise. | ننه گفت «بد نبود». از این بالاتر تعریف نداره.
 reaction GetManyCoins 50
   scene
     Ansel faces us
