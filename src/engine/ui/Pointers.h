@@ -67,17 +67,10 @@ struct Pointers {
   static void TakeBack();
   /// Every graphic under a point of the screen, the topmost first.
   static std::vector<PointerHit> Hits(Vector2 screen);
-  /// How many pixels a finger may slip while it only taps.
-  static float Reach();
-  /// For how many seconds he has tapped at one spot without a pause.
-  static double TappingOn();
-  /// Whether the finger came down where hands lie that hold a phone, and is still there. A mouse holds none.
-  static bool HoldsPhone(int finger, Vector2 pressedAt, Vector2 position);
   /// Gives the event to the nearest taker, from this object upwards.
   static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Each raw event, and whether it met a graphic.
   static Listeners<void(const RawPointer&, bool)>& Heard();
-  static void BeginFrame();
   static void Step();
   static void Clear();
 

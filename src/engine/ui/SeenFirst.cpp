@@ -2,13 +2,8 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Pointers.h"
 
 namespace engine {
-
-bool SeenFirst::CanHaveSeen(double seconds) {
-  return seconds >= Seconds && (seconds >= LongestHaste || Pointers::TappingOn() <= seconds);
-}
 
 double SeenFirst::Age() const { return Clock::ExactTime() - _since; }
 
