@@ -5,6 +5,7 @@ local run = require("tests.runs.lib.run")
 local player = require("tests.runs.lib.player")
 math.randomseed(1)
 run.Quiet = true
+run.DealAlike()
 local language = require("tests.runs.lib.words").Read("LANGUAGE").LANGUAGE
 if language then run.Speak(language) end
 

@@ -7,6 +7,7 @@ local gallery = require("tests.runs.lib.gallery")
 local language = require("tests.runs.lib.words").Read("LANGUAGE").LANGUAGE
 if language then run.Speak(language) end
 local count = 0
+run.DealAlike()
 gallery.Walk(function(name)
   count = count + 1
   run.Shot(("%02d-%s"):format(count, name))
