@@ -130,7 +130,7 @@ void ActivityManager::OnRemoteActivityStateForEditor(const std::vector<Protocol:
 }
 
 void ActivityManager::LoadActivityDataFromRemoteState(const std::string& activityId) {
-  WithBorder(activityId, [&] {
+  Guarded(activityId, [&] {
     auto data = ActivityUtil::GetActivityUserInfoData(activityId);
     if (auto activity = GetActivity(activityId)) {
       activity->ReloadActivity(data);

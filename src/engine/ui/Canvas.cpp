@@ -143,7 +143,7 @@ void Canvas::Fill(DrawList& list, const Camera& camera) {
         list.PopClip();
         break;
       case Step::Draw:
-        WithBorder("drawing", [&] {
+        Guarded("drawing", [&] {
           if (step.what->Enabled() && camera.Mask() >> step.what->Object()->Layer() & 1)
             static_cast<Graphic*>(step.what)->Draw(list, alphas.back());
         });

@@ -174,7 +174,7 @@ class GameDataManager : public SimpleSingleton<GameDataManager> {
   void OnRefusal(int code, const Cargo& cargo);
   void SendAgain(const Cargo& cargo);
   void ForgetDelivered(const std::vector<int>& mails);
-  void AskWhoHeIs();
+  void AskAccountOwner();
   void OnCheckSendData();
   void OnCheckNews();
   bool HasChanged() const;

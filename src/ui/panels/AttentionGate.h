@@ -1,7 +1,7 @@
 #pragma once
 
 /// Who has the player's attention. Whatever comes unasked asks here first, and holds nothing while it waits.
-class PlayerTurn {
+class AttentionGate {
  public:
   enum class Holder { Nobody, Lock, Lesson, Scene, Panel, Finger };
   /// The first that applies, from the lock on.
