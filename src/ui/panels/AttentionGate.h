@@ -1,18 +1,19 @@
 #pragma once
 
-/// Who has the player's attention. Whatever comes unasked asks here first, and holds nothing while it waits.
+/// Decides when something may open that the player did not ask for, such as an offer or a message.
 class AttentionGate {
  public:
+  /// What has the player's attention. Lock: the UI ignores presses. Lesson: a tutorial runs.
   enum class Holder { Nobody, Lock, Lesson, Scene, Panel, Finger };
-  /// The first that applies, from the lock on.
+  /// Returns the first that applies, in the order of the enum from Lock on.
   static Holder Now();
   static bool IsFree();
-  /// As he comes home: no scene plays. Whatever would greet him with one and finds the stage taken waits for the next
-  /// homecoming.
+  /// True if no scene plays or waits in the home. If this is false when the player returns to the home scene, a
+  /// greeting that plays a scene has to wait until the next return.
   static bool IsStageFree();
-  /// Comes as soon as nobody has held it for so many seconds, and before his next tap: many never leave it free for
-  /// long. Who asks first comes first. Forgotten with its scene.
-  static void WhenFree(Callback<void()> come, float calm = 0);
-  /// The same at home, from wherever he is now.
-  static void WhenAtHome(Callback<void()> come);
+  /// Calls `open` as soon as the gate has been free for this number of seconds. Calls are made in the order of the
+  /// requests. A request is dropped if its scene ends first.
+  static void WhenFree(Callback<void()> open, float seconds = 0);
+  /// Calls `open` as soon as the player is in the home scene and the gate is free.
+  static void WhenAtHome(Callback<void()> open);
 };
