@@ -50,7 +50,7 @@ std::string CSVReader::Decipher(const Bytes& bytes) { return DecodeUtf8(LuaScrip
 AnyRows CSVReader::ParseCSVFileInternal(const std::string& content, int count, const std::string& path, RowMaker make) {
   AnyRows rows;
   Csv csv(content);
-  if (!csv.Skip()) return rows;  // skip the row that describes the columns
+  if (!csv.NextUnchecked()) return rows;  // skip the row that describes the columns
   rows.reserve(count);
   int fieldCount = static_cast<int>(csv.Header().size());
   while (csv.Next()) {

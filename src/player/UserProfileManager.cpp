@@ -111,9 +111,8 @@ Asset<Sprite> UserProfileManager::GetProfileImage(int profileId, bool isPortrait
   return GetDefaultProfileImage(isPortraitImage);
 }
 
-Asset<Sprite> UserProfileManager::GetDefaultProfileImage(bool isPortraitImage) {
-  ChangeUserProfileInfo(Default);
-  return GetProfileImage(Default, isPortraitImage);
+Asset<Sprite> UserProfileManager::GetDefaultProfileImage(bool isPortraitImage) const {
+  return isPortraitImage ? GetProfilePortraitImage(Default) : GetProfileFrontImage(Default);
 }
 
 Asset<Sprite> UserProfileManager::GetProfileBackImage(int profileId) const {

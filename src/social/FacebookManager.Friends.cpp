@@ -277,7 +277,7 @@ std::string FacebookManager::GetNameByFacebookId(const std::string& friendId) co
 void FacebookManager::FbAppRequest(Done callback) {
   const auto words = ConfManager::Instance()->LoadKeyValueInfoSheet()->GetString("FB_InviteContent");
   const auto take = [self = Ref(this), callback](const SocialAnswer& answer) {
-    callback(self && self->HasEndedWell(answer));
+    callback(self && self->CheckAnswer(answer));
   };
   CheckFbInit([words, take] { Social::Invite(words.value_or(""), take); });
 }

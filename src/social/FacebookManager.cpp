@@ -195,11 +195,11 @@ void FacebookManager::ShareLink(const std::string& address, Done callback) {
 
 void FacebookManager::CallShareLink(const std::string& address, Done callback, int) {
   Social::Share({address, "title", "description", address}, [self = Ref(this), callback](const SocialAnswer& answer) {
-    callback(self && self->HasEndedWell(answer));
+    callback(self && self->CheckAnswer(answer));
   });
 }
 
-bool FacebookManager::HasEndedWell(const SocialAnswer& answer) {
+bool FacebookManager::CheckAnswer(const SocialAnswer& answer) {
   _wasCancelled = answer.cancelled;
   return answer.error.empty() && !answer.cancelled && !answer.raw.empty();
 }

@@ -147,7 +147,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// Sends a request about the player's account to the service. Calls `take` with null if the request fails, if the
   /// answer can't be read, or if the player has left the account meanwhile.
   void Ask(const std::string& path, Callback<void(const Json&)> take);
-  bool HasEndedWell(const SocialAnswer& answer);
+  /// Returns true if the request has succeeded. Updates WasCancelled().
+  bool CheckAnswer(const SocialAnswer& answer);
   void AskAgainLater();
   void ReadFriends(const std::vector<Json>& people);
   void TakeList(Ids* list, const Protocol::CommonUserFriendsInfoResponse* told);

@@ -108,7 +108,7 @@ WrittenSheet::WrittenSheet(const std::string& file, const std::string& text) try
   if (const auto fault = FindTextFault(text)) throw CsvError(fault->Line, fault->Problem);
   Csv csv(text, SeparatorOf(text));
   Add(csv.Line(), csv.Header());
-  while (csv.Skip()) Add(csv.Line(), csv.Cells());
+  while (csv.NextUnchecked()) Add(csv.Line(), csv.Cells());
   if (Columns.Cells.empty()) throw CsvError(1, "this sheet is empty. Take it from the last commit");
   LeaveOutNotes();
 } catch (const CsvError& error) {

@@ -1,5 +1,5 @@
 #pragma once
-#include <vector>
+#include <cstddef>
 
 namespace engine {
 
@@ -16,13 +16,5 @@ void TrimHeap();
 /// Lets a worker thread run TrimHeap(). If there is no worker thread yet, the first one that starts does this. Doesn't
 /// allocate memory.
 void TrimHeapSoon();
-
-/// Frees a large list and returns its memory to the system. A plain vector isn't enough: the allocator may have put it
-/// inside the heap, and then keeps its pages.
-template <class T>
-void GiveBack(std::vector<T>& list) {
-  DiscardPages(list.data(), list.size() * sizeof(T));
-  list = std::vector<T>();
-}
 
 }  // namespace engine

@@ -49,7 +49,7 @@ class SoundStage {
   void SetMuted(const std::string& target, bool muted);
   bool Muted(const Playing& one) const;
   void FollowSwitches(Playing& one);
-  SoundMixer::Ears EarsFor(Playing& one) const;
+  SoundMixer::ChannelGains GainsFor(Playing& one) const;
   void PressDown();
   void FollowDevice();
   void RenderAside(int frames);

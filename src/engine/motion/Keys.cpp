@@ -5,31 +5,31 @@
 namespace engine {
 namespace {
 
-enum class Way : uint8_t { Soft, Corner, Hold };
+enum class KeyMode : uint8_t { Soft, Corner, Hold };
 
-struct Key {
+struct KeyTime {
   float time;
-  Way way;
+  KeyMode mode;
 };
 
-Way WayOf(const Json& key) {
+KeyMode KeyModeOf(const Json& key) {
   const Json& last = key.AsList().back();
-  if (last.Is(Kind::Bool)) return Way::Hold;
-  if (!last.Is(Kind::Text)) return Way::Soft;
-  if (last.AsText() == "corner") return Way::Corner;
-  if (last.AsText() == "hold") return Way::Hold;
+  if (last.Is(Kind::Bool)) return KeyMode::Hold;
+  if (!last.Is(Kind::Text)) return KeyMode::Soft;
+  if (last.AsText() == "corner") return KeyMode::Corner;
+  if (last.AsText() == "hold") return KeyMode::Hold;
   throw last.Error("a key is \"corner\", \"hold\" or soft");
 }
 
 float Number(const Json& value) { return value.Is(Kind::Bool) ? static_cast<float>(value.AsBool()) : value.AsFloat(); }
 
-std::vector<Key> ReadWays(const Json& keys) {
-  std::vector<Key> ways;
+std::vector<KeyTime> ReadTimes(const Json& keys) {
+  std::vector<KeyTime> times;
   for (const Json& key : keys.AsList()) {
-    AddKey(ways, {key[0].AsFloat(), WayOf(key)}, key);
+    AddKey(times, {key[0].AsFloat(), KeyModeOf(key)}, key);
   }
-  if (ways.empty()) throw keys.Error("there are no keys");
-  return ways;
+  if (times.empty()) throw keys.Error("there are no keys");
+  return times;
 }
 
 /// The part of a curve between two keys.
@@ -44,11 +44,11 @@ float SoftSlope(const Stretch& before, const Stretch& after) {
   return (a + b) / (a / before.slope + b / after.slope);
 }
 
-void SetSlopes(std::vector<CurveKey>& curve, const std::vector<Key>& ways, float end) {
+void SetSlopes(std::vector<CurveKey>& curve, const std::vector<KeyTime>& times, float end) {
   size_t count = curve.size();
   std::vector<Stretch> after(count);
   for (size_t i = 0; i + 1 < count; ++i)
-    if (float length = curve[i + 1].time - curve[i].time; ways[i].way != Way::Hold)
+    if (float length = curve[i + 1].time - curve[i].time; times[i].mode != KeyMode::Hold)
       after[i] = {length, (curve[i + 1].value - curve[i].value) / length};
   bool round = end > 0 && curve[0].time == 0 && curve.back().time == end && curve[0].value == curve.back().value;
   if (round) after[count - 1] = after[0];
@@ -58,14 +58,14 @@ void SetSlopes(std::vector<CurveKey>& curve, const std::vector<Key>& ways, float
     curve[i].slopeIn = curve[i].slopeOut = SoftSlope(before, after[i]);
   }
   // A corner gets the slope that makes the curve to a smooth neighbour a parabola, like the path of a thrown ball.
-  auto arc = [](const Stretch& stretch, const Key& other, float slope) {
-    return other.way == Way::Corner ? stretch.slope : 2 * stretch.slope - slope;
+  auto arc = [](const Stretch& stretch, const KeyTime& other, float slope) {
+    return other.mode == KeyMode::Corner ? stretch.slope : 2 * stretch.slope - slope;
   };
   for (size_t i = 0; i < count; ++i) {
-    if (ways[i].way == Way::Hold) curve[i].slopeOut = std::numeric_limits<float>::infinity();
-    if (ways[i].way != Way::Corner) continue;
-    if (i > 0) curve[i].slopeIn = arc(after[i - 1], ways[i - 1], curve[i - 1].slopeOut);
-    if (i + 1 < count) curve[i].slopeOut = arc(after[i], ways[i + 1], curve[i + 1].slopeIn);
+    if (times[i].mode == KeyMode::Hold) curve[i].slopeOut = std::numeric_limits<float>::infinity();
+    if (times[i].mode != KeyMode::Corner) continue;
+    if (i > 0) curve[i].slopeIn = arc(after[i - 1], times[i - 1], curve[i - 1].slopeOut);
+    if (i + 1 < count) curve[i].slopeOut = arc(after[i], times[i + 1], curve[i + 1].slopeIn);
   }
 }
 
@@ -82,18 +82,18 @@ float ReadLength(const Json& json) {
 }
 
 std::vector<Curve> ReadCurves(const Json& keys, float end) {
-  std::vector<Key> ways = ReadWays(keys);
+  std::vector<KeyTime> times = ReadTimes(keys);
   auto parts = [](const Json& key) { return key.AsList().size() - 1 - key.AsList().back().Is(Kind::Text); };
   std::vector<Curve> curves(parts(keys[0]));
   for (size_t part = 0; part < curves.size(); ++part) {
     std::vector<CurveKey> curve;
-    curve.reserve(ways.size());  // exact size, because there are ten thousand curves
-    for (size_t i = 0; i < ways.size(); ++i) {
+    curve.reserve(times.size());  // exact size, because there are ten thousand curves
+    for (size_t i = 0; i < times.size(); ++i) {
       const Json& key = keys[static_cast<int>(i)];
       if (parts(key) != curves.size()) throw key.Error("the keys have different lengths");
-      curve.push_back({ways[i].time, Number(key[static_cast<int>(part) + 1])});
+      curve.push_back({times[i].time, Number(key[static_cast<int>(part) + 1])});
     }
-    SetSlopes(curve, ways, end);
+    SetSlopes(curve, times, end);
     curves[part].SetKeys(std::move(curve));
   }
   if (curves.empty()) throw keys[0].Error("a key needs a value");

@@ -35,7 +35,7 @@ class Motion : public Operation::State {
   Ref<SceneObject> target, owner;
   bool targeted = false, owned = false;
   MotionOf property = MotionOf::Other;
-  int part = 0;  // id of the changed component; an object may have several components with this property
+  int componentId = 0;  // id of the changed component; an object may have several components with this property
   Ease ease = EaseKind::Default;
   std::string id;
   float delay = 0, time = 0;

@@ -217,7 +217,7 @@ void* Need(const Item& item) {
 }
 
 void* NeedToChange(const Item& item) {
-  if (item.IsConstant()) throw std::runtime_error("this " + item.Type().name + " is a constant and cannot be changed");
+  if (item.IsReadOnly()) throw std::runtime_error("this " + item.Type().name + " is a constant and cannot be changed");
   item.MayChange();
   return Need(item);
 }

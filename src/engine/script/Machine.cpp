@@ -116,7 +116,7 @@ lua_State* Make() {
   constexpr int StepSize = 10;  // log2 of the bytes per step; a step of Lua's default size takes a millisecond
   lua_gc(garbage.machine = thread, LUA_GCINC, 0, 0, StepSize);
   lua_setwarnf(thread, Warn, nullptr);
-  Entered here(thread);
+  ScriptCallScope here(thread);
   OpenLibraries(thread);
   OpenModules(thread);
   OpenItems(thread);
@@ -137,7 +137,7 @@ void ThrowFailureOf(lua_State* coroutine) {
 
 lua_State* State() {
   if (!Application::OnMainThread()) throw std::logic_error("scripts run on the main thread only");
-  if (Entered::_now) return Entered::_now;
+  if (ScriptCallScope::_now) return ScriptCallScope::_now;
   static lua_State* main = Make();
   return main;
 }

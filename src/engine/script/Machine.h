@@ -19,11 +19,11 @@ using Function = int (*)(lua_State*);
 lua_State* State();
 
 /// While this object exists, State() returns `thread`, the coroutine that has called C++.
-class Entered {
+class ScriptCallScope {
  public:
-  explicit Entered(lua_State* thread) : _before(std::exchange(_now, thread)) {}
-  Entered(const Entered&) = delete;
-  ~Entered() { _now = _before; }
+  explicit ScriptCallScope(lua_State* thread) : _before(std::exchange(_now, thread)) {}
+  ScriptCallScope(const ScriptCallScope&) = delete;
+  ~ScriptCallScope() { _now = _before; }
 
  private:
   friend lua_State* State();
@@ -44,7 +44,7 @@ int Raise(lua_State* thread);
 template <Function Body>
 int Entry(lua_State* thread) {
   {
-    Entered here(thread);
+    ScriptCallScope here(thread);
     try {
       return Body(thread);
     } catch (...) {

@@ -11,7 +11,7 @@ class PartItem : public Item {
   PartItem(Face& face, const Item* owner) : Item(face), _owner(owner) {}
   bool IsPart() const override { return true; }
   bool IsCopy() const override { return _owner && _owner->IsCopy(); }
-  bool IsConstant() const override { return _owner && _owner->IsConstant(); }
+  bool IsReadOnly() const override { return _owner && _owner->IsReadOnly(); }
   void MayChange() const override {
     if (_owner) _owner->MayChange();
   }

@@ -167,7 +167,8 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   Routine StepLoadAgain();
   Routine StepHotUpdate();
   Routine ShowUpdateOnItsWay();
-  Routine StepAwaitUpdate(std::string version);
+  Routine StepUpdateForSave(std::string version);
+  Routine RestartForUpdate();
   Routine StepLoadConfig();
   Routine StepInitUserData();
   void StepStartFetchGameVersion();

@@ -63,7 +63,7 @@ std::string UIWidgetHelper::GetItemShowCountTxtStr(int itemId, int count, bool f
   return "x" + ToText(count);
 }
 
-std::string UIWidgetHelper::TimeOfEndlessLives(int itemId, int count, int minutesLeft) {
+std::string UIWidgetHelper::InfiniteLifeTimeText(int itemId, int count, int minutesLeft) {
   const auto pass = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId);
   if (!pass) return "";
   const int64_t won = int64_t{pass->SubType} * (itemId == UserInfoManager::ItemInfinite_Custom ? count : 1);
@@ -75,7 +75,7 @@ std::string UIWidgetHelper::TimeOfEndlessLives(int itemId, int count, int minute
 
 std::string UIWidgetHelper::CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount) {
   if (!UserInfoManager::IsInfiniteLifeItem(item.ItemId)) return GetItemShowCountTxtStr(item.ItemId, count, forceCount);
-  return TimeOfEndlessLives(item.ItemId, count);
+  return InfiniteLifeTimeText(item.ItemId, count);
 }
 
 std::string UIWidgetHelper::Grouped(const std::string& text) {

@@ -18,7 +18,7 @@ class UIWidgetHelper {
   static std::string GetItemShowCountTxtStr(int itemId, int count, bool forceCount = false);
   /// Returns how long infinite lives last, such as "2 hours", but not more than `minutesLeft`. `count` only matters for
   /// ItemInfinite_Custom.
-  static std::string TimeOfEndlessLives(int itemId, int count, int minutesLeft = INT32_MAX);
+  static std::string InfiniteLifeTimeText(int itemId, int count, int minutesLeft = INT32_MAX);
   /// Returns the duration of infinite lives. For all other items, returns the same as GetItemShowCountTxtStr().
   static std::string CountOrTime(const ItemBaseInfoData& item, int count, bool forceCount = false);
   /// Adds the thousands separators of the current language to all numbers in the text.

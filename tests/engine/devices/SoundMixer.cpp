@@ -112,7 +112,7 @@ TEST(SoundMixer, AFanfareKeepsItsLoudnessAmongMany) {
   const auto loudness = [](float fanfare) {
     SoundMixer mixer;
     const auto tone = Tone(1);
-    mixer.Play(tone, {.volume = fanfare, .leads = true});
+    mixer.Play(tone, {.volume = fanfare, .isFanfare = true});
     while (mixer.Play(tone, {}) >= 0) continue;
     Listen(mixer, 0.5);
     return Listen(mixer, 0.1).loudest;

@@ -536,7 +536,7 @@ TEST_F(CloseUpTest, NothingOnTheScreenGrowsStale) {
       [&](SpriteDrawing&) { above->SetEnabled(random() % 4); },
       [&](SpriteDrawing&) { aside->SetEnabled(random() % 4); }};
 
-  Screen::Doubt(true);
+  Screen::CheckFrames(true);
   for (int frame = 0; frame < 500; ++frame) {
     while (squares.size() < 8) squares.push_back(Square(colour(), place()));
     for (auto count = random() % 3; count > 0; --count)
@@ -552,7 +552,7 @@ TEST_F(CloseUpTest, NothingOnTheScreenGrowsStale) {
   Frames(2);
   Graphics::Clear(Red);
   Frames(1);
-  Screen::Doubt(false);
+  Screen::CheckFrames(false);
   EXPECT_TRUE(Logged("stale")) << "it would never be told";
 }
 

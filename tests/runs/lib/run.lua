@@ -85,7 +85,7 @@ local function WatchGold()
   function bars:ShowGold()
     show(self)
     local gold = Player().Gold
-    local shown = gold - require("UI.Home.Counters").Awaited()
+    local shown = gold - require("UI.Home.Counters").HiddenGold()
     if not counter or counter.node ~= self then counter = { node = self, seen = shown, owned = gold } end
     counter.shown, counter.gold = shown, gold
   end

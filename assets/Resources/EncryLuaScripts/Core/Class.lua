@@ -24,8 +24,8 @@ end
 -- Returns true if `thing` is not nil. Otherwise returns false, and logs an error with the line that passed `thing` to
 -- the calling function. Use this for callbacks and names that are stored and used later. Without this check, the error
 -- would only appear later, and wouldn't show where the missing or misspelt name comes from.
-function IsThere(thing)
-  local AskersCaller = 5 -- error level: skips xpcall, Guarded, IsThere and the function that calls IsThere
+function CheckNotNil(thing)
+  local AskersCaller = 5 -- error level: skips xpcall, Guarded, CheckNotNil and its caller
   return thing and true or Guarded(error, "this names nothing", AskersCaller)
 end
 
@@ -47,7 +47,7 @@ end
 
 -- Returns the id of one of several versions of a text; `turn` is a number that selects the version. The first version
 -- has the id textId. The others have the same id with 2, 3 and so on at the end.
-function OneOf(textId, turn)
+function TextVariant(textId, turn)
   local sheet, count = ConfManager.Instance:LoadTextTranslateInfoSheet(), 1
   while sheet:GetTextTranslateInfoData(textId .. count + 1) do count = count + 1 end
   local number = turn % count + 1
@@ -56,7 +56,7 @@ end
 
 -- Returns the direction in which rows are laid out: -1 (to the left) for languages that are written from right to left,
 -- otherwise 1.
-function Onwards() return TranslateManager.CurrentLanguage == LanguageCode.FA and -1 or 1 end
+function ReadingDirection() return TranslateManager.CurrentLanguage == LanguageCode.FA and -1 or 1 end
 
 -- `name` is an event of Streaming/Sounds/sounds.json or a value of WwiseAudioManager.EventType.
 function PlaySound(name)

@@ -9,7 +9,7 @@ local function Listens(listener) return not listener.removed and not (listener.o
 -- `owner` is an optional scene object: the listener is removed when the owner is destroyed. Returns the argument for
 -- RemoveListener.
 function EventManager.AddListener(name, f, owner)
-  if not IsThere(f) then return {} end
+  if not CheckNotNil(f) then return {} end
   local list = {}
   for _, listener in ipairs(listeners[name] or {}) do
     if Listens(listener) then list[#list + 1] = listener end

@@ -37,7 +37,7 @@ end)
 -- lanterns stay when all five are won. No quest adds them to the home, so this function adds them each time the home
 -- scene is loaded.
 local Lanterns, isHome, hung = "Act_MainThread", false, nil -- hung: a lantern; null after the home was rebuilt
-local function TendLane()
+local function UpdateLanterns()
   local events = ActivityManager.Instance
   local isOpen = events:IsActivityOpened(Lanterns) and events:GetActivity(Lanterns).IsInOpenPeriod
   if isOpen == IsNull(hung) then
@@ -53,21 +53,21 @@ end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({
   OnSceneEnter = function(_, scene)
     isHome, hung = scene == "ConstructGame", nil
-    if isHome then TendLane() end -- now, while the curtain still hides the home
+    if isHome then UpdateLanterns() end -- now, while the curtain still hides the home
   end,
   OnSceneExit = function() isHome = false end,
 })
 EventManager.AddListener("OnSecond", function()
-  if isHome then TendLane() end
+  if isHome then UpdateLanterns() end
 end)
 
 -- Keeps the home dark while the courtyard event is open (see LongestNight). While the player chooses a style, it is
 -- day.
-local function KeepNight()
+local function UpdateNight()
   local isKept = LongestNight.IsNow() and not RepairManager.Instance.IsRepairing
   NightControl.KeepNight(isKept and NightControl.ENightDepth.Middle or NightControl.ENightDepth.None)
 end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function(_, scene)
-  if scene == "ConstructGame" then KeepNight() end
+  if scene == "ConstructGame" then UpdateNight() end
 end })
-EventManager.AddListener("OnSecond", KeepNight)
+EventManager.AddListener("OnSecond", UpdateNight)

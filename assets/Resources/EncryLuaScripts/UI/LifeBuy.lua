@@ -24,15 +24,15 @@ end
 
 function LifeBuy:Refresh()
   local ui, player = self.ui, Player()
-  local endless, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
-  self:Say(ui.Text_Title, (endless or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
+  local infinite, full = player:IsInfiniteLifePeriod(), player:IsLifeFull()
+  self:Say(ui.Text_Title, (infinite or player.LifeCount > 0) and "UI_Life_Title" or "UI_Life_Out")
   CommonFunctions.ShowLives(self, ui.Image_Heart)
-  self:SetShown(ui.Image_LivesWait, Friends.AwaitHim())
+  self:SetShown(ui.Image_LivesWait, Friends.HaveRequests())
   local words = "UI_Life_Next"
-  if endless then words = "UI_Life_Endless" elseif full then words = "UI_Life_Full" end
+  if infinite then words = "UI_Life_Endless" elseif full then words = "UI_Life_Full" end
   self:Say(ui.Text_Next, words, LifeClock.Text())
-  ui.Button_Buy:Object():Parent():SetActive(not (endless or full))
-  self:SetShown(ui.Button_Ok, endless or full)
+  ui.Button_Buy:Object():Parent():SetActive(not (infinite or full))
+  self:SetShown(ui.Button_Ok, infinite or full)
 end
 
 function LifeBuy:Grant()

@@ -32,7 +32,7 @@ function PanelCompactShop:ShowAll()
   self:Close()
 end
 
-function PanelCompactShop:LeadOn()
+function PanelCompactShop:OnClosing()
   -- An empty `way`, because the reports already know why the player is in the shop.
   if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = {} }) end
 end

@@ -78,6 +78,6 @@ function PanelFeedback:ShowOutcome(arrived)
   self:Refresh(arrived and "Sent" or "Failed")
 end
 
-function PanelFeedback:LeadOn() self:Answer("onClose") end
+function PanelFeedback:OnClosing() self:Answer("onClose") end
 
 return PanelFeedback

@@ -25,7 +25,7 @@ function PanelFriends:OnEnterStart()
   self:Listen("evtOnSwitchFacebookLifeButton", self.Refresh)
   -- Shows each picture as soon as it is loaded, and notices when the player gets a life back.
   self:Listen("OnSecond", function()
-    if self.loads or self.hasRoom ~= Friends.HasRoom() then self:Refresh() end
+    if self.loads or self.canReceiveLife ~= Friends.CanReceiveLife() then self:Refresh() end
   end)
   self:Load()
 end
@@ -65,7 +65,7 @@ end
 function PanelFriends:ActionFor(friend)
   local id, plays = friend.FriendId, Friends.Plays(friend) and (friend.FriendLevel > 0 or not self.loads)
   local hasSent = Friends.Has(Service():GetFriendsgiveList(true), id)
-  if hasSent and Friends.HasRoom() then return "Collect" end
+  if hasSent and Friends.CanReceiveLife() then return "Collect" end
   if plays and Friends.Asks(id) then return "Give" end
   local canAsk = plays and not Player():IsLifeFull() and Friends.Has(Service():GetFbFriendsListCanAskLife(), id)
   if canAsk and self.data.needsLives then return "Ask" end
@@ -78,7 +78,7 @@ function PanelFriends:Refresh()
   if not self:IsOpen() then return end
   local ui, isBound = self.ui, Friends.IsBound()
   local isIn = isBound and Service().IsSignInGood
-  self.hasRoom = Friends.HasRoom()
+  self.canReceiveLife = Friends.CanReceiveLife()
   self:SetShown(ui.Button_Invite, isIn)
   self:SetShown(ui.Button_SignIn, not isIn)
   self:Paint(ui.Button_SignIn, self.waits and "ButtonOff" or "ButtonGreen")
@@ -106,7 +106,7 @@ function PanelFriends:ShowFriend(row, friend)
   Friends.ShowName(self, row:Child("Name"):Get(RichText), friend)
   local action, deed = self:ActionFor(friend), self.deeds[friend.FriendId]
   local level, asks = row:Child("Level"):Place(), action == "Give" and Friends.Asks(friend.FriendId)
-  if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", Levels.Reached(friend.FriendLevel))
+  if friend.FriendLevel > 0 then self:Say(level, asks and "UI_Friends_Asks" or "UI_Common_Level", Levels.ShownNumber(friend.FriendLevel))
   elseif friend.IsLevelKnown then self:Say(level, "UI_Friends_NotYet")
   elseif self.loads then self:Say(level, "UI_Friends_Wait")
   else self:Show(level, "") end
@@ -161,7 +161,7 @@ function PanelFriends:Ask(id) return self:Do("AskFriendsForLife", id) end
 
 -- Takes the friend's life only if the player has room for it. Otherwise it stays available.
 function PanelFriends:Collect(id)
-  if not Friends.HasRoom() then
+  if not Friends.CanReceiveLife() then
     self:Tip("UI_Friends_Full", "happy")
     return false
   end

@@ -20,7 +20,7 @@ function PanelGameAd:Watch()
   self.isWanted = true -- even if the video fails, the player hasn't declined
   self:SetShown(self.ui.Button_Watch, false)
   UpltvFunctions.Watch(Kind, function()
-    local bonus = UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
+    local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance._StrSendAdNum)
     UpltvFunctions.Grant(bonus)
     -- If the player has closed the panel, the prize is shown later in the home scene.
     if not self:IsOpen() then return PaidPrizes.Note(bonus, "") end
@@ -29,7 +29,7 @@ function PanelGameAd:Watch()
   end)
 end
 
-function PanelGameAd:LeadOn()
+function PanelGameAd:OnClosing()
   if self.bonus then return UIManager.Instance:Open("PanelDayOverBonus2", { BonusId = self.bonus }) end
   if self.isWanted then return end
   Player().Info.CurDayCloseGiftTimes = Player().Info.CurDayCloseGiftTimes + 1

@@ -37,7 +37,7 @@ function PanelLevelQuit:MayEnd()
 end
 
 -- The level may end while the settings are open.
-function PanelLevelQuit:LeadOn() UIManager.ClosePanelStatic("PanelSettings") end
+function PanelLevelQuit:OnClosing() UIManager.ClosePanelStatic("PanelSettings") end
 
 function PanelLevelQuit:Again()
   if self:MayEnd() then PuzzleGameMain.Instance:ForceEndGame(false, true) end

@@ -27,7 +27,7 @@ function PanelMemoryBook:OnEnterStart()
   local pages, marks = Pages(), {}
   local content = self.ui.Transform_TransPages:Object()
   content:Get(Rectangle):SetSize(Vector2(#pages * PageWidth, content:Get(Rectangle):Size().y))
-  local leftwards = Onwards() < 0
+  local leftwards = ReadingDirection() < 0
   for place = 0, #pages - 1 do
     self:MakePage(pages[leftwards and #pages - place or place + 1], content, place)
     table.insert(marks, self:MakeMark(place - (#pages - 1) / 2))

@@ -59,7 +59,7 @@ end
 -- The text starts on the side where the language begins. If it has several lines, it also starts at the top; otherwise the
 -- first line would jump when the second one appears.
 function PanelNewComic:Type(words)
-  self.ui.Text_Words:SetAlignment(Vector2(Onwards() < 0 and 1 or 0, words:find("\n") and 1 or 0.5))
+  self.ui.Text_Words:SetAlignment(Vector2(ReadingDirection() < 0 and 1 or 0, words:find("\n") and 1 or 0.5))
   self.typist:ShowString(words)
 end
 

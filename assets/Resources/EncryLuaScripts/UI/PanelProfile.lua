@@ -126,7 +126,7 @@ function PanelProfile:ShowPictures()
   local scale = math.min(Roomy, Width / columns)
   self.slots = self:KeepRows(self.ui.Transform_TransPictures, "Prefabs/UIItem/ProfileSlot", ids, self.BeginPicture)
   for at, slot in ipairs(self.slots) do
-    slot:Get(Rectangle):SetAnchoredPosition(Vector2(((at - 1) % columns - (columns - 1) / 2) * Onwards(), -((at - 1) // columns)) * (Step * scale))
+    slot:Get(Rectangle):SetAnchoredPosition(Vector2(((at - 1) % columns - (columns - 1) / 2) * ReadingDirection(), -((at - 1) // columns)) * (Step * scale))
     slot:Place():SetLocalScale(Vector3(scale, scale, 1))
     slot:Child("Picture"):Get(Image):SetSprite(PictureOf(ids[at]))
   end

@@ -41,7 +41,7 @@ local function TakeBonus()
   return true
 end
 
-function PanelRate:LeadOn()
+function PanelRate:OnClosing()
   local answered = self.answer ~= "Later"
   local hasReward = Manager().IsHasRateReward and not Player().Info.HasGetRateReward
   Manager():FinishRateSetUserCold(answered and "RateAnsweredCD" or "RateLaterCD", false)

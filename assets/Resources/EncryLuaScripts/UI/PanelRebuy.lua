@@ -35,7 +35,7 @@ end
 
 -- FinishPurchases has stored these goods as unseen prizes, to be shown later in the home scene. But the next panel shows
 -- all of them now, so this removes them from that list.
-function PanelRebuy:LeadOn()
+function PanelRebuy:OnClosing()
   if not self.isThere then return self:Answer("onFinish") end
   for _, buyId in ipairs(self.products) do
     local product = Shop.Product(buyId)

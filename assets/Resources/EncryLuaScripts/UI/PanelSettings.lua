@@ -51,7 +51,7 @@ function PanelSettings:Flip(switch)
   audio:ToggleMusicAndSound()
   if switch.name == "Music" and IsOn(switch) then
     audio:TryToTurnOnAllMusicAndSound() -- ToggleMusicAndSound only stops music
-    if PuzzleGameMain.IsGamePlaying then Levels.Tune() end
+    if PuzzleGameMain.IsGamePlaying then Levels.SelectMusic() end
   end
   self:ShowSwitch(switch)
 end

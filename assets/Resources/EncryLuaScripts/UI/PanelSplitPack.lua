@@ -38,7 +38,7 @@ function PanelSplitPack:OnProgress(data)
   self:After(0.5, self.Close)
 end
 
-function PanelSplitPack:LeadOn()
+function PanelSplitPack:OnClosing()
   self:OnDestroy()
   self:Answer("onDownloadFinished", self.succeeded == true)
 end

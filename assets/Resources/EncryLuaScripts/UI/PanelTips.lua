@@ -20,7 +20,7 @@ function PanelTips:Agree()
   self:Close()
 end
 
-function PanelTips:LeadOn()
+function PanelTips:OnClosing()
   Guarded(self.Answer, self, self.agreed and "onOk" or "onCancel")
   self:Answer("onClose")
 end

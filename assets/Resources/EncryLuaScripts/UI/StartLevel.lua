@@ -55,7 +55,7 @@ end
 
 function StartLevel:WordsOfLoss()
   losses = (losses or Player().Info.TotalLoginDays) + 1
-  return OneOf(self:Source():GetLevelLives().Lost, losses)
+  return TextVariant(self:Source():GetLevelLives().Lost, losses)
 end
 
 function StartLevel:OnEnterStart()
@@ -130,7 +130,7 @@ end
 
 -- Offers extra moves for a video.
 function StartLevel:OfferMoves()
-  local bonus = UpltvFunctions.Draw(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
+  local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
   local moves = UpltvFunctions.MovesIn(bonus)
   self.data.BonusId = bonus and tostring(bonus) -- otherwise "PanelFreeMoves" would draw another bonus
   UpltvFunctions.Offer(self, self.ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", moves), function() self:PlayWithMoves(moves) end,

@@ -44,7 +44,7 @@ end
 
 function SuccessPanel:Gold() return self.coins end
 
-function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.Awaited()) end
+function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.HiddenGold()) end
 
 -- The components of live events play their animations one after another. What they have brought then comes out of a gift in
 -- place of the star, and flies to the level's coins. Each further tap skips a part of this.

@@ -13,14 +13,14 @@ Csv::Csv(std::string_view text, char separator) : _text(text), _separator(separa
   if (Read()) _header = _cells;
 }
 
-bool Csv::Skip() {
+bool Csv::NextUnchecked() {
   if (!Read()) return false;
   ++_index;
   return true;
 }
 
 bool Csv::Next() {
-  if (!Skip()) return false;
+  if (!NextUnchecked()) return false;
   if (_cells.size() == _header.size()) return true;
   throw Error(Format("{0} cells under {1} names", _cells.size(), _header.size()));
 }

@@ -76,7 +76,7 @@ Tween& Tween::Replacing() {
   if (Motion* motion = At(); motion && motion->property != MotionOf::Other)
     EndWhere([&](Motion& other) {
       return &other != motion && other.targeted && other.target == motion->target &&
-             other.property == motion->property && other.part == motion->part;
+             other.property == motion->property && other.componentId == motion->componentId;
     });
   return *this;
 }

@@ -51,7 +51,7 @@ Tween Aimed(std::shared_ptr<Motion> motion, Ref<Tracked> target, MotionOf proper
   if (!motion->target) return {};
   motion->targeted = true;
   motion->property = property;
-  motion->part = component ? component->Id() : 0;
+  motion->componentId = component ? component->Id() : 0;
   return Launch(std::move(motion));
 }
 template <class V, class Get, class Set>

@@ -10,7 +10,7 @@ Ref<AutoPlotFSM> AutoPlotFSM::Setup() {
   const struct {
     StateUID uid;
     Shared<AutoPlotState> state;
-    std::vector<StateUID> ways;
+    std::vector<StateUID> transitions;
   } plan[] = {
       {Initial, std::make_shared<AutoPlotStateInitial>(), {Preparing}},
       {Preparing, std::make_shared<AutoPlotStatePreparing>(), {Playing, PrepareNull, PrepareConflict, Paused, Ended}},
@@ -20,14 +20,14 @@ Ref<AutoPlotFSM> AutoPlotFSM::Setup() {
       {Paused, std::make_shared<AutoPlotStatePaused>(), {Preparing, Ended}},
       {Ended, std::make_shared<AutoPlotStateEnded>(), {}},
   };
-  for (const auto& [uid, state, ways] : plan) {
+  for (const auto& [uid, state, transitions] : plan) {
     state->Fsm = this;
     state->Uid = uid;
     _states.Set(uid, state);
     AddState(state.get());
   }
-  for (const auto& [uid, state, ways] : plan)
-    for (StateUID to : ways) AddTransition(state.get(), _states.Get(to).get());
+  for (const auto& [uid, state, transitions] : plan)
+    for (StateUID to : transitions) AddTransition(state.get(), _states.Get(to).get());
   Init();
   return this;
 }

@@ -111,7 +111,7 @@ run.Press("Collectfb_shirin")
 run.Until("who asks", function() return #service:GetFriendsRequestList(true) == 1 end)
 assert(not run.Shows("Collectfb_shirin") and Player().LifeCount == 1)
 assert(UIManager.Instance:Top().name == "PanelFriends", "he is to try again what is done")
-assert(not Friends.AwaitHim(), "a mark calls him to nothing")
+assert(not Friends.HaveRequests(), "a mark calls him to nothing")
 
 run.Server("state", '{ "faults": { "pictures/face-nima": null, "askFriendsForLife": "late=3000" } }')
 for _, friend in ipairs({ "nima", "shirin" }) do run.Press("Askfb_" .. friend) end

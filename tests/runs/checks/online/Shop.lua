@@ -20,9 +20,9 @@ for _, item in ipairs(ConfManager.Instance:LoadBonusItemInfoSheet().DataArray) d
   if Tessel.Construct.UserInfoManager.IsInfiniteLifeItem(item.ItemId) then
     player:ClearInfiniteLife()
     player:AddItem(item.ItemId, item.Quantity)
-    local given = CommonFunctions.CountOf({ ItemId = Custom, Quantity = player.Info.InfiniteLifeDuration // 60 })
+    local given = CommonFunctions.QuantityText({ ItemId = Custom, Quantity = player.Info.InfiniteLifeDuration // 60 })
     local kind = ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(item.ItemId)
-    for _, told in ipairs({ CommonFunctions.CountOf(item), UIWidgetHelper.CountOrTime(kind, item.Quantity) }) do
+    for _, told in ipairs({ CommonFunctions.QuantityText(item), UIWidgetHelper.CountOrTime(kind, item.Quantity) }) do
       assert(told == given, ("bonus %d promises %s of endless life, and brings %s"):format(item.BonusId, told, given))
     end
     local reported = SensorRewardDatas({ item }, 1).unlimitheart
@@ -70,7 +70,7 @@ local function BuyTwo(shop)
   run.Prizes()
   assert(UIManager.Instance.layers.Stack[2].covered, "one prize shines through the other")
   for _ = 1, 2 do run.Collect() end
-  run.Until("both to be counted", function() return require("UI.Home.Counters").Awaited() == 0 end, 3)
+  run.Until("both to be counted", function() return require("UI.Home.Counters").HiddenGold() == 0 end, 3)
   run.Press("Close")
   run.Gone(shop)
 end

@@ -27,7 +27,7 @@ function Goals.Show(panel, goals, targets, columns, width, height)
     if target then
       local row, column = (number - 1) // columns, (number - 1) % columns
       local inRow = math.min(columns, count - row * columns)
-      slot:Place():SetLocalPosition(Vector3((column - (inRow - 1) / 2) * Width * Onwards(), ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
+      slot:Place():SetLocalPosition(Vector3((column - (inRow - 1) / 2) * Width * ReadingDirection(), ((rows - 1) / 2 - row) * Height + Lift, 0) * scale)
       slot:Place():SetLocalScale(Vector3(scale, scale, 1))
       -- rawget, because target.Sprite would be the global class if the goal has no sprite
       slot:Child("_Icon"):Get(Image):SetSprite(rawget(target, "Sprite"))

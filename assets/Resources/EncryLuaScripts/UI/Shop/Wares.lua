@@ -32,7 +32,7 @@ function Wares.ShowGoods(panel, parent, goods, width, height)
   for at, card in ipairs(cards) do
     local row, column = (at - 1) // columns, (at - 1) % columns
     local inRow = math.min(columns, #cards - row * columns)
-    card:Get(Rectangle):SetAnchoredPosition(Vector2((column - (inRow - 1) / 2) * PrizeWidth * scale * Onwards(), ((rows - 1) / 2 - row) * PrizeHeight * scale))
+    card:Get(Rectangle):SetAnchoredPosition(Vector2((column - (inRow - 1) / 2) * PrizeWidth * scale * ReadingDirection(), ((rows - 1) / 2 - row) * PrizeHeight * scale))
   end
   return cards, rows * PrizeHeight * scale
 end
@@ -51,7 +51,7 @@ local function ListGoods(panel, parent, goods)
     object:Get(Rectangle):SetAnchoredPosition(Vector2(0, ((#goods + 1) / 2 - at) * step))
     object:Child("Icon"):Get(Rectangle):SetSizeDelta(Vector2(step, step))
     UIWidgetHelper.LoadItemIcon(object:Child("Icon"):Get(Image), item.ItemId)
-    panel:Show(object:Child("Count"):Place(), CommonFunctions.CountOf(item))
+    panel:Show(object:Child("Count"):Place(), CommonFunctions.QuantityText(item))
     Wares.TellLock(panel, object, item.ItemId, "GoodOpens")
   end
 end
@@ -69,7 +69,7 @@ local function Put(panel, row, buyId, sell)
   ShowPrice()
   EventManager.AddListener("OnPrices", ShowPrice, card)
   if isPurse then
-    panel:Show(card:Child("Amount"):Place(), CommonFunctions.CountOf(goods[1]))
+    panel:Show(card:Child("Amount"):Place(), CommonFunctions.QuantityText(goods[1]))
   else
     panel:Say(card:Child("Title"):Place(), product.Name)
     Wares.ShowDiscount(panel, card:Child("Stamp"):Place(), product)
