@@ -169,6 +169,9 @@ void DailyRewardManager::ChoosePlanForDailyReward() {
   _serverData->set_configname(plan->name);
   _serverData->clear_randomindex();
   for (int index : plan->GetRandomIndex()) _serverData->add_randomindex(index);
+  // The first reward may be due tomorrow. By then the absence is over, and the next start of the game would choose an
+  // ordinary plan. So store a plan that depends on the absence now.
+  if (!plan->Check(0, level)) KeepWeek();
 }
 
 void DailyRewardManager::KeepWeek() const {

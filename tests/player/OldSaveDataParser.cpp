@@ -47,7 +47,7 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
   }
   EXPECT_NEAR(Quests()->DayProgressLogic(), 100, 0.01);
   EXPECT_EQ(Quests()->PieceCollectTotalScore, 40);
-  EXPECT_EQ(Record().MemoryPiece, std::vector{1}) << "the second one's prize waits for the last quest";
+  EXPECT_EQ(Quests()->CurrentPieceScore, 20) << "the save lists no piece, so the first one is due";
 }
 
 TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {

@@ -137,6 +137,18 @@ TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
   EXPECT_NE(told.Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow) << "he has come each day";
 }
 
+TEST_F(DailyGift, APlayerWhoReturnsToTheSeventhRewardGetsTheRicherWeekNextDay) {
+  for (int day = 1; day <= 6; ++day, PassDay()) ASSERT_EQ(Claim(), "success");
+  Frames(1, 3 * Day);
+  Restart(), Login();
+  ASSERT_EQ(Claim(), "success");
+  EXPECT_EQ(Claim(), "") << "as on the next return to the home scene";
+  PassDay();
+  Restart(), Login();
+  ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
+  EXPECT_EQ(Told("PanelDailyReward").Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow);
+}
+
 TEST_F(DailyGift, ThereNeedNotBeASecondGiftOnTheLastDay) {
   Player()->LocalUserData.SetNewUserForDailyReward(false);
   Info().SetLevel(25);

@@ -72,6 +72,12 @@ def tea():
                 stroke("M68 32Q60 22 70 10M90 32Q82 22 92 10", "#c3cfe2", 5))
 
 
+def scrap():
+    torn = path("M20 34L128 14L134 52L120 72L142 96L134 134L98 128L74 146L30 138L36 96Z")
+    image = path("M34 46L116 30L120 50L106 72L126 98L120 118L96 114L72 130L44 124L50 94Z")
+    return icon(solid(torn, "white"), image(fill="#e2c595"), circle(84, 66, 17)(fill="#7d4a24"), path("M54 124Q56 88 84 88Q110 88 112 116L96 114L72 130Z")(fill="#a8502c"))
+
+
 def photograph():
     """Draws the old photograph of the courtyard. The family in it comes from tools/figures."""
     sky_def, sky = gradient([(0, "#f6e7c6"), (1, "#e2c595")], 0.5, 0, 0.5, 1)
@@ -143,7 +149,7 @@ def bow():
 
 
 SINGLES = {f"UIIcons/Quests/{name}": drawer for name, drawer in {
-    "Sheet": sheet, "Broom": broom, "Cobweb": cobweb, "Moon": moon, "Box": carton, "Weeds": weeds, "Snowman": snowman, "Suitcase": suitcase, "Tea": tea}.items()}
+    "Sheet": sheet, "Broom": broom, "Cobweb": cobweb, "Moon": moon, "Box": carton, "Weeds": weeds, "Snowman": snowman, "Suitcase": suitcase, "Tea": tea, "Scrap": scrap}.items()}
 ATLASES = {"Pictures/Quests": {
     "Photograph": photograph, "Gap": gap, "Mount": mount, "Tray": tray, "Card": card("cream", 4), "CardBlue": card("blue", 5), "CardChosen": card("green", 9),
     "Tag": tag, "Tail": tail, "Parcel": parcel, "Lid": lid, "Bow": bow}}

@@ -1,6 +1,5 @@
 #include "home/progress/QuestManager.h"
 #include "config/ConfManager.h"
-#include "config/sheets/story/PuzzlePieceInfoSheet.h"
 #include "home/progress/QuestDataForDay.h"
 #include "home/progress/operations/QuestOperationInfoSheet.h"
 #include "home/scene/regions/RegionManager.h"
@@ -62,21 +61,7 @@ void QuestManager::ForceInitQuest() {
 
 void QuestManager::ReloadQuestData(const Protocol::ProtoQuestData& message) {
   Data().OverwriteQuestData(message);
-  Data().IsPiecePrizeUsed = IsDayFinished() && HasPiecesOfTheDay();
   _questDataHolder.InitOtherData();
-}
-
-/// Returns true if all memory pieces of the current day are collected. Their reward was granted in the same frame as
-/// the last piece, so this also tells whether the player has it. ReloadQuestData() needs this function because the
-/// server's copy doesn't contain IsPiecePrizeUsed.
-bool QuestManager::HasPiecesOfTheDay() const {
-  const auto& player = Tessel::Construct::UserInfoManager::Instance()->Info;
-  const auto& found = _questDataHolder.QuestData.MemoryPiece;
-  auto pieces = ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet();
-  return std::ranges::all_of(pieces->DataArray, [&](const auto& piece) {
-    const bool isOfToday = piece->Chapter == player.Chapter && piece->Day == player.Day;
-    return !isOfToday || std::ranges::count(found, piece->PieceIndex) > 0;
-  });
 }
 
 std::vector<std::string> QuestManager::GetInitOperations() const {

@@ -70,6 +70,7 @@ bool QuestManager::CollectPieceBonus(int pieceScore) {
       TriggerEventPattern::Instance()->CollectPieceReward(piece->Chapter, piece->Day, piece->PieceIndex);
   player->ReceiveBonus(piece->PieceReward, cause, false);
   Data().IsPiecePrizeUsed = true;
+  AddMemoryPiece(piece);
   Data().SaveAllData();
   LuaManager::OpenLuaPanel("PanelDayOverBonus2", data);
   WwiseAudioManager::Instance()->PostEvent(WwiseAudioManager::EventType::GiftOpen);

@@ -195,6 +195,26 @@ TEST_F(QuestManagerTest, ThePieceThatEndsADayPaysOnceWhereverTheGameIsKilled) {
   }
 }
 
+TEST_F(QuestManagerTest, APieceWithinADayPaysOnceWhereverTheGameIsKilled) {
+  const auto startAgain = [] {
+    KillAndStart();
+    Quests()->InitAll();
+  };
+  Finish({"sweep", "walls", "floor"});
+  const int gold = Player()->Gold();
+  startAgain();
+  ASSERT_TRUE(Quests()->CanCollectPiece());
+  Quests()->CollectPieceBonus(Quests()->CurrentPieceScore);
+  Player()->SaveData();
+  for (const Ids& quests : {Ids{}, Ids{"sofa", "rug"}}) {
+    Finish(quests);
+    startAgain();
+    EXPECT_EQ(Quests()->CurrentPieceScore, 40);
+    EXPECT_FALSE(Quests()->CanCollectPiece());
+  }
+  EXPECT_EQ(Player()->Gold(), gold + 100);
+}
+
 TEST_F(QuestManagerTest, ACopyFromBeforeThePrizeOfAPieceStillOwesIt) {
   Sheet("Quest/PuzzlePieceInfo", "Chapter,Day,PieceIndex,PieceCollectScore,PieceReward",
         "CH_Guestroom,0,1,40,7\nCH_Guestroom,1,2,60,0");

@@ -36,6 +36,7 @@ function PanelActivityGift:ShowParcels(products)
   self.parcels = {}
   for at = #products, 1, -1 do
     local buyId = products[at]
+    SensorsAnalysisManager.Instance:PlayerPack(buyId, 0)
     local card = GameAssetManager.LoadPrefab("Prefabs/UIItem/Parcel"):Copy(self.ui.Transform_TransParcels:Object())
     card:Get(UIActivityGiftItem):InitShowActivityGift(buyId, function() self:Buy(buyId) end)
     card:Child("Picture"):Get(Image):SetSprite(Wares.PictureOf(Shop.Product(buyId)))

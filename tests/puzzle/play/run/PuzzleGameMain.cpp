@@ -170,6 +170,21 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
   }
 }
 
+/// The game was killed during the last bonus of a live event's level.
+TEST_F(PuzzleGameMainTest, AfterARestartAWinIsReportedWithTheLevelOfItsEvent) {
+  RunScript(R"(Override("SensorsAnalysisManager.LevelSuccess", function()
+    Reported = GameLevelManager.LevelFromActivity .. " " .. GameLevelManager.Instance:GetLevelArrangeItem().LevelName
+  end))",
+            "test");
+  const int level = Player().Info.Level();
+  const std::string name = GameLevelManager::Instance()->GetLevelArrangeItem(level + 1)->LevelName;
+  LevelResult{.PlayerLevel = level, .Source = "Act_InfiniteLevel", .Name = name, .IsApart = true}.Keep();
+  GameMain::BookOpenWin();
+  EXPECT_EQ(ScriptGlobal<std::string>("Reported"), "Act_InfiniteLevel " + name);
+  EXPECT_EQ(Player().Info.Level(), level);
+  EXPECT_FALSE(GameLevelManager::IsUsingLevelFromExtra() || GameLevelManager::IsLevelFromActivity());
+}
+
 TEST_F(PuzzleGameMainTest, AStepThatFailsCostsNoneOfTheOthersAndTheLevelStillEnds) {
   RunScript(R"(
     STEPS = { "UserDataInMatchManager.ModifyDataWhileSuccess", "UserDataInMatchManager.ModifyDataWhileFail",
