@@ -196,7 +196,7 @@ TEST_F(QuestManagerTest, ThePieceThatEndsADayPaysOnceWhereverTheGameIsKilled) {
 }
 
 TEST_F(QuestManagerTest, APieceWithinADayPaysOnceWhereverTheGameIsKilled) {
-  const auto startAgain = [] {
+  const auto startAgain = [this] {
     KillAndStart();
     Quests()->InitAll();
   };
