@@ -4,7 +4,7 @@
 /// Base class of the views in a puzzle scene.
 class CompBehaviourEx : public Component {
  public:
-  // These do nothing: their output was only meant for debugging.
+  // Assert() and FrameLog() do nothing. They only exist because scripts may call them.
   void Assert(bool) {}
   void FrameLog(const std::string&) {}
   bool IsAndroidHomePressed();

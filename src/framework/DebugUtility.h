@@ -3,7 +3,7 @@
 
 class FrameEngineObjectExtention {
  public:
-  /// Also returns true if the object was destroyed.
+  /// Returns true if the reference is null, or if its object was destroyed.
   static bool IsNull(Ref<Tracked> o);
 };
 

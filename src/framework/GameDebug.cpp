@@ -11,7 +11,7 @@ namespace MarlowFramework {
 
 /// Returns one line per call, the innermost call first.
 static std::string CallStack() {
-  constexpr int Most = 64, Own = 1;  // Own: innermost calls to skip, which is this function
+  constexpr int Most = 64, Own = 1;  // Own: innermost calls to leave out, which is only CallStack() itself
   void* calls[Most];
   int count = backtrace(calls, Most);
   std::string text;

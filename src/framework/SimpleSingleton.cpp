@@ -11,7 +11,8 @@ struct Managers {
   std::vector<std::unique_ptr<Tracked>> live, destroyed;
 };
 
-/// The managers are owned by a step of the frame loop, so they are destroyed when the application ends.
+/// Returns the managers of the running application. A step of the frame loop owns them, so they are destroyed when the
+/// application ends.
 std::shared_ptr<Managers> Current() {
   static std::weak_ptr<Managers> running;
   std::shared_ptr<Managers> managers = running.lock();

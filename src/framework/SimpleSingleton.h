@@ -23,7 +23,8 @@ class SimpleSingleton : public Tracked {
   void Touch() {}
   /// Called once after construction. Must not call Instance(), because the instance is only stored afterwards.
   virtual void Init() {}
-  /// After this, Instance() creates a new manager. An override must also call this function.
+  /// Destroys the manager at the beginning of the next frame. The next call of Instance() creates a new one. An
+  /// override must also call SimpleSingleton::Destroy().
   virtual void Destroy() {
     if (_instance != static_cast<T*>(this)) return;
     _instance = nullptr;

@@ -7,20 +7,19 @@
 namespace MarlowFramework {
 
 /// Base class of managers that are components. Their object survives scene changes. Instance() finds the manager in the
-/// loaded scenes or creates it; a second copy destroys itself in OnWake(). A manager that overrides OnWake() must call
-/// this one first, and return at once if IsDuplicate is true.
+/// loaded scenes or creates it; a second copy destroys itself in OnWake(). An override of OnWake() must first call
+/// Singleton::OnWake(), and return at once if IsDuplicate is true.
 template <class T>
 class Singleton : public Component {
  public:
-  /// Returns null only while the application quits: no manager is created then, and each one is gone after its
-  /// OnQuit().
+  /// Returns null only while the application quits, if the manager doesn't exist or has already run OnQuit().
   PROPERTY static Ref<T> Instance() {
     if (_instance) [[likely]]
       return _instance;
     return FindOrMake();
   }
   PROPERTY static Ref<T> EditorInstance() { return Instance(); }
-  /// Doesn't create the manager.
+  /// Returns true if the manager exists. Unlike Instance(), doesn't create it.
   PROPERTY static bool IsInstanceExist() {
     if (!_instance && !Application::Quitting()) _instance = FindFirst<T>();
     return static_cast<bool>(_instance);
@@ -39,7 +38,8 @@ class Singleton : public Component {
   void OnWake() override {
     IsDuplicate = false;
     if (!_instance) _instance = FindFirst<T>();
-    Ref<SceneObject> object = Object();  // null if another manager on the same object was a duplicate
+    // Null if the object is already being destroyed, because another manager on it was a duplicate.
+    Ref<SceneObject> object = Object();
     if (!object || (_instance && _instance->Object() != object)) {
       Log("Duplicate SingleTon : " + TypeOf<T>().name);
       if (object) object->Destroy();

@@ -76,7 +76,8 @@ std::string ObjectText(const Tracked* object) {
 
 std::string CallbackText(const std::type_info& type, const void* operation, const Tracked* object) {
   std::string text = OperationName(operation);
-  // There is no symbol for lambdas and virtual functions. Their type at least contains the name of the class.
+  // Lambdas and virtual functions have no symbol. Use their type instead, which at least contains the name of the
+  // class.
   if (text.empty()) {
     text = Readable(type.name());
     size_t member = text.find("::*)");

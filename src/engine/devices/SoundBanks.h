@@ -29,7 +29,7 @@ class SoundBanks {
   /// Returns true if the file of the sound exists, even if its bank is not loaded.
   bool HasFile(const std::string& sound) const { return FindFile(sound) != nullptr; }
   std::set<std::string> Loaded() const;
-  // These return null if the bank of the sound is not loaded, or if the file is missing.
+  // Clip() and Stream() return null if the bank of the sound is not loaded, or if the file is missing.
   std::shared_ptr<const SoundClip> Clip(const std::string& sound) const;
   std::shared_ptr<SoundStream> Stream(const std::string& sound, double begin) const;
 

@@ -18,8 +18,8 @@ class SoundClip {
   SoundClip(std::vector<int16_t> samples, int channels, int rate);
   virtual ~SoundClip() = default;
 
-  /// The worker also calls `fetch`, which reads the file. If the file can't be read, an error is logged, and the sound
-  /// is empty.
+  /// Loads a clip. A worker calls `fetch` to read the file, and decodes it. If the file can't be read, an error is
+  /// logged, and the clip is empty.
   static std::shared_ptr<SoundClip> Load(std::string name, std::function<Bytes()> fetch);
   /// Decodes the file. Throws std::runtime_error if it's broken.
   void Read(std::span<const uint8_t> file);

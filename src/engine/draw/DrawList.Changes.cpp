@@ -88,12 +88,13 @@ DrawList::Seen DrawList::Look(size_t at, const Matrix& view, const Shader* with)
   Sum look(own.look);
   look.AddAll(corners);
   AddTriangles(look, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
-  // Depths are rounded, so these values can change which pixels are visible.
+  // Include the depths: they are rounded, so a small difference can change which pixels are visible.
   if (own.paint.once && !corners.empty()) look.Add(std::array{own.slice, _depths[last.vertices]});
   const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
   const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
   Rect reach = isAnywhere ? WholeView : Reach(corners, view);
-  // Without a finite rectangle, the whole batch would be skipped.
+  // If a position is infinite or NaN, assume that the piece can be anywhere. Otherwise, the whole batch would be
+  // skipped.
   if (!std::isfinite(reach.Right() + reach.Top())) reach = WholeView;
   own.reach = isNext ? reach : Around(own.reach, reach);
   return {look.Value(), reach};

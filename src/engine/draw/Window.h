@@ -10,7 +10,8 @@ class Window {
  public:
   Window(const std::string& title, int width, int height, bool offscreen);
   ~Window();
-  /// Also true if a visible window was requested, but there is no display.
+  /// Returns true if no window is visible. This is also the case if a visible window was requested, but there is no
+  /// display.
   bool Offscreen() const { return _offscreen; }
 
   /// Handles the system's events: input, pause, focus and quit. If there are no events, waits up to `seconds` for one.

@@ -81,7 +81,7 @@ struct ZipWriter::Archive {
   }
   void Pack(std::span<const uint8_t> part, int flush) {
     Written& entry = entries.back();
-    // Without data, crc32_z() would reset the checksum.
+    // Skip empty parts, because crc32_z() would reset the checksum.
     if (!part.empty()) entry.crc = crc32_z(entry.crc, part.data(), part.size());
     entry.size = Fitting(uint64_t{entry.size} + part.size());
     uint8_t room[1 << 14];

@@ -11,14 +11,14 @@ class ClipPlayer : public Component {
   bool Play();
   /// Returns false and logs a warning if there is no clip with this name.
   bool Play(std::string_view clip);
-  /// The objects keep their pose.
+  /// Stops the current clip. The objects keep their pose.
   void Stop();
   /// Returns null after Stop().
   const Asset<Clip>& Current() const { return _stage.Current(); }
   bool Loops() const { return _stage.Loops(); }
   bool Playing() const { return !_stage.Over(); }
   const std::vector<Asset<Clip>>& Clips() const { return _clips; }
-  /// The first clip is the default clip.
+  /// Sets the clips that Play() can find by name. The first clip is the default clip.
   void SetClips(std::vector<Asset<Clip>> clips) { _clips = std::move(clips); }
 
   static void StepAll();

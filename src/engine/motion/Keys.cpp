@@ -57,7 +57,8 @@ void SetSlopes(std::vector<CurveKey>& curve, const std::vector<KeyTime>& times, 
     Stretch before = i > 0 ? after[i - 1] : round && count > 1 ? after[count - 2] : Stretch();
     curve[i].slopeIn = curve[i].slopeOut = SoftSlope(before, after[i]);
   }
-  // A corner gets the slope that makes the curve to a smooth neighbour a parabola, like the path of a thrown ball.
+  // Returns the slope of the curve at a corner. If the other key is also a corner, the curve is a straight line. If it
+  // is smooth, the curve is a parabola, like the path of a thrown ball.
   auto arc = [](const Stretch& stretch, const KeyTime& other, float slope) {
     return other.mode == KeyMode::Corner ? stretch.slope : 2 * stretch.slope - slope;
   };

@@ -1,8 +1,8 @@
 #pragma once
 
 /// AES encryption with a password. The functions for bytes use the password as it is, those for text use its SHA-256
-/// digest. So data must be decrypted with the counterpart of the function that encrypted it. Without a password, they
-/// use the one that is built into the game. A wrong password or damaged data throws.
+/// digest. So data must be decrypted with the counterpart of the function that encrypted it. Functions without a
+/// password parameter use the password that is built into the game. A wrong password or damaged data throws.
 class EncryptUtility {
  public:
   static Bytes AES_Encrypt(const Bytes& bytesToBeEncrypted, const Bytes& passwordBytes);

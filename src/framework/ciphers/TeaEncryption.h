@@ -39,7 +39,7 @@ class TeaEncryption {
   static bool Decrypt(TeaDecryptBuffer& decryptBuffer, const Bytes& pInBuf, int nInBufLen, const Bytes& pKey,
                       Bytes& pOutBuf, int& pOutBufLen);
 
-  // These process one block of 8 bytes. Input and output may be the same array.
+  // TeaEncryptECB() and TeaDecryptECB() process one block of 8 bytes. Input and output may be the same array.
   static void TeaEncryptECB(TeaEncryptBuffer& encryptBuffer, const Bytes& pInBuf, const Bytes& pKey, Bytes& pOutBuf,
                             int outBufIndex);
   static void TeaDecryptECB(TeaDecryptBuffer& decryptBuffer, const Bytes& pInBuf, const Bytes& pKey, Bytes& pOutBuf,

@@ -14,7 +14,8 @@ class GameQualityConfig : public DataAsset {
   int GraphicsShaderLevelBoundary = 25;
 };
 
-/// Rates the device by its memory when it is created, and sets the frame rate and the graphics detail accordingly.
+/// Rates the device by the size of its memory as soon as this manager is created, and sets the frame rate and the
+/// graphics detail accordingly.
 class ZELQualityGetting : public SimpleSingleton<ZELQualityGetting> {
  public:
   enum class GameQuality { LOW, MEDIUM, HIGH };

@@ -5,7 +5,7 @@
 /// The object pools of the home scene. They survive scene changes. While the game quits, all functions do nothing.
 class PoolBoss : public MarlowFramework::Singleton<PoolBoss> {
  public:
-  /// Call this again after changing the public fields.
+  /// Creates the pools from the public fields. Call this again after changing the fields.
   void InitOnAwake();
   bool InitReady() const;
 

@@ -217,7 +217,8 @@ void PoolBossWorker::Despawn(Ref<SceneObject> clone) {
   clone->SetActive(false);
   if (Logs(*pool)) Log::Info("PoolBoss despawned '{0}' at {1}", clone->Name(), Clock::Time());
   std::erase(pool->SpawnedClones, clone);
-  std::erase(pool->DespawnedClones, clone);  // SetActive(false) may have despawned the clone already
+  // SetActive(false) can run code that despawns this clone. Remove that entry, so that the clone isn't listed twice.
+  std::erase(pool->DespawnedClones, clone);
   if (fallbackToSolfLimit && NumberOfClones(*pool) >= pool->ItemHardLimit.value_or(0))
     clone->Destroy();
   else

@@ -62,7 +62,7 @@ class PoolBossWorker {
   int PrefabCount() const;
   /// Returns the number of clones, used and unused. First removes destroyed clones from the lists.
   static int NumberOfClones(PoolItemInstanceList& list);
-  /// Returns the object's name up to " (". The result refers to the memory of that name.
+  /// Returns the object's name up to " (". The result is a view of the name, not a copy.
   static std::string_view GetPrefabName(Ref<SceneObject> object);
   /// Changes the parent, but keeps the object's position in the world.
   static void SetParent(Ref<SceneObject> object, Ref<SceneObject> parent);

@@ -19,7 +19,8 @@ class PoolManager : public SimpleSingleton<PoolManager> {
   /// loaded immediately.
   static Routine LoadUnImportantPoolInternal(std::vector<PoolConfig> poolNames, float startCD);
   static void PrepareWantedInstanceOneStep();
-  // These two only forget the pools. The pools are destroyed together with their scene.
+  // RemovePool() and Clear() only remove entries from the lists of this manager. The pools are destroyed together with
+  // their scene.
   static void RemovePool(Ref<SceneObject> prefab);
   static void Clear();
 
@@ -38,7 +39,8 @@ class PoolManager : public SimpleSingleton<PoolManager> {
   static std::string GetPrefabName(Ref<SceneObject> object);
 
  private:
-  /// The result is valid until the next group of pools is created.
+  /// Returns the tag of the group that contains the object, or null. The result is valid until the next group of pools
+  /// is created.
   const std::string* TagOf(std::string_view objectName);
   Ref<PoolBossEx> PoolBossOf(std::string_view objectName);
   void LoadNextPending();

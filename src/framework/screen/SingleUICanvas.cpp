@@ -10,7 +10,9 @@ using MarlowFramework::MarlowEventManager;
 
 namespace {
 
-constexpr float WidestFittedByWidth = 1.6777778f;  // an aspect ratio between 16:10 and 16:9
+// The UI is scaled to the width of the window up to this aspect ratio (between 16:10 and 16:9), and to the height above
+// it.
+constexpr float WidestFittedByWidth = 1.6777778f;
 
 }  // namespace
 

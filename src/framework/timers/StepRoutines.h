@@ -7,7 +7,8 @@ class StepRoutines {
  public:
   Running Start(Routine routine) { return _runner.Start(std::move(routine)); }
   void StopAll() { _runner.Clear(); }
-  /// Advances the time by one step. Call this before anything in the step starts coroutines.
+  /// Advances the time by one step. Call this before any other code of the step, because that code can start
+  /// coroutines.
   void BeginStep(double seconds);
   void EndStep();
 

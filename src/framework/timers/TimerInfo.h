@@ -27,7 +27,8 @@ class TimerInfo {
   float GetRatioRemaining() const;
   bool isOwnerDestroyed() const;
   bool isLoopCountFinish() const;
-  /// Also cancels the timer if the animator was destroyed or is inactive, because its animation would never end.
+  /// Returns true if the animation has ended. Cancels the timer if the animator was destroyed or is inactive, because
+  /// the animation would never end.
   bool isAnimatorOver();
   PROPERTY bool IsPaused() const { return _TimeElapsedBeforePause.has_value(); }
   PROPERTY bool IsCancelled() const { return _TimeElapsedBeforeCancel.has_value(); }

@@ -30,7 +30,7 @@ class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
   void LuaAddAnimatorOver(const std::string& pName, Ref<Animator> animator, Callback<void()> pOnComplete,
                           Ref<Tracked> pAutoDestroyOwner);
 
-  // These look for the name in both sets.
+  // The functions below look for the name in both sets of timers.
   void Cancel(const std::string& pName);
   bool IsTimerExist(const std::string& pName) const;
   void Pause(const std::string& pName);

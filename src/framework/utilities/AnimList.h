@@ -9,7 +9,7 @@ class AnimList {
   void StartAction(Callback<void()> action) const;
   void AppendTween(Tween tween) const;
   void FinishOneAction() const;
-  /// Adds a callback. Earlier callbacks stay.
+  /// Adds a callback. Callbacks that were set earlier are still called.
   void SetAllFinishCallBack(Callback<void()> callback) const;
 
  private:

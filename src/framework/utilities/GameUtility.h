@@ -27,7 +27,7 @@ class GameUtility {
   /// Returns the number of diamonds at the end of a product id, or 0 if the product is something else.
   static int SwitchDiamondIdToInt(const std::string& id);
 
-  // These return constants in this edition of the game. Other editions return other values.
+  // The functions below return constants in this edition of the game. Other editions return other values.
   static bool NeedUsingDefaultFont();
   static float GetFontScaleFactor();
   static bool IsInThemeTime();

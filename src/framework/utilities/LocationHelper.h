@@ -2,6 +2,7 @@
 
 class LocationHelper {
  public:
-  /// Returns two capital letters, such as "FR", or "EN" if the device's language is not in the list.
+  /// Returns the device's language as two capital letters, such as "FR". Returns "EN" if the game doesn't know the
+  /// language.
   static std::string GetSystemLanguageCode();
 };

@@ -7,7 +7,7 @@ class TransformUtility {
   static void FullInGridCell(Ref<SceneObject> target);
   /// Destroys the children immediately, not at the beginning of the next frame.
   static void KillChildren(Ref<SceneObject> parent);
-  /// Also sets the local scale to 1.
+  /// Changes the parent, and sets the local scale to 1.
   static void SetParent(Ref<SceneObject> t, Ref<SceneObject> parent, bool worldPositionStay);
   static void SetGlobleScale(Ref<SceneObject> t, Vector3 scale);
   /// Finds an object below `t` by a path such as "Panel.[2].Icon": names, or indices in brackets. Returns null if the

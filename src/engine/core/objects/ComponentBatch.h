@@ -15,8 +15,8 @@ class ComponentBatch {
   ~ComponentBatch() { _gathered.resize(_begin); }
 
   void Add(Component& component) { _gathered.push_back(&component); }
-  /// Adds those components of an object and of everything below it for which `wanted` returns true. Their order is that
-  /// of the object tree.
+  /// Searches an object and everything below it, in the order of the object tree. Adds the components for which
+  /// `wanted` returns true.
   template <class F>
   void AddTree(const SceneObject& tree, F wanted) {
     for (Component* component : tree._components)

@@ -30,13 +30,13 @@ void Life::Settle(std::span<SceneObject* const> trees) {
       if (!object._scene || !object._activeInTree)
         Disable(component);
       else if (component._on && component.Runs())
-        StepLists::Join(component);  // its object was moved out of a parent that is being destroyed
+        StepLists::Join(component);  // again, if its object was moved out of a parent that is being destroyed
     });
   }
   ComponentBatch beginning;
   for (SceneObject* tree : trees)
     beginning.AddTree(*tree, [](const Component& c) {
-      // Components that are waking already belong to an outer batch.
+      // Skip components that are waking: the outer call that wakes them also enables them.
       return c.Runs() && !c._on && c._stage != Component::Stage::Waking;
     });
   Begin(beginning);
@@ -149,7 +149,7 @@ void Life::Bury(std::span<SceneObject* const> trees) {
   all.Each([](Component& component) {
     if (!component.Forgotten()) Forget(*component._object);
     component._routines.StopAll();
-    Disable(component);  // an earlier OnDestroyed() may have enabled it again
+    Disable(component);  // the OnDestroyed() of another component may have enabled it again
     if (std::exchange(component._stage, Component::Stage::Asleep) != Component::Stage::Asleep)
       RunLastStep(component, StepDestroyed);
   });

@@ -16,9 +16,10 @@ class Life {
   /// OnEnabled() where the new state needs it.
   static void Settle(std::span<SceneObject* const> trees);
   static void Settle(SceneObject& tree);
-  /// Must be called after a component was added.
+  /// Calls OnWake() and OnEnabled() on a new component if its object is active. Must be called after a component was
+  /// added.
   static void Wake(Component& component);
-  /// Must be called after a component was enabled or disabled.
+  /// Calls OnEnabled() or OnDisabled() if necessary. Must be called after a component was enabled or disabled.
   static void Switch(Component& component);
 
   /// Starts to destroy an object: all references to it become null, and its routines and frame steps stop, including

@@ -9,8 +9,8 @@ namespace engine {
 
 class Component;
 
-/// SceneObject::Notify() calls a function by its name on many components. A Notice finds the function with one name,
-/// and remembers it for each class of components.
+/// Finds the function with a certain name on components, for SceneObject::Notify(). Remembers the function for each
+/// class of components.
 class Notice {
  public:
   static Notice& Of(std::string_view name);

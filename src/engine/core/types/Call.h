@@ -58,7 +58,7 @@ class AuthoredCalls {
 };
 
 /// An event that makes the calls from the content file, and also calls listeners that were added by code. A listener
-/// that was added twice is called twice. Remove() removes both.
+/// that was added twice is called twice, and Remove() removes both entries.
 template <class... A>
 class CallList : public AuthoredCalls {
   static_assert(sizeof...(A) <= 1, "a call by name passes one value at most");

@@ -14,7 +14,7 @@ class ModelDrawing : public Drawing {
   /// One transform for each bone of the mesh. If one is null, its part of the mesh stays in the rest pose.
   const std::vector<Ref<Transform>>& Bones() const { return _bones; }
   void SetBones(std::vector<Ref<Transform>> bones) { _bones = std::move(bones); }
-  /// In world space.
+  /// Returns the centre of the model's bounding box in world space.
   Vector3 BoundsCentre() const;
 
   /// Draws this model as a part of the character that holds it, whatever its own sorting order is. Null ends this.

@@ -20,7 +20,7 @@ struct DrawingModule {
   Vector3 pivot;           // offset; 1 is the particle's size
   float lengthFactor = 1;  // stretched particles: length, as a factor of their size
   float speedFactor = 0;   // stretched particles: added length for each unit per second
-  // These settings are stored, but have no effect yet.
+  // The settings below are stored, but have no effect yet.
   float cameraSpeedFactor = 0;
   ParticleSorting sorting = ParticleSorting::None;
   float sortingBias = 0;

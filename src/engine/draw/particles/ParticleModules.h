@@ -84,7 +84,7 @@ struct ShapeModule {
   float randomDirection = 0;
   float sphericalDirection = 0;
   float randomPosition = 0;
-  // These settings are stored, but have no effect yet.
+  // The settings below are stored, but have no effect yet.
   ShapeRound radiusMode = ShapeRound::Random;
   NumberRange radiusSpeed = 1;
   float radiusSpread = 0;

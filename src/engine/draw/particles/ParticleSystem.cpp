@@ -43,7 +43,7 @@ void ParticleSystem::OnWake() {
   }
   Log::Error(Object().Get(), "has a particle system already");
   SetEnabled(false);
-  Forget();  // the caller that has added this component gets null
+  Forget();  // so that the code that has added this component gets null
 }
 
 void ParticleSystem::OnEnabled() {

@@ -69,7 +69,7 @@ HttpAnswer HttpBlocking(const HttpRequest& request);
 /// clock to the game's time. Null stops this.
 void TellFramesClock(std::string (*header)());
 
-/// Also trusts the certificate authorities in this PEM file, for example the one of a test server.
+/// Makes all requests also trust the certificate authorities in this PEM file, for example the one of a test server.
 void TrustAuthority(std::string file);
 /// Returns true if the folder contains all certificate authorities of the file, each in a file that is named by its
 /// hash. An authority that a company has added may be missing in the folder.

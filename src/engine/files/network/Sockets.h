@@ -28,7 +28,7 @@ class TcpConnection {
   void Write(std::span<const uint8_t> all);
   /// Returns the IP address for logs, or an empty text if the connection has ended.
   std::string PeerAddress() const;
-  /// Also ends calls that are waiting in other threads.
+  /// Closes the connection. Calls that are waiting for it in other threads return.
   void Close();
 
  private:

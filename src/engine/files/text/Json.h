@@ -56,7 +56,7 @@ class Json {
   bool Is(engine::Kind kind) const { return Kind() == kind; }
   bool IsNull() const { return Is(engine::Kind::Nothing); }
 
-  // These throw JsonError if the value has another type, or if the number is too large.
+  // AsBool() to AsObject() throw JsonError if the value has another type, or if the number is too large.
   bool AsBool() const;
   int AsInt() const;
   int64_t AsInteger() const;

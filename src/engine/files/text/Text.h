@@ -106,8 +106,8 @@ std::string Join(std::span<const std::string> pieces, std::string_view separator
 std::string Replace(std::string_view text, std::string_view old, std::string_view with);
 
 // ---- Letter case and order.
-/// These replace each character by exactly one character, so "ß" has no upper case. The result is the same on every
-/// device.
+/// ToLower() and ToUpper() replace each character by exactly one character, so "ß" has no upper case. The result is the
+/// same on every device.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 bool SameLetters(std::string_view a, std::string_view b);  // ignores the letter case
@@ -116,8 +116,8 @@ bool SameLetters(std::string_view a, std::string_view b);  // ignores the letter
 int CompareNames(std::string_view a, std::string_view b);
 
 // ---- Characters and UTF-8.
-/// These replace invalid UTF-8 by U+FFFD: once for each incomplete character, and once for each other invalid byte.
-/// Don't change this, because encryption keys are made with it.
+/// DecodeUtf8() and CleanUtf8() replace invalid UTF-8 by U+FFFD: once for each incomplete character, and once for each
+/// other invalid byte. Don't change this, because encryption keys are made with it.
 std::string DecodeUtf8(std::span<const uint8_t> bytes);
 std::string CleanUtf8(std::string_view text);
 /// Returns the character at the byte `at`, and moves `at` to the next character. Returns U+FFFD for invalid UTF-8, like

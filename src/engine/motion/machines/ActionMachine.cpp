@@ -66,7 +66,7 @@ void ActionMachine::Call(Action& action, void (Action::*step)()) {
     (action.*step)();
   } catch (...) {
     ReportError("an action");
-    action.Finish();  // otherwise its state might never end
+    action.Finish();  // an action that throws counts as finished, because its state might never end otherwise
   }
   _isInsideAction = false;
 }

@@ -59,8 +59,8 @@ class Skeleton {
   void WhenComplete(Callback<void()> call) { _complete.Add(std::move(call)); }
 
   std::string AnimationName() const { return _track ? _track->Name() : ""; }
-  /// Plays another animation, with the flag Loops(). Does nothing if the animation is already playing. An empty name
-  /// stops all animations.
+  /// Plays another animation, in a loop if Loops() is true. Does nothing if the animation is already playing. An empty
+  /// name stops all animations.
   void SetAnimationName(std::string_view name);
   /// The loop flag for SetAnimationName(). SetLoops() also changes the current animation.
   bool Loops() const { return _loop; }

@@ -30,7 +30,7 @@ class NavAgent : public Component {
   void SetDestination(Vector3 position);
   void ClearPath();
   PathState Path() const { return _state; }
-  /// Infinite if there is no path.
+  /// Returns infinity if there is no path.
   float RemainingDistance() const;
   std::optional<Vector3> PathEnd() const;
 
