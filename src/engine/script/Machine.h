@@ -118,7 +118,7 @@ void WriteKey(lua_State* thread, int thing);
 /// Compiles source text and pushes the function. Rejects precompiled code, because Lua doesn't check that it is valid.
 void Compile(lua_State* thread, std::string_view text, const std::string& name);
 
-/// Each of these prepares a new Lua state for one source file of engine/script.
+/// Each of the functions below prepares a new Lua state for one source file of engine/script.
 void OpenModules(lua_State* thread);
 void OpenItems(lua_State* thread);
 void OpenNames(lua_State* thread);
@@ -126,7 +126,8 @@ void OpenOverrides(lua_State* thread);
 void OpenSearch(lua_State* thread);
 void RememberLibraries(lua_State* thread);
 
-/// These two undo what scripts have changed since the Lua state was created: globals and modules, and overrides.
+/// EndModules() restores the globals and modules that scripts have changed since the Lua state was created.
+/// EndOverrides() removes all overrides.
 void EndModules(lua_State* thread);
 void EndOverrides();
 

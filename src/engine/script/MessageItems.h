@@ -23,8 +23,8 @@ bool ReadMessage(lua_State* thread, int place, google::protobuf::Message& to);
 /// Adds the metamethods of messages, and of their lists and maps. Does nothing for other types.
 void AddMessageMembers(lua_State* thread, const TypeInfo& type);
 
-/// These find the packages, messages and enumerations in proto/ by their names, such as "Protocol.UserItem". They
-/// return false if there is none.
+/// The functions below find packages, messages and enumerations in proto/ by their names, such as "Protocol.UserItem".
+/// They return false if there is none.
 bool IsPackage(const std::string& name);
 bool PushEnumerationOfSchema(lua_State* thread, const std::string& name);
 /// Pushes a function that creates a message. Its optional argument is a Lua table with the fields, or the encoded

@@ -100,7 +100,7 @@ class CanvasGroup : public Component {
 class RectangleMask : public Component {
  public:
   bool Covers(Vector3 world) const;
-  /// Also clips a graphic that is not below this mask.
+  /// Makes the mask also clip this graphic, which needn't be below the mask.
   void Add(Ref<Graphic> graphic);
   void Remove(Ref<Graphic> graphic);
 

@@ -9,7 +9,8 @@ namespace engine {
 class EndlessList : public Component {
  public:
   int TotalCount() const { return _total; }
-  /// A negative number makes the list endless in both directions. Entries can then have negative indexes.
+  /// Sets the number of entries. A negative number makes the list endless in both directions. Entries can then have
+  /// negative indexes.
   void SetTotalCount(int total);
   /// Updates all cells, and scrolls to the entry `from`.
   void Refill(int from = 0);

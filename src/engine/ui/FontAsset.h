@@ -39,12 +39,13 @@ class FontAsset : public Tracked {
   float LineHeight() const { return _lineHeight; }
 
   /// Shapes one line: selects the glyphs, joins Persian letters, and returns the glyphs from left to right. Characters
-  /// that no file has are not shown. The results are cached, because a text is measured several times before it is
-  /// shown.
+  /// that are missing in all files are not shown. The results are cached, because a text is measured several times
+  /// before it is shown.
   const std::vector<ShapedGlyph>& Shape(std::u32string_view line, bool rightToLeft) const;
   /// Returns null if the glyph is invisible, such as a space.
   const Glyph* GlyphOf(const ShapedGlyph& shaped);
-  /// Changes when the full texture was cleared. Meshes that were built before must be built again.
+  /// Returns a number that changes whenever the texture was full and has been cleared. Meshes that were built before
+  /// must then be built again.
   int PictureState() const;
 
  private:

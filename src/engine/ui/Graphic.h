@@ -36,7 +36,8 @@ class Graphic : public Component {
   bool TakesPointer() const { return _takesPointer; }
   void SetTakesPointer(bool takes) { _takesPointer = takes; }
 
-  /// These request an update of the layout, the mesh or the material. It is done once, before the next drawing.
+  /// The functions below request an update of the layout, the mesh or the material. The update is done once, before the
+  /// next drawing.
   void MarkLayout();
   virtual void MarkVertices() { _stale = true; }
   virtual void MarkMaterial() { _stale = true; }

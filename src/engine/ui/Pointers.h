@@ -75,7 +75,7 @@ struct Pointers {
   static void Step();
   static void Clear();
 
-  // These return the same during a whole frame.
+  // The results of the functions below don't change during a frame.
   static Vector2 Position();  // of the first finger; if there is none, the last known position
   static bool Held();
   /// True if a finger is down that does more than hold the phone.

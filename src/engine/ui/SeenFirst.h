@@ -20,7 +20,7 @@ class SeenFirst : public Component {
 
  private:
   AUTHORED bool _free = false;
-  Vector2 _middle;    // of the button, on the screen at this time
+  Vector2 _middle;    // where the middle of the button was on the screen at `_since`
   double _since = 0;  // when the button was last shown, or moved so far that a finger would miss it
 };
 

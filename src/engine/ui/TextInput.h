@@ -19,7 +19,7 @@ struct Typed {
 class TextInput : public Control {
  public:
   const std::string& Text() const { return _text; }
-  /// Doesn't raise Changed.
+  /// Sets the text without raising Changed.
   void SetText(const std::string& text);
   /// Returns the number of letters before the cursor.
   int Cursor() const { return _cursor; }

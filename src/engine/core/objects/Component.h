@@ -93,8 +93,8 @@ class Component : public Tracked {
   bool _enabled = true;
   bool _on = false;        // true between OnEnabled() and OnDisabled()
   bool _started = false;   // true after OnFirstFrame()
-  bool _joining = false;   // gets frame steps from the next first-frame phase on
-  bool _stepping = false;  // gets frame steps
+  bool _joining = false;   // gets frame steps, such as OnFrame(), from the next StepLists::Begin() on
+  bool _stepping = false;  // gets frame steps now
 };
 
 /// Returns the event functions that T overrides, as bits of Steps. Works at compile time: if T overrides OnWake(),

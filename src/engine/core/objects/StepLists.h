@@ -6,7 +6,7 @@ namespace engine {
 /// Lists of the components that get frame steps such as OnFrame(). A list only contains components that override its
 /// step. They are sorted by the FrameOrder of their classes, then by age.
 struct StepLists {
-  /// The component gets frame steps from the next first-frame phase on.
+  /// The component gets frame steps from the next call of Begin() on.
   static void Join(Component& component);
   static void Leave(Component& component);
   /// Calls OnFirstFrame() on all new components, until there are none left. After that they get the other frame steps.

@@ -42,8 +42,8 @@ class Tween : public Operation {
 
   void Stop(bool jumpToEnd = false);
   void SetPaused(bool paused);
-  /// Moves the tween into a sequence, so that it no longer runs by itself. Returns null if it has ended or is already
-  /// in a sequence.
+  /// Called by a sequence that takes over the tween. From then on, only the sequence moves the tween. Returns null if
+  /// the tween has ended or is already in a sequence.
   std::shared_ptr<Motion> Take();
 
  protected:
