@@ -34,7 +34,7 @@ std::vector<KeyTime> ReadTimes(const Json& keys) {
 
 /// The part of a curve between two keys.
 struct Stretch {
-  float length = 0, slope = 0;  // length 0: there is no part, as before the first key
+  float length = 0, slope = 0;  // length 0: there is no curve, for example before the first key
 };
 
 /// Returns the slope at the key between two parts, so that the curve is smooth and never goes beyond the keys' values.

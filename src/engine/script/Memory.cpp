@@ -50,7 +50,7 @@ void* Take(size_t size) {
 }  // namespace
 
 void* Resize(void*, void* place, size_t before, size_t after) {
-  if (!place) return after ? Take(after) : nullptr;  // for new memory, "before" is a type and not a size
+  if (!place) return after ? Take(after) : nullptr;  // for new memory, Lua passes a type in `before`, not a size
   if (!after) {
     Give(place, before);
     return nullptr;

@@ -19,7 +19,7 @@ void ReadKey(const Bytes& key, std::array<uint32_t, 4>& words) {
   for (int word = 0; word < 4; ++word) words[word] = ReadWord(key, word * 4);
 }
 
-/// Decrypts a frame and returns its bytes one by one.
+/// Decrypts the output of TeaEncryption::Encrypt() and returns its bytes one by one.
 class FrameReader {
  public:
   FrameReader(TeaDecryptBuffer& buffer, const Bytes& input, int length, const Bytes& key)

@@ -48,7 +48,7 @@ struct StepList {
 };
 
 StepList lists[] = {{StepFixed}, {StepFrame}, {StepLateFrame}, {StepGui}};
-std::vector<Entry> joining;    // components that wait for the next first-frame phase
+std::vector<Entry> joining;    // components that get frame steps from the next call of Begin() on
 std::vector<Entry> beginning;  // components whose OnFirstFrame() is being called
 std::vector<Entry> taken;
 
