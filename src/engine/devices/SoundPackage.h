@@ -11,7 +11,8 @@ namespace engine {
 /// Thread-safe.
 class SoundPackage {
  public:
-  /// The plain sound files in the package of the game, and in updates that replace them.
+  /// Reads the plain sound files of the game, which are not in a sound package, and the files of updates that replace
+  /// them.
   SoundPackage() = default;
   /// Throws ZipError if the path is neither an archive nor a folder.
   explicit SoundPackage(const std::string& path);

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// The data ends too early, or is invalid.
+/// Thrown if the data is invalid or ends too early.
 class BinaryError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// The key has the wrong length, or the data was not encrypted with this key.
+/// Thrown if the key has the wrong length, or if the data was not encrypted with this key.
 class CipherError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -10,12 +10,12 @@
 
 namespace engine {
 
-/// The archive is broken, or a file can't be read or written.
+/// Thrown if the archive is broken, or if a file can't be read or written.
 class ZipError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;
 };
-/// The archive is valid, but uses an unsupported compression or encryption.
+/// Thrown if the archive is valid, but uses an unsupported compression or encryption.
 class ZipNotSupported : public ZipError {
  public:
   using ZipError::ZipError;

@@ -15,7 +15,7 @@ class Image : public Graphic, public LayoutSize {
   void SetSprite(Asset<Sprite> sprite);
   ImageMode Mode() const { return _mode; }
   void SetMode(ImageMode mode);
-  /// 0 to 1. Only used in the mode Filled.
+  /// The visible fraction of the image, 0 to 1. Only used in the mode Filled.
   float FillAmount() const { return _fillAmount; }
   void SetFillAmount(float amount);
   /// If true, the sprite keeps its proportions, and is centred inside the rectangle.

@@ -6,7 +6,7 @@ namespace engine {
 /// Scrolls the texture of the RawImage on its object.
 class ScrollingTexture : public Component {
  public:
-  /// In sizes of the texture: 1 is its whole width or height.
+  /// The offset in sizes of the texture: 1 is the texture's whole width or height.
   Vector2 Offset() const { return _offset; }
   void SetOffset(Vector2 offset);
 

@@ -9,7 +9,7 @@ class Slider : public Control {
   float Value() const { return _value; }
   float Least() const { return _least; }
   float Greatest() const { return _greatest; }
-  /// The value is limited to the range. Raises Changed if it is different.
+  /// Sets the value, limited to the range. Raises Changed if the value is different.
   void SetValue(float value);
   /// The value's position in the range, 0 to 1.
   float Share() const { return _greatest == _least ? 0 : (_value - _least) / (_greatest - _least); }

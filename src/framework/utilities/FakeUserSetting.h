@@ -19,7 +19,7 @@ class FakeUserSetting : public SimpleSingleton<FakeUserSetting> {
   void SetPayServer(const std::string& value);
   PROPERTY const std::string& DeviceId() const { return _deviceId; }
   void SetDeviceId(const std::string& value);
-  /// If the login id is empty, it is set to the device id.
+  /// Returns the login id. An empty login id is first set to the device id.
   PROPERTY const std::string& LoginId();
   void SetLoginId(const std::string& value);
   PROPERTY bool Enabled() const { return _enabled; }

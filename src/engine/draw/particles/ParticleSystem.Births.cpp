@@ -77,7 +77,7 @@ Start StartOf(const ShapeModule& shape, Random& random, float& spread) {
 }  // namespace
 
 void ParticleSystem::Seed() {
-  // A counter, not the clock, so that automated runs always show the same pictures.
+  // The seed is a counter and not the time, so that automated runs always show the same pictures.
   static uint64_t begun = 0;
   _random = Random(main.seedsItself ? ++begun : main.seed);
   _seeded = true;

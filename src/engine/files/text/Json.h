@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// The JSON is malformed, or a value has another type than expected. The message begins with the line and column if
-/// they are known.
+/// Thrown if the JSON is malformed, or if a value has another type than expected. The message begins with the line and
+/// column if they are known.
 class JsonError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

@@ -13,7 +13,7 @@ class xml_node;
 
 namespace engine {
 
-/// The XML or an XPath is malformed.
+/// Thrown if the XML or an XPath is malformed.
 class XmlError : public std::runtime_error {
  public:
   using std::runtime_error::runtime_error;

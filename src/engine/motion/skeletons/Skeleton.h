@@ -10,7 +10,7 @@ class Track : public Tracked {
   Track(Asset<SkeletonData> data, const SkeletonAnimation& animation, bool loops);
   const std::string& Name() const { return _animation->name; }
   float Length() const { return _animation->length; }
-  /// In seconds, from 0 to Length().
+  /// Returns the position in the animation, in seconds from 0 to Length().
   float Time() const { return static_cast<float>(_time); }
   bool Loops() const { return _loops; }
   /// The callback runs in the first step of the animation, so it can still be added right after Play().

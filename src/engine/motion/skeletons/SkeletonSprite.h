@@ -12,7 +12,7 @@ class SkeletonSprite : public Drawing, public Skeleton {
   void SetTint(const Colour& colour) { _colour = colour; }
   float Alpha() const { return _colour.a; }
   void SetAlpha(float alpha) { _colour.a = alpha; }
-  /// A hidden skeleton is still animated.
+  /// If true, the skeleton is not drawn, but it is still animated.
   bool Hidden() const { return _hidden; }
   void SetHidden(bool hidden) { _hidden = hidden; }
 

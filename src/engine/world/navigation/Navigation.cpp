@@ -55,7 +55,7 @@ struct Station {
 
   Footing footing;
   int across = -1;  // index of the node at the end of the link that starts here, or -1
-  // The shortest path to this node.
+  // The shortest path to this node that was found so far: its length, and the node before this one.
   float length = INFINITY;
   const Station* before = nullptr;
   bool endsLink = false;
