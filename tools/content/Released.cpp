@@ -237,18 +237,21 @@ void Released::CheckRuns(const std::vector<EventDays>& today, GameVersion releas
     if (const auto now = std::ranges::find(today, known.Id, &EventDays::Id); now != today.end()) known.CheckRun(*now);
 }
 
+Released::Words Released::RowsOf(const std::string& path, GameVersion release) const {
+  return InForce(LineOf(release).back()).Rows.Get(path);
+}
+
 Released::Words Released::FindReturned(const std::string& path, const Words& today, GameVersion release) const {
-  const std::vector<GameVersion> line = LineOf(release);
-  const Words now = InForce(line.back()).Rows.Get(path);
+  const Words now = RowsOf(path, release);
   Words returned;
-  for (GameVersion number : line)
+  for (GameVersion number : LineOf(release))
     for (const std::string& old : InForce(number).Rows.Get(path))
       if (today.contains(old) && !now.contains(old)) returned.insert(old);
   return returned;
 }
 
 int Released::CountGone(const std::string& path, const Words& today, GameVersion release) const {
-  const Words now = InForce(LineOf(release).back()).Rows.Get(path);
+  const Words now = RowsOf(path, release);
   Words keys;
   for (const std::string& row : today) keys.insert(KeyOf(row));
   return static_cast<int>(std::ranges::count_if(now, [&](const auto& row) { return !keys.contains(KeyOf(row)); }));

@@ -52,6 +52,8 @@ class Released {
   /// Throws if the content is older than the last update, so that a new update would undo it. An update that only
   /// removes something is accepted.
   void CheckState(const State& today, GameVersion release) const;
+  /// Returns the rows of a sheet that players of the release have now.
+  Words RowsOf(const std::string& path, GameVersion release) const;
   /// Returns the rows of `today` that players of the release had once, but don't have any longer.
   Words FindReturned(const std::string& path, const Words& today, GameVersion release) const;
   /// Returns how many rows of the players' sheet are missing today. Changed rows are not counted.

@@ -41,6 +41,7 @@ class HotUpdateController : public Tracked,
   void BringIntoForce();
   void WatchTheStart();
   void BeginBuiltIn();
+  void DropUpdates();
   static void LoadFirstScene();
 
   void BroadCastLoadingProgress(int progress);

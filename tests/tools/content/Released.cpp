@@ -3,6 +3,7 @@
 #include "content/GameAssetManager.h"
 #include "content/HotUpdateTool.h"
 #include "engine/core/Log.h"
+#include "engine/files/Digests.h"
 #include "engine/files/Files.h"
 #include "engine/files/Scratch.h"
 #include "engine/files/Signatures.h"
@@ -168,6 +169,40 @@ TEST_F(ReleasedTest, ASheetGoesOnFromItsLastRows) {
   EXPECT_NE(Logged.find("rows are gone that players have: 2. Is that meant?"), std::string::npos) << Logged;
   be("tea,8\nmilk,6\noil,1\n");
   EXPECT_NE(Refused(Purpose::Update).find("Shop.bytes goes on from 1.0.2"), std::string::npos) << Logged;
+}
+
+/// An update that was built with the settings of a test server sends all players there.
+TEST_F(ReleasedTest, AnotherServerAddressIsTold) {
+  const auto be = [this](const std::string& server, const char* value) {
+    Write("Resources/Config/KeyValue/KeyValueInfo.csv",
+          "Key,ValueStr\n-,-\nReleaseCDNRoot,https://" + server + "/\nLives," + value + "\n");
+  };
+  be("files", "5");
+  Build(Purpose::Players);
+  be("files", "6");
+  Build(Purpose::Update);
+  EXPECT_EQ(Logged.find("Is that meant?"), std::string::npos) << Logged;
+  be("test", "6");
+  Build(Purpose::Update);
+  EXPECT_NE(Logged.find("ReleaseCDNRoot,https://test/. Is that meant?"), std::string::npos) << Logged;
+}
+
+/// A second machine, or one that has lost its build folder, has the records of all updates, but not their archives.
+TEST_F(ReleasedTest, TheLastUpdateIsMadeAgainWhereItIsMissing) {
+  Build(Purpose::Players);
+  Write("Resources/Words.txt", "new");
+  Build(Purpose::Update);
+  const std::string archive = Updates() + "1.0.1.zip";
+  const Bytes original = Files::Read(archive).value();
+  Files::DeleteFolder(Folder + "/out");
+  Build(Purpose::Update);
+  EXPECT_EQ(Files::Read(archive), original);
+  EXPECT_EQ(Offered(), "1.0.0 1.0.1\n");
+
+  Files::DeleteFolder(Folder + "/out");
+  const std::string record = Folder + "/released/1.0.1/files.txt", files = Files::ReadText(record).value();
+  Files::WriteText(record, Replace(files, Digests::Hex(Digests::Md5(original)), std::string(32, '0')));
+  EXPECT_NE(Refused(Purpose::Update).find("1.0.1.zip is missing"), std::string::npos) << Logged;
 }
 
 TEST_F(ReleasedTest, TwoUpdatesOfOneNumberAreTold) {
