@@ -15,6 +15,9 @@ import time
 import traceback
 from concurrent.futures import ThreadPoolExecutor
 
+# Processors with AVX-512 calculate sines and powers a little differently. Without it, all PCs make the same files, so that
+# an update from another machine doesn't contain pictures and sounds that players have.
+SAME_NUMBERS = {"NPY_DISABLE_CPU_FEATURES": "AVX512F AVX512_SKX", "PYTHONWARNINGS": "ignore:During parsing environment"}
 TOOLS = pathlib.Path(__file__).resolve().parents[1]
 PROJECT = TOOLS.parent
 
@@ -123,7 +126,7 @@ def main(folder, name=None):
     ends, turns = os.pipe(), bytes(2 * os.cpu_count())
     os.write(ends[1], turns)
     handed = *ends, one_at_a_time.fileno()  # child processes that outlive this one keep the lock
-    surroundings = {**os.environ, "BAKING_TURNS": "{} {} {}".format(*handed)}
+    surroundings = {**os.environ, **SAME_NUMBERS, "BAKING_TURNS": "{} {} {}".format(*handed)}
 
     told = []
 
