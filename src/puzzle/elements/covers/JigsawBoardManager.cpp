@@ -28,8 +28,8 @@ void JigsawBoardManager::SortIds() { std::ranges::sort(_blockKeyList); }
 void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
   auto open = std::ranges::find_if(_blockKeyList, [&](int id) {
     const BlockList& free = _blockDic[id];
-    // A jigsaw that is completed by the final pop isn't removed from the board. So the final pop must not add pieces to
-    // a jigsaw of a later region.
+    // The final pop, which clears a finished region, doesn't remove complete jigsaws from the board. So pieces from
+    // this pop may only fly to a jigsaw of the current region.
     return !free.empty() && (!bFinal || free.front()->IsCurrentBlock());
   });
   if (open == _blockKeyList.end()) return;

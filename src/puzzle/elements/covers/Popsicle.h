@@ -12,7 +12,8 @@ class Popsicle : public BlockPuzzleState {
   PopableElementType PopableType() const override { return PopableElementType::None; }
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstance& block, bool bDelayRefreshPan) override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
-  /// Takes over the parts that are under ice, and returns their number. Removes the other parts.
+  /// Connects the parts that are under ice with this popsicle, and returns their number. Removes all other parts from
+  /// their cells.
   int InitSubPopsicleOwner(const BlockList& blocks);
   void AdjustTransform(const BlockList& blocks);
   void OnSubPopsicleDestroy();
@@ -25,7 +26,8 @@ class SubPopsicle : public BlockPuzzleState {
   SubPopsicle(NodeState s, int l, PuzzleBlockInstance* owner);
 
   PopableElementType PopableType() const override { return PopableElementType::Hidden; }
-  /// The hit that breaks the ice above this part also reaches the part.
+  /// Doesn't ask LastPopInfo, which allows each pop group only one hit per cell. So the hit that breaks the ice also
+  /// reaches the part below it.
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 

@@ -13,7 +13,8 @@
 using Layer = PopableElementType;
 
 namespace {
-constexpr int FirstExtraGroup = -10;  // counts down, so that it never meets the ids in the level's data
+// Group id of the first random popsicle. The next ones get lower ids, so that they never equal an id in the level data.
+constexpr int FirstExtraGroup = -10;
 constexpr int MostAnchors = 100'000;  // limits the search: trying all combinations could take hours
 
 struct PopsicleLists : Tracked {

@@ -5,8 +5,8 @@ class Ice;
 class Popsicle;
 class PuzzleBoard;
 
-/// Hides popsicles under the ice. It also lists the ice and the popsicles of the running level whose pop animations are
-/// being played.
+/// Hides popsicles under the ice. Also knows which ice and which popsicles of the running level are playing their pop
+/// animations.
 class PopsicleGenerator {
  public:
   /// Hides popsicles of these sizes at random positions under ice that hides nothing yet. If not all of them fit, it

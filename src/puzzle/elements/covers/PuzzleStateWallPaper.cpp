@@ -102,7 +102,8 @@ void PuzzleStateWallPaper::PeelFromHere(PuzzleDir dir) {
 }
 
 void PuzzleStateWallPaper::Peel(PuzzleBlockInstance& trigger, PuzzleDir dir) {
-  // A single sheet has no rolling animation to stop, and its view is reused before the peeling ends. So don't pass it.
+  // Pass the view only if a strip is peeled, because its roll must be stopped at the end of the strip. A single sheet
+  // has no roll, and its view is reused before the peeling ends.
   auto roll = IsStraight(dir) ? SceneState.As<GameStateWallPaperSpine>() : nullptr;
   PuzzlePopGroupWallPaper::CreateAndPop(roll, trigger, *_owner, dir);
 }

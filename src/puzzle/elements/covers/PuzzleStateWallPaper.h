@@ -38,6 +38,7 @@ class PuzzleStateWallPaper : public BlockPuzzleState {
   /// None.
   void PeelFromHere(PuzzleDir dir);
   void Peel(PuzzleBlockInstance& trigger, PuzzleDir dir);
-  /// Shows a tile on a corner where four sheets meet, and removes it otherwise.
+  /// Shows the tile `name` on the corner of `anchor` if all four cells around this corner have wallpaper. Otherwise
+  /// removes the tile.
   static void Reset(PuzzleBlockInstance& anchor, const std::string& name);
 };

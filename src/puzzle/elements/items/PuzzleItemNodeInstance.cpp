@@ -25,7 +25,8 @@ bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) 
 }
 
 bool PuzzleItemNodeInstance::TakesHit(EliminateType type) const {
-  const bool takesTime = type == EliminateType::Item;  // a plane arrives later, when the piece isn't new any more
+  // A plane arrives some time after it was sent. By then, the piece is no longer protected as a new piece.
+  const bool takesTime = type == EliminateType::Item;
   return (takesTime || !IsNew()) && PuzzleNodeInstance::TakesHit(type);
 }
 

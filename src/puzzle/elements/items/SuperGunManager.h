@@ -31,8 +31,8 @@ class SuperGunManager : public Tracked {
   void HideGun(PuzzleBlockInstance& block);
   bool HavePendingGun() const { return !_processingGun.empty(); }
 
-  /// Returns the kind of piece that a gun creates. For the `triggerTypes`, it is a rocket at a right angle to the gun's
-  /// line.
+  /// Returns the kind of special piece that a gun creates: `triggerType` or, if that is one of the `triggerTypes`, a
+  /// rocket at a right angle to the gun's line.
   static NodeType GetTargetType(NodeType triggerType, PuzzleDir dir);
   /// Returns the line with the most plain pieces, in the order in which the cells change. The gun shoots from the last
   /// cell.

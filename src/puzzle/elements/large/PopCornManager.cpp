@@ -103,7 +103,8 @@ void PopCornManager::JoinSavedBars(const BlockList& blocks) {
     for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up}) {
       PuzzleBlockInstance* second = first->GetCoordNeighbour(dir);
       if (!AreHalvesOfABar(*first, second)) continue;
-      second->StayingNode->SetHitPoint(0);  // each part had all hit points, and the new bar adds them up
+      // Each saved part has the hit points of the whole bar, and the new bar adds up the hit points of its parts.
+      second->StayingNode->SetHitPoint(0);
       auto view = ViewFor<GamePuzzleNodePCornBar>(NodeType::PCornBar);
       view->Object()->SetParent(first->ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER),
                                 Keep::Local);

@@ -26,14 +26,14 @@ class PopCornManager : public Tracked {
   /// the same hit points.
   static void JoinSavedBars(const BlockList& blocks);
 
-  // These two functions draw random places with the level's seeded generator. If there isn't enough room for all, they
-  // return an empty list.
+  // These two functions choose random places with the level's seeded generator. If there isn't enough room for all
+  // pieces, they return an empty list.
   std::vector<PuzzleBlockGroup> FindPositionForPCornBar() const;
   BlockList FindPositionForPCornPiece(int total) const;
   bool HasRoomForBars() const;
   bool HasRoomForPieces(int total) const;
   ScorePanel GeneratePCornScorePanel() const;
-  // These two functions add a place to the list of its score, if popcorn can land there.
+  // If popcorn can land in this place, these two functions add the place to the list for its score.
   static void TryToAddBlockInstance(PuzzleBlockInstance& block, Table<int, BlockList>& allPossibleBlock,
                                     const ScorePanel& scorePanel);
   static void TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlockInstance* block2, Groups& allPossibleGroup,

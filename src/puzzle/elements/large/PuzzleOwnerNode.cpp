@@ -63,7 +63,7 @@ bool PuzzleOwnerNode::CanPop(const PuzzlePoppingMethod& popMethod, bool) const {
 
 void PuzzleOwnerNode::Die() {
   for (PuzzleNodeInstance* part : mSubNodes) {
-    // A blast may have locked this part. A locked part can't die, and nothing would unlock it later.
+    // Unlock the part, which a blast may have locked. A locked part can't die, and nothing would unlock it later.
     part->UnLock();
     if (part->IsInState(NodeStateId::Unlocked)) part->DoIdle();
     part->FSM->DoDropOut();

@@ -13,7 +13,8 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
   /// Takes over the parts in these cells, and adds up their hit points.
   PuzzleOwnerNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
 
-  /// Creates an owner with a view for each preset group of parts with this type.
+  /// Creates the owners and their views: one owner of type `ownerType` for all parts of type `partType` that have the
+  /// same PresetGroupID.
   static void JoinParts(const BlockList& blocks, NodeType partType, NodeType ownerType);
 
   PROPERTY const NodeList& SubNodes() const { return mSubNodes; }

@@ -24,7 +24,7 @@ class PuzzlePartNode : public PuzzleNodeInstance {
 
  protected:
   PopedResult PassHitOn(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop);
-  /// Called before the owner is informed.
+  /// Called when this part has lost hit points, before its owner is informed.
   virtual void OnHitPointsLost(int lost);
   void StartLeaving();
   void EndLeaving();

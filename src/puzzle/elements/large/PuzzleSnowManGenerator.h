@@ -4,7 +4,7 @@
 /// Creates snowmen and boulders from their parts.
 class PuzzleSnowManGenerator {
  public:
-  /// Also creates the boulders.
+  /// Creates both the snowmen and the boulders.
   static void GenerateSnowMan(const BlockList& blocks);
   static void GenerateBoulder(const BlockList& blocks);
 };

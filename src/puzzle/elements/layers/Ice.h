@@ -14,6 +14,7 @@ class Ice : public BlockPuzzleState {
   static void RefreshPan(PuzzleBlockInstance& block);
 
  private:
-  /// Shows a tile on a corner where three or four cells with ice meet, and removes it otherwise.
+  /// Shows the tile `name` on the corner of `anchor` if at least three of the four cells around this corner have ice.
+  /// Otherwise removes the tile.
   static void Reset(PuzzleBlockInstance& anchor, const std::string& name);
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// A cracker. When it breaks, all connected crackers of the same preset group break one after another.
+/// A cracker. When it breaks, all connected crackers with the same PresetGroupID break one after another.
 class PuzzleNodeCracker : public PuzzleNodeInstance {
  public:
   using PuzzleNodeInstance::CanPop;

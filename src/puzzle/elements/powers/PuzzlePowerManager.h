@@ -51,7 +51,7 @@ class PuzzlePowerManager : public Tracked {
   void Strike(PuzzlePopGroupPower& blow);
 
   int _currentHighlightIndex = -1;  // index of the button that is shown above the mask
-  Ref<Transform> _powerAnchor;      // the normal parent of that button
+  Ref<Transform> _powerAnchor;      // the normal parent of the highlighted button
   Ref<SceneObject> _maskPanel;
   Link<PuzzleBlockInstance> _triggerBlock;
   bool _isUsingHammer = false;

@@ -129,7 +129,7 @@ class PuzzleBlockInstance : public IPoppable {
   bool CanBecomePCorn = true;
   bool IsBoosterSkip = true;
   bool CanDropCollect = false;  // collectibles leave the board when they reach this cell
-  // In the following fields, -1 means none.
+  // Ids from the level data; see LevelData::BlockData. -1 means none.
   int PresetGroupID = -1;
   int BlockGroupID = -1;
   int EffectState = -1;

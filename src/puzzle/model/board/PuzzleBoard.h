@@ -177,7 +177,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   Ref<GamePuzzleBoard> BoardView;
   int Width = 0;
   int Height = 0;
-  LevelData::InitSet InitProp;  // colours and their weights, adjusted to help a player who keeps failing
+  LevelData::InitSet InitProp;  // colours and their weights, adjusted as help after several failures
   LevelData::DropSet DropProp;
   LevelData::DropLimits Limits;
   Vector2 Offset;

@@ -10,7 +10,7 @@ struct Direction {
   PuzzleDir opposite, clockWise, counterClockWise;
 };
 
-// Indexed by PuzzleDir.
+// For each PuzzleDir: the opposite direction, and the next directions clockwise and counter-clockwise.
 constexpr Direction Directions[] = {
     {Up, DownLeft, DownRight},   // Down
     {Right, UpLeft, DownLeft},   // Left

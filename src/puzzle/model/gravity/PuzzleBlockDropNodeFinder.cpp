@@ -21,8 +21,8 @@ void PuzzleBlockDropNodeFinder::Init(PuzzleBlockInstance& block, const LevelData
 }
 
 void PuzzleBlockDropNodeFinder::InitDropOutPriority() {
-  // A generator that shows its next pieces in a box only feeds the cell straight in front of it. So this removes its
-  // diagonal entries.
+  // A generator that shows its next pieces in a box only feeds the cell straight in front of it. So remove such
+  // generators from this cell's list if they lie diagonally to the cell.
   std::erase_if(_dropInPriorityList, [this](const DroppingPriority& entry) {
     const PuzzleBlockInstance* source = _ownerBlock->GetDropLogicNeighbour(entry.Dir());
     return source && source->Generating && !IsStraight(entry.Dir()) &&

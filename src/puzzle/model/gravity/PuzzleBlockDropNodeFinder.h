@@ -30,9 +30,9 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   void AddDroppingTarget(PuzzleNodeInstance& node, bool isTelePot, const DroppingPriority& entry);
   virtual bool CanBeDroppedInto(const PuzzleNodeInstance& node, PuzzleDir from) const;
   virtual bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
-  /// Looks for the next cell on the path of falling pieces (`along` is TeleportTo) or the previous one (TeleportFrom),
-  /// and returns the opposite of the direction to that cell. Skips all connections by teleport. Returns None if there
-  /// is no such cell.
+  /// Follows the path of falling pieces through all teleports, forwards (`along` is TeleportTo) or backwards
+  /// (TeleportFrom). Returns the opposite of the first direction on this path that isn't a teleport, or None if there
+  /// is none.
   PuzzleDir GetTeleDir(PuzzleDir along) const;
 
  private:

@@ -24,7 +24,7 @@ class PuzzleNodeHolder : public Tracked {
   void ShowFalls(float undrawn);
   void Start();
   void Destroy();
-  /// Puts the views into the right layer of the board, and joins the parts of large pieces that cover several cells.
+  /// Puts each view into its layer of the board, and joins the parts of large pieces that cover several cells.
   void InitNodeView(PuzzleBoard& board);
   bool CheckExpand(PuzzleBoard& board);
   void UpdateExpanding(PuzzleBoard& board);

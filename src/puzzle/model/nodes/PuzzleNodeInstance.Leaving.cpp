@@ -63,7 +63,8 @@ void PuzzleNodeInstance::Die() {
   _parentBoard->RemoveCurrentNodeType(Type);
   KillBlockStatus(true);
   KillNodeStatus(true);
-  // The state Locked can't change to Dead directly, and the board would wait for this piece for ever.
+  // Unlock the piece first, because the state Locked can't change to Dead. Otherwise the board would wait for this
+  // piece for ever.
   UnLock();
   if (FSM) FSM->DoDie();
   QuitBlock();

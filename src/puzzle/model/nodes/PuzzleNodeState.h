@@ -30,7 +30,8 @@ class PuzzleNodeStateInit : public PuzzleNodeState {
   bool mfirstPass = true;
 };
 
-/// Also used for PreSetInScene, the state of the pieces that are on the board at the start.
+/// The state of a piece that rests in its cell. PreSetInScene, the state of pieces that are on the board at the start,
+/// also uses this class.
 class PuzzleNodeStateIdle : public PuzzleNodeState {
  public:
   void DoBeforeEntering(PuzzleNodeInstance& node) override;

@@ -9,7 +9,7 @@ class PuzzlePopGroupFactory {
  public:
   /// The caller has to check CanPop() of the groups. The list may be empty.
   static std::vector<PuzzlePopGroup*> GetPopGroupForSwitchPair(PuzzleBlockInstance& src, PuzzleBlockInstance& dst);
-  /// For a swap with the exchange glove, which doesn't activate special pieces.
+  /// Returns the pop groups for a swap with the exchange glove, which doesn't activate special pieces.
   static std::vector<PuzzlePopGroup*> GetPopGroupForFreeSwitchPair(PuzzleBlockInstance& src, PuzzleBlockInstance& dst);
   /// Returns the blast of a bomb in this cell. Returns null for every pattern except Area.
   static PuzzlePopGroup* CreatPuzzlePopGroup(PopPattern pattern, PuzzleBlockInstance& block);

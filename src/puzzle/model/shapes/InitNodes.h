@@ -8,8 +8,8 @@ struct NodeKey;
 class PuzzleBoard;
 
 /// Fills a board at the start of a level. The board has no finished match and at least one possible move, and all cells
-/// of a preset group have the same colour. The same seeds must always create the same board. So no random draw may be
-/// left out, even if it has only one possible result.
+/// with the same PresetGroupID have the same colour. The same seeds must always create the same board. So no random
+/// draw may be left out, even if it has only one possible result.
 class InitNodes {
  public:
   using Groups = Table<int, BlockList>;

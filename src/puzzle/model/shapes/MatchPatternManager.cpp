@@ -38,7 +38,7 @@ std::vector<BaseShape> BaseShapes() {
   };
 }
 
-/// True if the cells contain three in a line or a square.
+/// True if the cells contain a match: three in a line, or a square of four.
 bool HoldsMatch(const std::vector<FastVector2Int>& cells) {
   return std::ranges::any_of(cells, [&](FastVector2Int cell) {
     auto has = [&](int dx, int dy) { return std::ranges::count(cells, cell + FastVector2Int(dx, dy)) > 0; };
@@ -107,7 +107,7 @@ std::vector<FastVector2Int> MatchPatternManager::GetMatchPointList(const std::ve
   for (FastVector2Int cell : priorityList) {
     auto rest = priorityList;
     std::erase(rest, cell);
-    // If the other cells contained a match by themselves, they would have popped before the swap.
+    // Leave out this cell if the other cells are already a match: they would have popped before the swap.
     if (!HoldsMatch(rest)) points.push_back(cell);
   }
   return points;

@@ -4,7 +4,7 @@
 
 /// A possible move of the player: a swap or, if both positions are equal, a double tap on a special piece.
 struct PotentialSwitch {
-  /// Doesn't change the positions.
+  /// Resets the type and the list of cells, but not the positions.
   void Clear() {
     ItemType = NodeType::None;
     MatchList.clear();

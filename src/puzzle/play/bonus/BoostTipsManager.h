@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/SimpleSingleton.h"
 
-/// Suggests a booster to a player who keeps failing. The panel "StartLevel" shows the suggestion.
+/// Suggests a booster after several failures. The panel "StartLevel" shows the suggestion.
 class BoostTipsManager : public SimpleSingleton<BoostTipsManager> {
  public:
   void AddFailedTime();

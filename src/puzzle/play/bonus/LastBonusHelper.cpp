@@ -24,7 +24,7 @@ using Tessel::Lua::LuaManager;
 namespace {
 
 constexpr const char* SkipPanel = "PanelSkipLastBonus";
-// Ten effects start per second. If they lasted longer, their pools would have to grow.
+// Duration of a sparkle effect. Ten of them start per second, so a longer duration would need larger pools.
 constexpr float SparkleSeconds = 0.7f;
 // Cascades during the last bonus would create further special pieces. If the player skips the bonus, a random number of
 // these pieces is paid, too: at most this share of the remaining moves.

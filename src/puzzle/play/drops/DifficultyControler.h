@@ -3,7 +3,8 @@
 
 class MatchDifficultControlData;
 
-/// Helps players who keep failing a level. Random choices use the seeded generator, so a replay gets the same help.
+/// Helps the player after several failures in a level. Random choices use the seeded generator, so a replay gets the
+/// same help.
 class DifficultyControler {
  public:
   static bool ReachedControl(const LevelData::DifficultyControler& controler, int failedTime);

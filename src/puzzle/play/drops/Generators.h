@@ -86,7 +86,7 @@ class SequenceGenerator : public GroupGenerator {
 
 class GeneratorHelper {
  public:
-  /// True if no more pieces of this kind may appear now. Pass the generator for collectibles: they also need room in
-  /// the columns below it.
+  /// True if no more pieces of this kind may appear now. For collectibles, pass the generator, too: they also need room
+  /// in the columns below it.
   static bool ReachedLimit(const NodeInitProp& prop, PuzzleBlockNodeGenerator* generator = nullptr);
 };

@@ -79,7 +79,7 @@ class GameTutorialStartEvent : public GameTutorialEvent {
 
 class GameTutorialFinishEvent : public GameTutorialEvent {
  public:
-  /// Also reports to analytics that the tutorial is finished.
+  /// Creates the event, and reports to analytics that the tutorial is finished.
   explicit GameTutorialFinishEvent(int tutorialId);
 
   int TutorialID;

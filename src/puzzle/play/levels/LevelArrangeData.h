@@ -21,8 +21,7 @@ class LevelArrangeData : public DataAsset {
     int Seed = 0;  // above 0: seeds the random generators, so each play is the same
     std::string bgPath;
     int LevelVersion = 0;
-    /// Only players who own fewer boosters than this get the help that UseCommonControl turns on (see
-    /// DifficultyControler).
+    /// UseCommonControl turns on help for players with fewer boosters than this (see DifficultyControler).
     int BoostLimit = 0;
     bool UseCommonControl = false;
     int Difficulty = 0;

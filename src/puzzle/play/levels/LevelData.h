@@ -1,4 +1,4 @@
-// Parts of a level's data: colours, generators, and the help for players who keep failing.
+// Parts of a level's data: colours, generators, and the help after several failures.
 #pragma once
 #include "puzzle/model/nodes/NodeKey.h"
 #include "puzzle/play/levels/BlockData.h"
@@ -61,6 +61,7 @@ struct DropSetTypeData {
   DropCollectProp DropCollectConfig;
 };
 
+/// A drop set: the pieces that a generator or a surprise box creates, and the rule by which it chooses among them.
 struct DropSetConfig {
   void SetDropList(const std::vector<DropSetTypeData>& list);
 

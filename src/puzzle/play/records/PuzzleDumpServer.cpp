@@ -8,7 +8,8 @@
 
 namespace {
 
-// A collectible rests on its exit for one step before it leaves. That doesn't count as a board at rest.
+// The board counts as at rest after this many steps without movement. One step isn't enough, because a collectible
+// waits on its exit for one step before it leaves.
 constexpr int StepsOfRest = 3;
 
 Shared<Puzzle::ActionCommand> SwapCommand(int from, int to) { return ForceSwitchCommand(from, to).command; }

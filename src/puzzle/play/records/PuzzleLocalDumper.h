@@ -43,7 +43,7 @@ class PuzzleLocalDumper : public IPuzzleDumpWorker {
   Shared<OpenRecord> _record;  // shared with the background jobs that write it
 };
 
-/// Builds the same record in memory instead of a file.
+/// Builds the record of a level in memory instead of a file.
 class PuzzleBADumper : public PuzzleLocalDumper {
  protected:
   Shared<ZipWriter> CreateWriter() override;

@@ -120,7 +120,7 @@ void PuzzleSceneInstance::LockScene() { mFSM->TransitionTo(Turn::Locked); }
 
 void PuzzleSceneInstance::UnLockScene() {
   mFSM->TransitionTo(Turn::Idle);
-  CheckTargetState();  // CheckTargetState() has done nothing while the turns were locked
+  CheckTargetState();  // earlier calls had no effect, because the turns were locked
 }
 
 bool PuzzleSceneInstance::IsLocked() const { return mFSM && mFSM->IsInState(Turn::Locked); }

@@ -17,7 +17,7 @@ class GameBlockDropCollect : public Component {
   void Init(PuzzleBlockInstance& block);
 
  private:
-  // Only one of these effects is shown: the one for the side from which pieces enter the cell.
+  // Exactly one of these effects is shown: the one for the side from which pieces enter the cell.
   AUTHORED Ref<SceneObject> _effectForUp;
   AUTHORED Ref<SceneObject> _effectForDown;
   AUTHORED Ref<SceneObject> _effectForLeft;

@@ -10,7 +10,7 @@ class GameNodeExtraView {
   static constexpr const char* CRACKER_LINE_H_NAME = "CrackerLine_H";
   static constexpr const char* CRACKER_LINE_V_NAME = "CrackerLine_V";
 
-  /// Draws a line between neighbouring crackers of the same group.
+  /// Draws a line between neighbouring crackers that have the same PresetGroupID.
   static void InitCrackerLine(PuzzleBoard& board);
 
  private:

@@ -74,7 +74,7 @@ void PuzzlePopGroupItemAll::PreparePop(Callback<void()> prepareFinishCB) {
 void PuzzlePopGroupItemAll::StartRay(Callback<void()> prepareFinishCB) {
   mInfo.SetMainPopListLock(false);
   if (_otherNode && _otherNode->IsFSMLocked()) _otherNode->UnLock();
-  // Other pops may have changed the board while the rainbow ball was spinning.
+  // Filter the cells again, because other pops may have changed the board while the rainbow ball was spinning.
   BlockList blocks = FilterPopList(mInfo.GetMainPopList(0));
   mInfo.AssignMainPopList(0, blocks);
   blocks.push_back(_allBlock);
