@@ -22,8 +22,8 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
 
   static constexpr const char* DecorateItemPath = "Prefabs/UIItem/Decorate/DecorateItem.prefab";
   static constexpr const char* DecorateItemHawaiiBluePath = "Prefabs/UIItem/Decorate/DecorateItem_hawaiiBlue.prefab";
-  /// If false, the next style that is confirmed with a package animation finishes its quest without executing the
-  /// quest's operations, because the screenplay does that.
+  /// If false, the screenplay executes the quest's operations (changes to the home), so this panel only finishes the
+  /// quest. Applies to the next quest with a package animation, and is then reset to true.
   static inline bool IsExecuteQuestLua = true;
 
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;

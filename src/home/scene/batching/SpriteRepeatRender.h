@@ -11,8 +11,8 @@ class Facility;
 /// Creates a child object for each sprite that `info` lists.
 class SpriteRepeatRender : public Component {
  public:
-  /// Creates the sprites. Only the first call has an effect. If nobody calls it earlier, this happens in the first
-  /// frame.
+  /// Creates the sprites. Only the first call has an effect. Without an earlier call, the component calls this function
+  /// in its first frame.
   void GenerateSprite();
   Ref<SpriteDrawing> CreateSpriteRenderer();
 

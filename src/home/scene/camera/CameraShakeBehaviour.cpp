@@ -1,7 +1,7 @@
 #include "home/scene/camera/CameraShakeBehaviour.h"
 
 void CameraShakeBehaviour::shake(float level, float time, float fps) {
-  // If a shake is already running, the camera isn't at its real position now.
+  // Store the camera's position only if no shake is running, because a shake moves the camera.
   if (!std::exchange(isshakeCamera, true)) _cameraPos = Place()->Position();
   _shakeLevel = level;
   _shakeTime = time;

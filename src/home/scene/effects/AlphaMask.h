@@ -13,7 +13,7 @@ class AlphaMask : public Component {
   Asset<Texture> MaskTexture;  // clamped: its edge pixels continue outside it
   Ref<Transform> MaskPlace;    // the texture fills the unit square of this transform; null: of this object's transform
   bool Invert = false;
-  bool IsReset = false;  // Reset() runs in the next frame
+  bool IsReset = false;  // if true, Reset() runs in the next frame
 
  protected:
   void OnLateFrame() override;

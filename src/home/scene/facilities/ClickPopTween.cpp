@@ -10,7 +10,7 @@ ClickPopTween::ClickPopTween(Ref<SceneObject> popTemplate, Callback<void(Ref<Cli
 }
 
 Ref<FacilityBase> ClickPopTween::FacilityInUse() const {
-  // An effect or another pop may have moved the facility to another parent.
+  // Returns null if an effect or another pop has moved the facility to another parent.
   return _currentFacility && _currentFacility->Object()->Parent() == _tweenScaleGo ? _currentFacility : nullptr;
 }
 

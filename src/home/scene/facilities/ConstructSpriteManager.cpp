@@ -166,7 +166,7 @@ Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Re
   for (Ref<Texture> texture : before) {
     if (!texture || texture->IsAway() || wanted.Has(texture)) continue;
     co_await SpareTime();
-    if (!house || wish != _wishes) break;  // a newer call may need this texture, and frees the rest
+    if (!house || wish != _wishes) break;  // a newer call has started, and frees what it doesn't need
     if (texture) texture->PutAway();
   }
   TrimHeapSoon();

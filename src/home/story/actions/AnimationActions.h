@@ -54,8 +54,8 @@ class ActorPairAction : public ActorAction {
 
 class ActorPlayAnimationDuel : public ActorPairAction {
  public:
-  /// Same as ActorPairAction::Play(), but also calls ReleaseInteractionTarget() on the first person when their
-  /// animation ends.
+  /// Plays the animations like ActorPairAction::Play(), and calls ReleaseInteractionTarget() on the first person when
+  /// their animation ends.
   static void Play(Ref<Person> person1, const std::string& animation1, Ref<Person> person2,
                    const std::string& animation2, Vector3 target, float bodyDegree, bool isPositionForPerson2,
                    Callback<void()> onStart);

@@ -41,7 +41,7 @@ void BlockUserOperation::Lift() {
 
 bool BlockUserOperation::Leave() {
   if (!_blockers.Remove(_screenplay)) return false;
-  // Leaving the home scene has already ended the block and destroyed the panel.
+  // The block may have ended already: leaving the home scene ends all blocks and destroys the panel.
   if (_blockers.Empty() && ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
     ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
   return true;

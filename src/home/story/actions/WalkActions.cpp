@@ -23,7 +23,7 @@ bool ComesThrough(Ref<Person> walker, Vector2 spot) {
   return (from + way * share - spot).Length() < Person::BodyWidth;
 }
 
-/// Fades the person in as soon as nobody else is at this place or walks through it. Waits for LongestWait at most.
+/// Fades the person in as soon as no other person is at this place or walks through it. Waits for LongestWait at most.
 Routine FadeIn(Ref<Person> person) {
   const float last = Clock::Time() + LongestWait;
   const auto isInTheWay = [&](Ref<Person> other) {

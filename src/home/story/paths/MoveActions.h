@@ -52,8 +52,8 @@ class MoveAction_PrepareNavmeshAgent : public MoveActionBase {
 };
 
 /// The person follows the navigation agent. They are slower in turns, and when they walk towards the camera or away
-/// from it. A person who is stuck for too long walks to the end of a partial path, or jumps to the target if there is
-/// no path or no progress.
+/// from it. If the person is stuck for too long, they walk to the end of a partial path, or jump to the target if there
+/// is no path or no progress.
 class MoveAction_GoToIntermediatePoint : public MoveActionBase {
  public:
   static constexpr float REACH_DISTANCE = 0.3f;
@@ -77,7 +77,7 @@ class MoveAction_GoToIntermediatePoint : public MoveActionBase {
   /// is reached.
   std::optional<Vector3> StepAlongLink(Vector3 end, float seconds);
   void MoveTo(Vector3 position);
-  /// Frees a person who is stuck. Returns true if the step is finished.
+  /// If the person is stuck, moves them on. Returns true if this finishes the step.
   bool Recover();
   void ReportStuck() const;
 

@@ -16,8 +16,8 @@ namespace {
 constexpr float AnswerSeconds = 2;
 constexpr float SecondTapSeconds = 0.3f;
 
-/// The person walks on until they don't overlap anybody. Then they look at the camera, unless another screenplay has
-/// started with them in the meantime.
+/// The person walks on until they don't overlap any other person. Then they look at the camera, unless another
+/// screenplay has started with them in the meantime.
 Routine GreetBesideTheOthers(Ref<Person> person) {
   const auto isWalking = [&] { return person->WayEnd() != person->Place()->Position(); };
   while (person && isWalking() && person->IsInTheWay()) co_await NextFrame();

@@ -4,7 +4,7 @@
 
 namespace Tessel::Construct {
 
-/// Creates and pools the characters of the home scene and their props. Residents are persons who are in the home
+/// Creates and pools the characters of the home scene and their props. Residents are persons that are in the home
 /// without a screenplay. Residents and spawn points are kept when the scene is unloaded.
 class PersonManager : public SimpleSingleton<PersonManager> {
  public:
@@ -18,7 +18,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   /// Fades the person out and puts them into the pool.
   void RemovePerson(const std::string& personId);
   void RemoveOtherPerson(const std::vector<std::string>& exceptNames);
-  /// Adds or removes a reason to hide all persons; see Person::SetVisible. The reason also applies to persons who are
+  /// Adds or removes a reason to hide all persons; see Person::SetVisible. The reason also applies to persons that are
   /// added later.
   void SetAllPersonVisible(bool pIsVisible, const std::string& reason = {});
   void ResetAllExistingPerson();

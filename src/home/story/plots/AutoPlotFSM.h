@@ -21,8 +21,8 @@ class AutoPlotFSM : public Tracked, public MarlowFramework::FSMSystem {
   /// Calls DoBeforeEntering() of the current state.
   void Init();
   void Update();
-  /// Restarts the waiting time after AutoPlotAIManager::Reset(), which has left the current state without entering
-  /// another. A paused line stays paused.
+  /// Starts a new waiting time. Needed after AutoPlotAIManager::Reset(), which leaves the current state without
+  /// entering another. If the plot line is paused, it stays paused.
   void WaitAnew();
 
   EAutoPlotLine PlotLine;

@@ -28,7 +28,8 @@ class AutoPlotStateRunning : public AutoPlotState {
   void OnPause(const AutoPlotPauseEvent& e);
 };
 
-/// Base class of states that call IsOver() at regular intervals. When it returns true, the line goes back to Preparing.
+/// Base class of states that call IsOver() at regular intervals. When IsOver() returns true, the plot line goes back to
+/// the state Preparing.
 class AutoPlotStateChecking : public AutoPlotStateRunning {
  public:
   void DoBeforeLeaving(MarlowFramework::IFSMHost* host) override;
@@ -77,7 +78,7 @@ class AutoPlotStatePrepareConflict : public AutoPlotStateChecking {
   bool IsOver() override;
 };
 
-/// Plays the chosen plot. If the line leaves this state early, the screenplay continues.
+/// Plays the chosen plot. If the plot line leaves this state early, the screenplay continues.
 class AutoPlotStatePlaying : public AutoPlotStateRunning {
  public:
   void DoBeforeEntering(MarlowFramework::IFSMHost* host) override;

@@ -1,7 +1,7 @@
 #pragma once
 
-/// The plot lines, which run independently of each other; see AutoPlotAIManager. Each character belongs to one line. A
-/// plot with several actors belongs to the lowest line among them.
+/// The plot lines: groups of plots that run independently of each other; see AutoPlotAIManager. Each character belongs
+/// to one plot line. A plot with several actors belongs to the one with the lowest value among them.
 enum class EAutoPlotLine {
   Main,
   Fenn,

@@ -38,7 +38,7 @@ namespace {
 
 struct Needs {
   OrderedSet<std::string> people, props, templates, pictures, materials;
-  OrderedSet<std::string> animations;  // animation names; any of the people may play them
+  OrderedSet<std::string> animations;  // animation names; any of the persons may play them
 
   explicit Needs(Ref<SceneObject> screenplay) {
     for (Ref<ActionMachine> machine : screenplay->AllBelow<ActionMachine>(In::WholeTree))
