@@ -19,7 +19,7 @@ class FixQuestNodeInfo {
   /// All quests that this one requires, directly or indirectly. Also contains the heads of the chains that these quests
   /// belong to (see QuestDataHolder).
   std::vector<std::string> AllParentQuestIds;
-  /// True if the fields that depend on other quests are calculated, or are being calculated.
+  /// True once the calculation of the fields that depend on other quests has started.
   bool IsKnown = false;
 };
 

@@ -6,7 +6,8 @@
 
 namespace {
 
-// In percent. The shares of the quests are floats, so their sum may be slightly below 100.
+// From this progress in percent, the day is complete. The shares of the quests are floats, so their sum may be slightly
+// below 100.
 constexpr float FullDay = 99.9f;
 
 }  // namespace

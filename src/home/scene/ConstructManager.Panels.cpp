@@ -69,7 +69,7 @@ void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
   _isScreenplayBlock = isBlock;
   if (isBlock) _puzzleResult.EndReactions();
   if (isBlock && IsCameraAvailable()) {
-    // Ends a drag that has already begun.
+    // Disabling the camera control ends a drag that has already begun.
     _touchCamera->SetEnabled(false);
     _touchCamera->SetEnabled(true);
   }

@@ -32,7 +32,7 @@ enum class NodeType {
   Merged_All_All,
   Merged_All_Changing,
   Launcher,
-  Preset,  // placeholder: all cells of a preset group start with the same random colour
+  Preset,  // placeholder: all cells with the same PresetGroupID start with the same random colour
   Cherry,
   Paint,
   MusicBox,

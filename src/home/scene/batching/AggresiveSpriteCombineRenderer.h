@@ -25,7 +25,7 @@ struct AggresiveSpriteCombineInfo {
   int pointIndexLength = 0;
 };
 
-/// Draws many sprites as one mesh. All of them have the same depth, and they don't get darker with a locked region.
+/// Draws many sprites as one mesh. All of them have the same depth, and they stay bright while their region is locked.
 /// Renderers with the same textures share one material.
 class AggresiveSpriteCombineRenderer : public Component {
  public:

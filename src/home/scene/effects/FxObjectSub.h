@@ -19,7 +19,7 @@ class FxObjectSub : public FxObject {
   void SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset);
   void TransformMoveOffset();
   bool CheckDestroy(bool isDebug) override;
-  // These three hide the functions of the base class, and are not virtual. The pool finds them by name, but FxManager
+  // These three functions hide those of the base class, and are not virtual. The pool finds them by name, but FxManager
   // calls those of the base class.
   void OnSpawned();
   void OnDespawned();

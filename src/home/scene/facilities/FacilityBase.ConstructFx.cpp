@@ -150,7 +150,7 @@ void FacilityBase::StepConstructFx() {
 void FacilityBase::OnConstructFxEnd() {
   if (!std::exchange(isInConstructFx, false)) return;
   LoadTransformData();
-  // Do this before the callback, because the callback may request the next effect.
+  // Finish everything before the callback runs, because the callback may request the next effect.
   if (Ref<FxObjectSub> sub = currentConstructFx.As<FxObjectSub>()) sub->TransformMoveOffset();
   SetVisible(true);
   TakeMasksOff(Object());

@@ -26,8 +26,8 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   Routine StepInitFacilities();
   void InitFacilityList();
   void RegionListToDict();
-  /// Starts the sounds and effects of all facilities that aren't playing yet. While the home is shown, this runs
-  /// automatically after each change of its facilities.
+  /// Starts the sounds and effects of all facilities, unless they are already playing. While the home is shown, this
+  /// runs automatically after each change of its facilities.
   void DoWhileEnterConstruct();
 
   // ---- Regions.
@@ -107,7 +107,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
 
   Table<std::string, Ref<Region>> _guidToRegion;
   Table<std::string, Ref<IFacilityItem>> _guidToSubFacilityItems;
-  std::vector<Shared<ClickPopTween>> _pops;  // for both templates; idle ones are reused
+  std::vector<Shared<ClickPopTween>> _pops;  // running and idle pops of both templates; idle ones are reused
   bool _hasEnterConstruct = false;           // DoWhileEnterConstruct() was called since the last change
   int _checkCameraIndex = 0;
   static inline bool _isInstanceAlive = false;

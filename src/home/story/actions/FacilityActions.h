@@ -86,7 +86,7 @@ class RepairConstructFx : public ScreenplayAction {
  public:
   std::string FxName;
   std::string FacilityOverwriteRef;
-  /// Effects that are played instead of FxName, by the style of FacilityOverwriteRef.
+  /// Effects that are played instead of FxName. The key is the style of the facility FacilityOverwriteRef.
   Table<std::string, std::string> FxNameOverwriteDict;
   bool IsFastFinish = false;
 

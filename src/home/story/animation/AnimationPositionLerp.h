@@ -19,7 +19,7 @@ class AnimationPositionLerp : public Component {
   /// Adapts the position once, for callers that advance the animator themselves.
   void DoPositionLerp();
 
-  /// Calls are counted: the animator is enabled again when EnableAnimator() was called equally often.
+  /// Calls are counted: the animator is enabled again when EnableAnimator() was called as often as DisableAnimator().
   static void DisableAnimator(Ref<Animator> animator);
   static void EnableAnimator(Ref<Animator> animator);
 

@@ -17,7 +17,8 @@ class DrawableModel : public DrawableObject {
   void Unload() override;
   Ref<Transform> GetTransformFoot() const override;
   PROPERTY float RenderZ() const override;
-  /// Shows the mesh of another drawable on this skeleton. This object's own DrawableID restores the original mesh.
+  /// Shows the mesh of another drawable on this skeleton. To restore the original mesh, pass this object's own
+  /// DrawableID.
   void ChangeSkin(const std::string& drawableId) override;
 
   void PlayAnimation(const std::string& anim, bool isCrossFade) override;

@@ -75,7 +75,7 @@ void DrawableObject::Log(const std::string& str) {
 void DrawableObject::UpdateFrame(float deltaTime) {
   Ref<DrawableObject> self = this;
   UpdateFrameSelf(deltaTime);
-  if (!self || !_transform) return;  // a key frame handler has destroyed the owner
+  if (!self || !_transform) return;  // the handler of a key frame may have destroyed the person
   UpdateFace();
   UpdateAlpha();
 }

@@ -5,7 +5,7 @@
 
 class GamePuzzleNodeItem;
 
-/// The cells that a special piece clears: `Offset` lists the rows relative to the piece, `Range` their widths.
+/// The area that a special piece clears: `Offset` lists its rows relative to the piece, `Range` the width of each row.
 struct ItemKey {
   std::vector<int> Offset{0};
   std::vector<int> Range{0};

@@ -17,7 +17,7 @@ class PopCornManager : public Tracked {
   using Groups = Table<int, std::vector<PuzzleBlockGroup>>;
 
   void Init(PuzzleBoard& board);
-  /// Creates the popcorn boxes from their parts. Removes parts of bars that have no bar.
+  /// Creates the popcorn boxes from their parts. Removes bar parts that don't belong to a bar.
   static void GeneratePopCorn(const BlockList& blocks);
   /// A saved game stores a box's hit points in each of its parts. This sets them to 0 in all parts but the first, so
   /// that they count only once.

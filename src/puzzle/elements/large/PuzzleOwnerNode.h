@@ -10,7 +10,7 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
  public:
   using PuzzleNodeInstance::CanPop;
 
-  /// Takes over the parts in these cells, and adds up their hit points.
+  /// Becomes the owner of the parts in `subBlocks`, and adds up their hit points.
   PuzzleOwnerNode(const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks);
 
   /// Creates the owners and their views: one owner of type `ownerType` for all parts of type `partType` that have the

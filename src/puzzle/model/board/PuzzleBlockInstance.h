@@ -99,7 +99,7 @@ class PuzzleBlockInstance : public IPoppable {
   // ---- Gravity.
   void UpdateBlock(float deltaTime);
   void AddLogicNeighbour(PuzzleBlockInstance& block, PuzzleDir dir);
-  /// Returns the other end of a teleport, or null.
+  /// Returns the other end of a teleport. Returns null for all other directions.
   PuzzleBlockInstance* GetDropLogicNeighbourBlock(PuzzleDir dir) const;
   /// Returns the other end of a teleport. For other directions, returns the neighbour on the grid.
   PuzzleBlockInstance* GetDropLogicNeighbour(PuzzleDir dir) const;

@@ -9,7 +9,7 @@ class PuzzleState;
 class PuzzleBlockLastPopInfoHolder {
  public:
   void RecordPopInfo(const PuzzlePoppingMethod& popMethod, const PuzzleNodeInstance& node);
-  /// Records a hit on a layer. After that, the same group can't hit the cell's piece either.
+  /// Records a hit on a layer. After that, the same pop group can't hit the cell's piece either.
   void RecordPopInfo(const PuzzlePoppingMethod& popMethod, const PuzzleState& state);
   bool CanPop(const PuzzlePoppingMethod& popMethod, const PuzzleNodeInstance& node) const;
   bool CanPop(const PuzzlePoppingMethod& popMethod, const PuzzleState& state) const;

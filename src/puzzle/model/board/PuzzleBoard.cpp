@@ -201,7 +201,7 @@ void PuzzleBoard::ChangeActiveRect() {
   CurrentSubLevel()->OnEnable();
   for (PuzzleBlockInstance* block : ActiveBlocks()) {
     IPoppable* drop = block->PuzzleStatuses.Find(PopableElementType::WaterDrop2);
-    // Only drops with a view are counted here. The others are counted when their view is created.
+    // Count only water drops that already have a view. The others are counted when their view is created.
     if (drop && Link(drop->AsState())->SceneState) GenerateTarget(GameTargetType::WaterDrop2);
   }
 }

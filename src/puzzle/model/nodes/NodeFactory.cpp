@@ -77,8 +77,8 @@ const DropProp* NodeFactory::GetRandomProp(const std::vector<DropProp>& propList
   float total = 0;
   for (int i = 0; i < std::ssize(propList); ++i) total += weightOf(i);
   float roll = _randomGenerator.NextFloat(0, total);
-  // Rounding errors can leave a small remainder in `roll`. In that case the last entry is drawn, because a generator
-  // that gets null would repeat the same draw for ever.
+  // Rounding errors can leave a small remainder in `roll`. In that case the last entry is chosen, because a generator
+  // that gets null would repeat the same choice for ever.
   const DropProp* drawn = nullptr;
   for (int i = 0; i < std::ssize(propList); ++i) {
     float weight = weightOf(i);

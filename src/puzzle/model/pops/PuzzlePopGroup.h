@@ -30,7 +30,7 @@ class PuzzlePopGroup : public Tracked {
   static constexpr int NORMAL_DAMAGE = 1;
   static constexpr int NO_DAMAGE = 0;
 
-  /// After this, the constructor of a subclass has to set mPoppingMethod = CreatePoppingMethod().
+  /// After calling this, the constructor of a subclass must set mPoppingMethod = CreatePoppingMethod().
   explicit PuzzlePopGroup(PuzzleBlockInstance* triggerBlock);
   PuzzlePopGroup(const PuzzlePopGroup&) = delete;
 
@@ -58,7 +58,7 @@ class PuzzlePopGroup : public Tracked {
   /// protect those below them.
   PopedResult TesselPop(PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr, bool popNodeScene = true,
                         bool forceIter = false);
-  /// Hits one cell. If this destroys a piece that passes hits on, the neighbours are hit, too.
+  /// Hits one cell. If this destroys a piece whose pop also hits its neighbours, hits the neighbours, too.
   PopedResult PopOneBlock(PuzzleBlockInstance& block, bool unlockNode, bool popNodeScene,
                           bool forcePopNeighbour = false, bool forceIter = false);
   void PopBlockList(const ::PopBlockList& list, bool unlockNode, bool popNodeScene,

@@ -4,8 +4,8 @@
 
 class PuzzleBoard;
 
-/// Questions about a single cell, for all searches for shapes. For coordinates outside the board, the answer is always
-/// false or empty.
+/// Functions that check single cells, for all searches for shapes. For coordinates outside the board, they return false
+/// or nothing.
 class MatchHelper {
  public:
   /// Returns the colour of the piece at `point`, or nothing if the piece can't be part of a match.

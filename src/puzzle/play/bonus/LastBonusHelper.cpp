@@ -68,7 +68,7 @@ Routine LastBonusHelper::LastBonus(PuzzleBoard* board, GenerateNode generateNode
     co_await WaitSceneIdle();
   }
   while (PopAllItemOnBoard(*board)) {
-    co_await NextFrame();  // in this frame the board still counts as idle
+    co_await NextFrame();  // wait, because the board still counts as idle in this frame
     co_await WaitSceneIdle();
   }
   Finish();

@@ -35,8 +35,8 @@ class DropCollectGenerator : public IGenerator {
   PuzzleBlockNodeGenerator* _owner;
 };
 
-/// Asks its members for a piece in this order: collectibles first, then the members with a negative weight in turn,
-/// then the member that Pick() chooses.
+/// A group of generators, its members. Asks them for a piece in this order: collectibles first, then the members with a
+/// negative weight in turn, then the member that Pick() chooses.
 class GroupGenerator : public IGenerator {
  public:
   void Add(std::unique_ptr<IGenerator> child);
@@ -61,7 +61,7 @@ class GroupGenerator : public IGenerator {
   int _pointer = 0;
 };
 
-/// Picks a random member by weight. If that member can't generate a piece, picks another one.
+/// A group that picks a random member by weight. If that member can't generate a piece, it picks another one.
 class ProbalityGenerator : public GroupGenerator {
  protected:
   std::optional<NodeKey> Pick() override { return GetProbalityKey(); }
@@ -75,7 +75,7 @@ class ProbalityGenerator : public GroupGenerator {
   std::vector<const IGenerator*> _excluded;  // members that failed in this draw; a field only to reuse its memory
 };
 
-/// Picks its members one after another.
+/// A group that picks its members one after another.
 class SequenceGenerator : public GroupGenerator {
  protected:
   std::optional<NodeKey> Pick() override;

@@ -13,7 +13,7 @@ inline constexpr bool engine::describe::Copyable<SubLevelData> = true;
 /// One board of a level.
 class GameLevelData : public Tracked {
  public:
-  /// Drop sets that are distributed at random to the surprise boxes of one preset group (ConfigId).
+  /// Drop sets that are distributed at random to surprise boxes: to those in the cells whose PreSetGroupID is ConfigId.
   struct SurpriseBoxConfig {
     int ConfigId = 0;
     std::vector<int> DropSetIds;
@@ -48,8 +48,8 @@ class GameLevelData : public Tracked {
   LevelData::DropLimits DropLimit;
   Vector2 Offset;                               // position relative to the other boards, in cells
   std::vector<Vector2> RandomPopsicleSizeList;  // x: width, y: height, in cells
-  std::vector<Vector2> RandomCherryCount;       // x: preset group, y: number of cherries
-  std::vector<Vector2> RandomMusicCount;        // x: node group, y: number of music boxes
+  std::vector<Vector2> RandomCherryCount;       // x: PreSetGroupID of the cells, y: number of cherries
+  std::vector<Vector2> RandomMusicCount;        // x: NodeGroupID of the cells, y: number of music boxes
   std::vector<SurpriseBoxConfig> RandomSurpriseBoxCount;
 };
 template <>

@@ -18,7 +18,7 @@ class DumpFileParser {
   /// Returns nullopt if the file doesn't exist or is damaged. Damage is logged.
   static std::optional<PuzzleRecord> ReadRecord(const std::string& path);
   static std::optional<std::vector<FastVector2Int>> ParseTesselLog(const std::string& path);
-  /// Reads swaps from a text, as the numbers behind "switch_from:" and "switch_to:". A number that is too large becomes
+  /// Reads swaps from a text, as the numbers after "switch_from:" and "switch_to:". A number that is too large becomes
   /// -1.
   static std::vector<FastVector2Int> ParseQRVL(const std::string& text);
 };

@@ -21,7 +21,7 @@ class PuzzleDumpServer : public Component {
   static constexpr const char* IP_ADDRESS = "127.0.0.1";
   static constexpr int PORT = 8886;
 
-  /// Starts the socket server. It answers each frame of each client with one command. It replays the swaps in
+  /// Starts the socket server. It answers each message of each client with one command. It replays the swaps in
   /// `qrvlLog`, or else those of record number `localDumpLogIndex`. If neither exists, it chooses its own moves. Throws
   /// if the port is in use.
   void StatServer(int localDumpLogIndex, const std::string& qrvlLog);

@@ -98,7 +98,7 @@ void LevelResult::TellEvents() const {
 }
 
 void LevelResult::TellAlone(ActivityBase& event) const {
-  // Only test levels don't count here: they were selected by name or forced, but not by a live event.
+  // False for test levels, which were selected by name or forced, but not by a live event.
   const bool isOfTheRow = !IsApart || !Source.empty();
   if (isOfTheRow && ActivityUtil::IsLevelFromMainline(Source))
     event.HearAlone(AttribEvent::CreateEvent(AttribType::Level, UserInfoManager::Instance()->Info.Level(), 1));

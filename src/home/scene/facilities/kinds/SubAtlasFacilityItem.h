@@ -30,7 +30,7 @@ class SubAtlasFacilityItem : public Component, public IFacilityItem {
  private:
   struct Play {
     Callback<void()> onComplete;
-    Ref<FxObject> fx;  // null during the delay
+    Ref<FxObject> fx;  // null while the effect is delayed
   };
   void ShowConstructFxPrivate(int play, const std::string& fxName);
   Ref<FxObject> PlayDuangEffect(const std::string& fxName);
