@@ -28,7 +28,7 @@ class CameraControl : public Component {
   Bounds VisibleArea() const;
 
   float dampTime = 0.2f;
-  float screenEdgeBuffer = 5;  // the zoom to reach, as half the height of the view
+  float screenEdgeBuffer = 5;  // the zoom to which the camera moves: half the height of the view
   std::vector<Ref<Transform>> targets;
 
  protected:

@@ -52,7 +52,7 @@ void ActorController::RemovePerson(const std::string& personId) {
   const Ref<ActionMachine> machine = *found;
   ActorFsmList.erase(found);
   machine->Stop();
-  machine->SetEnabled(false);  // disabled, because a component is only destroyed with its object
+  machine->SetEnabled(false);  // only disabled, because a component can't be destroyed without its object
 }
 
 void ActorController::SaveScreenplay() {

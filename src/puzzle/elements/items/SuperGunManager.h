@@ -15,7 +15,7 @@ struct GunPos {
   NodeType type = NodeType::HV1;  // the kind of piece that the gun creates
 };
 
-/// Super guns that change a line of plain pieces to special pieces and pop them, one gun after another. Levels don't
+/// Super guns that change a line of normal pieces to special pieces and pop them, one gun after another. Levels don't
 /// contain guns, but scripts can add them.
 class SuperGunManager : public Tracked {
  public:
@@ -34,10 +34,10 @@ class SuperGunManager : public Tracked {
   /// Returns the kind of special piece that a gun creates: `triggerType` or, if that is one of the `triggerTypes`, a
   /// rocket at a right angle to the gun's line.
   static NodeType GetTargetType(NodeType triggerType, PuzzleDir dir);
-  /// Returns the line with the most plain pieces, in the order in which the cells change. The gun shoots from the last
+  /// Returns the line with the most normal pieces, in the order in which the cells change. The gun shoots from the last
   /// cell.
   static BlockList FindAvailableBlocksToChange(PuzzleBlockInstance& block, bool super, PuzzleDir& selectedDir);
-  /// Returns the cells of one line, including the gun's own cell. Sets `validCount` to the number of plain pieces.
+  /// Returns the cells of one line, including the gun's own cell. Sets `validCount` to the number of normal pieces.
   static BlockList TryToFindAvailableBlocksToChange(PuzzleBlockInstance& block, PuzzleDir dir, bool super,
                                                     int& validCount);
   static BlockList FindAvailableBlocksOnDirection(PuzzleDir dir, PuzzleBlockInstance& block, bool super,

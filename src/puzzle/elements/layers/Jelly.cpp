@@ -38,7 +38,7 @@ void Jelly::AutoCheck(PuzzleBlockInstance& block) {
   PuzzleNodeInstance* node = block.StayingNode;
   if (!node) return;
   if (node->IsInState(NodeStateId::PreSetInScene))
-    node->DoIdle();  // also calls CheckPop()
+    node->DoIdle();  // also looks for a match, with CheckPop()
   else
     node->CheckPop();
 }

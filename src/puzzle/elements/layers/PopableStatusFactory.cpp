@@ -29,7 +29,7 @@ Kind* Make(int life, Owner& owner) {
   return LevelStore::Make<Kind>(NodeState::None, life, &owner);
 }
 
-/// Layers that are only allowed on plain pieces, with the error message for the level's designer.
+/// Layers that are only allowed on normal pieces, with the error message for the level's designer.
 const Table<Layer, std::string> OnPlainPiecesOnly = {
     {Layer::WaterDrop, "配置错误:未能将水滴配置在普通珠子上"},
     {Layer::PaintDrop, "配置错误:未能将油漆滴配置在普通珠子上"},

@@ -26,8 +26,8 @@ PuzzleDir ShowSource(const PuzzleBlockInstance& block) {
 }
 
 /// Counts a piece that was covered by foam. Colour-changing balls (DiscolorBall) and the layers of a piece count for
-/// their targets, because the level may not create new ones. Plain and special pieces don't count, because new ones are
-/// created.
+/// their targets, because the level may not create new ones. Normal and special pieces don't count, because new ones
+/// are created.
 void CountSwallowed(PuzzleNodeInstance& node) {
   if (node.Type == NodeType::DiscolorBall) return node.Disappear();
   node.KillBlockStatus(false);

@@ -1,7 +1,8 @@
 #pragma once
 #include "puzzle/model/board/BlockListHelper.h"
 
-/// Base class of the managers for foam and spreading ice. It compares the number of their cells from turn to turn.
+/// Base class of the managers for foam and spreading ice. It counts their cells in each turn, to find out whether some
+/// were removed.
 class Growth : public Tracked {
  protected:
   /// Counts the cells with foam or ice in the current region. If there are none, nothing spreads until the next call.

@@ -2,7 +2,7 @@
 #include "puzzle/model/layers/BlockPuzzleState.h"
 #include "puzzle/model/layers/NodePuzzleState.h"
 
-/// A water drop on a plain piece. It is collected when the piece pops.
+/// A water drop on a normal piece. It is collected when the piece pops.
 class PuzzleStateWaterDrop : public NodePuzzleState {
  public:
   PuzzleStateWaterDrop(NodeState s, int l, PuzzleNodeInstance* owner);

@@ -28,7 +28,7 @@ class PuzzleBlockDropGenerator : public Tracked {
   std::vector<int> _dropCollectQueue;  // IDs that were used last, oldest first
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
-  /// True if a collectible has left the board since the board last contained `_canDropCount` of them. The first
-  /// collectible that leaves delays new ones until the next move.
+  /// Set when the first collectible leaves a full board (with `_canDropCount` collectibles), and cleared when the board
+  /// is full again. Only this first one delays new collectibles until the next move.
   bool _startDrop = false;
 };

@@ -7,10 +7,9 @@ class BoostTipsManager : public SimpleSingleton<BoostTipsManager> {
   void AddFailedTime();
   void Reset();
   bool CanShowTips() const;
-  /// Chooses the booster to suggest, and starts the wait before the next suggestion. Returns the position of the
-  /// booster, counted from 1, in the list of unlocked boosters that the player owns. If the booster is not in that
-  /// list, returns its position in the list of all unlocked boosters. The position is not the slot number. Returns -1
-  /// if all boosters are locked.
+  /// Chooses the booster to suggest, and starts the wait before the next suggestion. Returns its position, counted from
+  /// 1, in the list of unlocked boosters that the player owns. If the booster isn't in this list, returns its position
+  /// among all unlocked boosters. Returns -1 if all boosters are locked.
   int GetRandomEnabledBoost();
   void UpdateCDTime();
 

@@ -15,7 +15,7 @@ class PuzzleBoostManager : public Tracked {
   };
 
   void PrepareBoost(Callback<void()> endAction);
-  /// Replaces random plain pieces with special ones, one after another. If there are too few plain pieces, the
+  /// Replaces random normal pieces with special ones, one after another. If there are too few normal pieces, the
   /// remaining special pieces are not placed. Uses the level's clock (PuzzleTimer).
   Routine ReplaceNormalNodeWithItem(std::vector<ChangeNodeKey> keys, Callback<void()> endAction);
   static std::vector<NodeKey> GetNodeKeyList(const std::vector<BoostItemType>& types);

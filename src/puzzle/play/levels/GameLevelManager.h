@@ -18,7 +18,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   PROPERTY static bool HasNewLevel();
   static bool SetFixedCurrentLevel(int level, bool save);
   /// Raises the player's level after a win, and uploads the save. But if the won level was selected by name or forced
-  /// for a test, this only clears the selection. Pass false if the caller saves the player's data itself.
+  /// for a test, this only clears the selection. Pass false for `save` if the caller saves the player's data itself.
   static void IncreaseLevel(bool save);
 
   // ---- Catalogue entries. LoadX() returns InvalidItem() if the level doesn't exist.

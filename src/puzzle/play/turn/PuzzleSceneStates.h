@@ -45,8 +45,8 @@ class PuzzleSceneStateIdle : public PuzzleSceneState {
   void Act(Host* host) override;
 };
 
-/// Active while pieces pop and fall. When the board rests, the turn ends only if the player's move has started the
-/// cascade. A new move ends the turn at once.
+/// Active while pieces pop and fall. When the board is at rest, the turn ends if a move of the player has started the
+/// cascade; otherwise the turn continues. A new move ends the turn at once.
 class PuzzleSceneStatePuzzling : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStatePuzzling(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Puzzling) {}

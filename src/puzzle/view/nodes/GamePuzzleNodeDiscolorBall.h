@@ -43,7 +43,7 @@ class GamePuzzleNodeDiscolorBall : public GamePuzzleNode {
  private:
   Routine crUpdateStarColor();
   /// Returns a random other colour of the board, or the current one if there is no other. Doesn't use the random
-  /// generator of the level, because drawing must not change how a level plays.
+  /// generator of the level, because the view must not change how a level plays.
   NodeValue NextStarColor() const;
   void ShowStarFlight(Vector3 target, float delay);
 
