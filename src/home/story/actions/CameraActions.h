@@ -63,7 +63,7 @@ class CameraShake : public ScreenplayAction {
   Ref<CameraShakeBehaviour> _shaker;
 };
 
-/// Switches the momentum of the camera after a drag on or off. The player can drag the camera in both cases.
+/// Sets whether the camera glides on after the player has dragged it. The player can drag the camera in both cases.
 class CameraDraggable : public ScreenplayAction {
  public:
   bool IsDraggable = true;

@@ -21,7 +21,7 @@ class PuzzleOwnerNode : public PuzzleNodeInstance {
   void SetStayingBlock(PuzzleBlockInstance& block);
   /// Moves the view to the middle of the parts.
   virtual void AdjustGameNodePosition();
-  /// Called after a part has reduced the hit points.
+  /// Called after a hit on a part has reduced this piece's hit points.
   virtual void OnHpChange(PuzzlePoppingMethod& popMethod);
   /// Returns true only once for each pop group, so that the group can't hit the piece several times.
   bool CanPop(const PuzzlePoppingMethod& popMethod, bool bSkipInfoCheck) const override;

@@ -25,7 +25,7 @@ void Ice::InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleBlockInstanc
 
 PopedResult Ice::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, bool forcePop) {
   if (!forcePop && !CanPop(popMethod)) return {PopResult::NotPop};
-  int cracked = std::min(Life, popMethod.Damage());  // the final pop causes more damage than there are hit points
+  int cracked = std::min(Life, popMethod.Damage());  // the damage can be higher than the remaining life
   PopedResult result = TakeHit(popMethod, _owner);
   PopsicleGenerator::AddPopingIce(*this);
   auto count = [this, cracked] {

@@ -123,7 +123,8 @@ class PuzzleNodeInstance : public IPoppable {
   NodeValue Value;
   NodeKey GeneratedKey;
   IPoppableList PuzzleStatuses;
-  bool forceWait = false;  // set by a layer such as a food bag: only the final pop can hit the piece
+  /// Set by a layer such as a food bag. Then only the final pop, which clears a finished region, can hit the piece.
+  bool forceWait = false;
 
  protected:
   /// Stores the hit as the last one, in the piece and in its cell.

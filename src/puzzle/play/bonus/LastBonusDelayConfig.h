@@ -5,5 +5,5 @@
 struct LastBonusDelayConfig {
   NodeType Type{};
   float StartDelay = 0;    // before the first piece pops; below 0: wait until the board is at rest
-  float PopItemDelay = 0;  // between two pieces of this kind
+  float PopItemDelay = 0;  // between the pops of two pieces of this kind
 };
