@@ -4,7 +4,7 @@
 
 namespace TamberUtils {
 
-/// Rows are shared and read-only. A row stays valid as long as somebody uses it, even if its sheet is loaded again.
+/// Rows are shared and read-only. A row stays valid as long as it is in use, even if its sheet is loaded again.
 template <class Row>
 using Rows = std::vector<Shared<const Row>>;
 

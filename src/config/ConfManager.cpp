@@ -94,7 +94,7 @@ Task<Shared<BaseCSVSheet>> ConfManager::LoadAsync(const TypeInfo& type) {
     int began = _removals;
     Shared<BaseCSVSheet> sheet = co_await BaseCSVSheet::LoadCsvSheetV2Async(MakeNew<BaseCSVSheet>(type));
     Ref<ConfManager> manager = Instance();  // `this` may have been destroyed in the meantime
-    // If a sheet was removed in the meantime, its file may have changed, so load it again.
+    // If any sheet was removed from the cache in the meantime, this sheet's file may have changed, so load it again.
     if (manager->_removals != began) co_return co_await manager->LoadAsync(type);
     if (sheet) {
       manager->_csvSheetDict.Set(key, sheet);
@@ -121,7 +121,7 @@ void ConfManager::LoadJsonAsync(const std::string& path, Parser parse, Callback<
   auto sheet = std::make_shared<Shared<BaseJsonSheet>>();
   auto work = [=, content = std::move(content)] { *sheet = parse(content); };
   MultiThreadAsyncLoader::Instance()->StartWork(work, [=, began = _removals](bool) {
-    // If a sheet was removed in the meantime, its file may have changed, so load it again.
+    // If any sheet was removed from the cache in the meantime, this sheet's file may have changed, so load it again.
     if (Instance()->_removals != began) return Instance()->LoadJsonAsync(path, parse, callback);
     auto& known = Instance()->_sheetDict;
     if (*sheet) known.Add(path, *sheet);  // does nothing if another call has already added it

@@ -205,7 +205,7 @@ class ConfManager : public SimpleSingleton<ConfManager> {
   /// Clears the cache and loads the sheets that are always needed, over several frames. If one fails, it is loaded
   /// again when it is first used.
   Routine PreloadConfig();
-  /// For scripts: loads the same sheets except two, in another order and all in one frame.
+  /// For scripts: like PreloadConfig(), but in another order, in a single frame, and without two of the sheets.
   Routine PreloadConfigInRaw();
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The addresses of the servers, and the paths of their operations. Every base address ends with "/".
+/// The addresses of the servers, and the paths of the requests. Every base address ends with "/".
 class IpConfig {
  public:
   static std::string CombineUrl(const std::string& opName, bool isPayMethod);

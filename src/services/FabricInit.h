@@ -3,7 +3,7 @@
 
 namespace Fabric::Internal {
 
-/// Starts the crash reports when its scene is loaded.
+/// Starts the crash-report service. This component is in the program's first scene.
 class FabricInit : public Component {
  protected:
   void OnWake() override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Gives the player's ids and the errors of the game to the crash-report service.
+/// Sends the player's ids and the game's errors to the crash-report service.
 class FabricManager : public MarlowFramework::Singleton<FabricManager> {
  public:
   void Init();

@@ -25,8 +25,8 @@ void FirebaseManager::OnDependenciesChecked(std::string status) {
   InitUserData();
 }
 
-/// `_ready` is only reset here, when the game quits. A second copy of this manager destroys itself, and must not reset
-/// it.
+/// Resets `_ready` here and not in a destructor, because duplicates of this manager are destroyed while the service is
+/// running.
 void FirebaseManager::OnQuit() {
   Singleton::OnQuit();
   _ready = false;

@@ -11,7 +11,7 @@ class IADSystem : public Tracked {
   virtual void InitAdSDK();
   /// Returns the settings of a kind of video: those of the game, unless the network has its own.
   virtual ScriptTable GetAbtConfig(E_ADType type);
-  /// This call may also request the next video.
+  /// Returns true if a video can be shown now. May also request the next video.
   virtual bool IsRewardedVideoReady(const std::string& placement);
   virtual void ShowRewardedVideo(const std::string& placement);
   virtual void RequestRewardedVideo(const std::string& placement);

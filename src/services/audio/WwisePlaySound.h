@@ -1,7 +1,7 @@
 #pragma once
 #include "services/audio/WwiseAudioManager.h"
 
-/// Lets a prefab play a sound when a control is used, or at a key of an animation.
+/// Lets a prefab play a sound when a control is used, or at a certain time of an animation.
 class WwisePlaySound : public Component {
  public:
   void PlaySound(WwiseAudioManager::EventType type) {

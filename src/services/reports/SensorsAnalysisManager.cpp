@@ -89,7 +89,8 @@ void SensorsAnalysisManager::SendProfile(const std::string& key, const Json& inf
   SetProfile(Json().Set(key, info));
 }
 
-// ClearDictionaryNullValue() and CheckDataType() only replace existing members, so they can do this inside the loop.
+// ClearDictionaryNullValue() and CheckDataType() call Set() while they iterate over the members. This is safe, because
+// they only replace the values of existing members.
 
 void SensorsAnalysisManager::ClearDictionaryNullValue(Json& data) {
   if (!data.Is(Kind::Table)) data = Json::Members();

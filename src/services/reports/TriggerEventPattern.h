@@ -2,7 +2,7 @@
 #include "framework/SimpleSingleton.h"
 #include "services/reports/SensorsConstant.h"
 
-/// The first words of the trigger texts.
+/// The reasons for a reward. Each trigger text begins with the name of one of these values.
 enum class TriggerEventType {
   RewardTutorial,
   RewardPackBuy,

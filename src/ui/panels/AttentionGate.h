@@ -1,15 +1,17 @@
 #pragma once
 
-/// Decides when something may open that the player did not ask for, such as an offer or a message.
+/// Decides when the game may open something that the player did not ask for, such as an offer or a message. The gate is
+/// free while nothing else has the player's attention.
 class AttentionGate {
  public:
-  /// What has the player's attention. Lock: the UI ignores presses. Lesson: a tutorial runs.
+  /// What has the player's attention. Lock: the UI ignores presses. Lesson: a tutorial runs. Scene: a story scene is
+  /// played. Panel: a panel is open. Finger: the player is touching the screen.
   enum class Holder { Nobody, Lock, Lesson, Scene, Panel, Finger };
-  /// Returns the first that applies, in the order of the enum from Lock on.
+  /// Returns the first value that applies, in the order of the enum from Lock on. Returns Nobody if the gate is free.
   static Holder Now();
   static bool IsFree();
-  /// True if no scene plays or waits in the home. If this is false when the player returns to the home scene, a
-  /// greeting that plays a scene has to wait until the next return.
+  /// True if no story scene is being played or waiting in the home. If this is false when the player returns to the
+  /// home scene, a pop-up that plays a scene has to wait until the next return.
   static bool IsStageFree();
   /// Calls `open` as soon as the gate has been free for this number of seconds. Calls are made in the order of the
   /// requests. A request is dropped if its scene ends first.

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float SlowEnough = 30;  // units per second
+constexpr float SlowEnough = 30;  // below this speed, the wheel stops at an entry; in units per second
 constexpr float AtOnce = 1000000;
 
 }  // namespace

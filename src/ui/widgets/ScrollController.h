@@ -19,7 +19,7 @@ class ScrollController : public Component {
   static int GetIndexByMonth(int month);
 
   Ref<EndlessList> lsr;
-  int ItemStart = 0, ItemEnd = 0;  // first entry that has a cell, and the one after the last
+  int ItemStart = 0, ItemEnd = 0;  // the entries from ItemStart to ItemEnd - 1 have cells
   Vector2 Velocity;
 
  protected:

@@ -1,7 +1,8 @@
 #pragma once
 #include "config/RowSheet.h"
 
-/// The kinds of support gifts. The bonus id of a support gift starts with the digits of its kind.
+/// The kinds of support packs, which are offered to players who can't pay for moves (Step), boosters (PropOut), tools
+/// (PropIn) or lives (Energy). The bonus id of a support pack starts with the digits of its kind.
 enum class ActGiftType { Step = 320, PropOut = 321, PropIn = 322, Energy = 323 };
 
 class ShopInfoData : public TamberUtils::CSVData {
@@ -22,7 +23,7 @@ class ShopInfoData : public TamberUtils::CSVData {
   std::string OriginalPrice;
   std::string Discount;
   std::string PayerType;  // the payer level that the product is for, or "0" for all players
-  std::string PackType;   // contains "support" for support gifts
+  std::string PackType;   // contains "support" for support packs
   int BonusId = 0;
   std::string Icon;
   std::string Title;
@@ -62,9 +63,9 @@ class ShopInfoSheet : public KeyedSheet<ShopInfoData, &ShopInfoData::BuyId> {
   TamberUtils::Rows<ShopInfoData> GetFirstFetchDatas(const std::string& preferredPayerType) const;
   TamberUtils::Rows<ShopInfoData> GetAdditionalFetchDatas(const std::string& preferredPayerType) const;
 
-  /// Returns the support gifts of this kind. Returns null and logs an error if there are none.
+  /// Returns the support packs of this kind. Returns null and logs an error if there are none.
   RowGroup<ShopInfoData> GetShopInfoDatasByType(ActGiftType agt) const;
-  /// Returns a random support gift of this kind for the payer level of `payAmount`. The choice is not deterministic in
+  /// Returns a random support pack of this kind for the payer level of `payAmount`. The choice is not deterministic in
   /// replays.
   Shared<const ShopInfoData> GetRandomGiftByPayLevel(ActGiftType agt, double payAmount) const;
 };

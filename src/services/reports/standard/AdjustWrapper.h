@@ -4,7 +4,7 @@
 
 namespace Tessel::Analytics::AdjustSDK {
 
-/// A service that identifies events by tokens.
+/// Sends the standard events to an analytics service that identifies events by tokens.
 class AdjustWrapper : public SimpleSingleton<AdjustWrapper>, public IAnalytics {
  public:
   void TrackEvent(EEvent eventKey) override;

@@ -4,7 +4,7 @@
 
 namespace Tessel::Analytics::AppMetricaSDK {
 
-/// A service that identifies events by their names.
+/// Sends the standard events to an analytics service that identifies events by their names.
 class AppMetricaWrapper : public SimpleSingleton<AppMetricaWrapper>, public IAnalytics {
  public:
   void TrackEvent(EEvent eventKey) override;
