@@ -16,7 +16,7 @@ class UIUtility {
   static void QuickSortHierarchy(Ref<SceneObject> parent, Comparer comparer);
 
   static void SetText(Ref<SceneObject> node, const std::string& text);
-  /// If `additive` is set, the node's GrowingNumber counts up to the number.
+  /// Shows the number: at once, or, if `additive` is set, by letting the node's GrowingNumber count up to it.
   static void SetText(Ref<SceneObject> node, int number, bool additive);
   static void SetTextInChild(Ref<SceneObject> node, const std::string& childName, const std::string& text);
   static void SetTextInChild(Ref<SceneObject> node, int childIndex, const std::string& text);

@@ -41,8 +41,8 @@ class ParticleDestoryer : public Component {
   AUTHORED Ref<ParticleSystem> _system;
 };
 
-/// In its first frame, makes each particle system below it emit one particle and removes that again. This initialises
-/// the systems early, so that their first use doesn't cause a delay.
+/// In its first frame, makes all particle systems on this object and below emit one particle, and removes these
+/// particles at once. This initialises the systems early, so that their first use doesn't cause a delay.
 class ParticleSystemCrashProtector : public Component {
  protected:
   void OnFirstFrame() override;

@@ -17,8 +17,8 @@ struct SpriteCombineInfo {
   int sortingOrder = 0;
 };
 
-/// Sprites with one entry for each local position. If the needCopyAll flag of an array is false, all sprites use the
-/// first entry of that array.
+/// Sprites at several local positions, one at each position. The other arrays contain the scale, colour and so on of
+/// each sprite. If an array's needCopyAll flag is false, its first entry is used for all sprites.
 struct SpriteRepeatInfo {
   Asset<Material> material;
   std::vector<Vector3> localPositionArray;

@@ -39,7 +39,7 @@ function LifeBuy:Grant()
   Player():AddLifeToMax("Buy_Life") -- the reports expect this cause
   self.isBought = true
   local heart = self.ui.Image_Heart:Object()
-  heart:Get(ClipPlayer):Stop() -- it has to fly to its counter now
+  heart:Get(ClipPlayer):Stop() -- stop the heart's own animation, because the heart flies to its counter now
   self.prizes = { { card = heart, item = { ItemId = Tessel.Construct.UserInfoManager.ItemLife, Quantity = 1 } } }
 end
 

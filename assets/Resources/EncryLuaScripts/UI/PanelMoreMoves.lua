@@ -53,7 +53,7 @@ function ClassPanelMoreMoves:TakeMoves()
   self:Close()
 end
 
--- Adds the moves when the panel has closed, so that the player sees it on the board.
+-- Adds the moves after the panel has closed, so that the player sees them arrive on the board.
 function ClassPanelMoreMoves:OnExitComplete()
   if self.watched then return MoreMovePanelHelper.WatchADAddMoveAndPlayOn(MovesForVideo()) end
   if self.bought then MoreMovePanelHelper.AddMoveAndPlayOn(self.bought.Steps, self.bought.Bonus) else Levels.GiveUp() end

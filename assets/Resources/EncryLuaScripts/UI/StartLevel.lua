@@ -6,7 +6,7 @@ local StartLevel = Class(Panel)
 StartLevel:WantBars("In")
 StartLevel.EnterSeconds = 0.1 -- short, because players know where the boosters are
 
-local losses -- number of losses; each gets a different text
+local losses -- counts the lost levels, so that each loss gets a different text
 
 local Boosters = {}
 for slot, id in ipairs(PuzzleBoostManager.BoostIds) do

@@ -46,8 +46,8 @@ function SuccessPanel:Gold() return self.coins end
 
 function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.HiddenGold()) end
 
--- The components of live events play their animations one after another. What they have brought then comes out of a gift in
--- place of the star, and flies to the level's coins. Each further tap skips a part of this.
+-- The components of live events first play their animations, one after another. Then the prizes from these events come
+-- out of a gift in place of the star, and fly to their counters. Each further tap skips a part of this.
 function SuccessPanel:Continue()
   if self.showsPrizes then return self:Close() end
   if self.settling then return self:GoOn() end

@@ -3,15 +3,16 @@
 
 class ActGoldCoinBaseInfoData : public TamberUtils::CSVData {
  public:
-  int GoldCoinGiftID = 0;  // bonus id of the gift's product
-  int PopCD = 0;           // seconds until another gift can take its place
-  int StayCD = 0;          // seconds during which the gift can be bought
+  int GoldCoinGiftID = 0;  // bonus id of the pack
+  int PopCD = 0;           // seconds until another offer can take its place
+  int StayCD = 0;          // seconds during which the pack can be bought
   std::string GiftTitle;
   std::string GiftIcon;
   std::string PackType;
 };
 
-/// Tells how long each gift is offered.
+/// Tells how long each special offer lasts. Support packs must have a row, too, but their times are settings in
+/// KeyValueInfoSheet.
 class ActGoldCoinBaseInfoSheet : public KeyedSheet<ActGoldCoinBaseInfoData, &ActGoldCoinBaseInfoData::GoldCoinGiftID> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Economy/ActGoldCoinBaseInfo";

@@ -2,11 +2,11 @@
 -- The gold counter doesn't show their gold before that. It asks for the amount with Gold().
 local UnseenPrizes = {}
 
--- Number of prizes at the start of the list that can't be shown, because a hot fix has an error. They are skipped until the
--- game gets the next one.
+-- Number of prizes at the start of the list that can't be shown, because a hot fix has an error. They are skipped until
+-- the game gets the next hot fix.
 local broken = 0
 
--- By the prize's Look: a function that must still be called after the prize was shown.
+-- Functions that must be called after a prize was shown, by the prize's Look.
 local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollectPieceComplete() end }
 
 function UnseenPrizes.Gold()
