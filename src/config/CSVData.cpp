@@ -30,7 +30,7 @@ void Fill(const std::string& cell, std::optional<std::vector<bool>>& list) {
   list = Converter::StringToBoolArray(cell, ',', false);
 }
 
-/// Reads a std::vector with the Fill() for optional vectors. A missing list becomes an empty one.
+/// Reads a list that isn't optional: a missing list becomes an empty one.
 template <class T>
 void Fill(const std::string& cell, std::vector<T>& list) {
   std::optional<std::vector<T>> read;

@@ -20,7 +20,8 @@ void MoPubSystem::RequestRewardedVideo(const std::string&) {
 
 std::string MoPubSystem::GetPlatformID() const { return settings::MoPubAndroidVideo; }
 
-/// Only starts the pause. This edition doesn't contain the network, so it sends no request.
+/// Starts the minimum interval between two requests, but sends no request, because this edition doesn't contain the
+/// network.
 void MoPubSystem::DelayReqeustRewardedVideo() { _betweenRequests.Begin(); }
 
 void MoPubSystem::OnSdkInitializedEvent(const std::string&) {

@@ -110,7 +110,8 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
   Ref<AudioGameObject> GetAudioGameObject(Ref<SceneObject> follow, float time);
 
   // ---- Music.
-  /// Also loads and unloads the sound banks. If this music is already playing, does nothing unless `isResume` is set.
+  /// Plays the music, and loads and unloads the sound banks that this requires. Does nothing if this music is already
+  /// playing, unless `isResume` is set.
   void PlayBgm(BgmType bgmType, bool isResume = false);
   void StopBgm();
   void PauseBgm();

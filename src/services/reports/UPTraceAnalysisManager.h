@@ -19,7 +19,7 @@ class UPTraceAnalysisManager {
   static void TrackUserGuide(int guideID);
   static void TrackPlotScheduleStart(const std::string& plotID);
   static void TrackPlotScheduleEnd(const std::string& plotID);
-  /// Also stores `source`: from now on, the reports about payments contain it.
+  /// Reports that the player has opened the shop. Stores `source`, because the next reports about payments contain it.
   static void TrackEnterShop(AnalysisConstant::EShopSource source);
   static void TrackExceptionEnterShop(float quitTime);
   static void TrackClickToPay(const std::string& itemID);

@@ -70,8 +70,8 @@ void ScrollAnimation::Begin(OnScrollEnd callback) {
   _isScrolling = true;
 }
 
-/// Ends scrolling and restores the view's movement type. All aligned scrolling must end here; otherwise the list would
-/// never spring back at its ends again.
+/// Ends scrolling, and restores the movement type that AnimateToIndexWithAlignment() has changed. Without this call,
+/// the list would never spring back at its ends again.
 void ScrollAnimation::End() {
   _isScrolling = _isBouncing = false;
   if (_cachedMovementType) View().SetMovement(*std::exchange(_cachedMovementType, std::nullopt));

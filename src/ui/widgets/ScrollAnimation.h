@@ -13,7 +13,8 @@ class ScrollAnimation : public Component, public TakesPointer {
 
   void SetScrollEnabled(bool enabled);
   /// Scrolls to an entry. The first entry has the scroll position 1, the last one 0, and the others are evenly between.
-  /// ScrollCurve still uses the start and the distance of the last call of a function that ends with `WithAlignment`.
+  /// Doesn't update the start and the distance that ScrollCurve uses: they stay those of the last `…WithAlignment`
+  /// call.
   void AnimateToIndex(int index, OnScrollEnd callback);
   /// Scrolls until the entry is at the upper or lower edge of the view. If `bounce` is set, scrolls a little too far
   /// and then back.
@@ -80,7 +81,8 @@ class ScrollAnimation : public Component, public TakesPointer {
 
   Ref<ScrollView> _rect;
   bool _isHeld = false;
-  /// The view's normal movement type. Only set during aligned scrolling, which changes the type.
+  /// The view's normal movement type. Only set while AnimateToIndexWithAlignment() scrolls, because that changes the
+  /// type.
   std::optional<ScrollView::Movement> _cachedMovementType;
 
   float _normalizedStartPosition = 0;

@@ -21,7 +21,8 @@ void ScrollController::OnFrame() {
   ItemEnd = lsr->End();
   Velocity = lsr->Velocity();
   if (lsr->Dragging() || std::abs(Velocity.y) >= SlowEnough) return;
-  // The speed is 0 if the finger didn't move before it was lifted. The wheel can be between two entries then.
+  // If the finger didn't move before it was lifted, the speed is 0, and the wheel can be between two entries. In this
+  // case, scroll to the nearest entry.
   if (Velocity.y != 0)
     ScrollToIndex(Velocity.y > 0 ? ItemStart + 1 : ItemStart);
   else if (lsr->Nearest() != _index || !lsr->Settled())

@@ -33,7 +33,8 @@ function PanelCompactShop:ShowAll()
 end
 
 function PanelCompactShop:OnClosing()
-  -- An empty `way`, because the reports already know why the player is in the shop.
+  -- `way` is empty, because the reason why the player is in the shop was already stored for the reports when this panel
+  -- opened.
   if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = {} }) end
 end
 

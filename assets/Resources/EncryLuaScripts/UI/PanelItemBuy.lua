@@ -15,7 +15,8 @@ function PanelItemBuy:OnEnterStart()
   self:Listen("OnMainInfoChanged", self.Settle)
 end
 
--- The player may also have bought a pack with this item in the shop. So this checks the player's stock, not the purchase.
+-- Closes the panel if the player has the item now. Checks the player's stock and not the purchase, because the player
+-- may have bought a pack with this item in the shop.
 function PanelItemBuy:Settle()
   if not self:IsOpen() or Player():GetUserItemQuantity(self.goods.ItemId) < 1 then return end
   self:Answer("onBought")

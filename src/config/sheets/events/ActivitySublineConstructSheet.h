@@ -10,7 +10,8 @@ class ActivitySublineConstructData : public TamberUtils::CSVData {
   bool NeedShowOnProgressBar = false;
 };
 
-/// The levels of live events with levels and lives of their own, in order.
+/// The levels of live events that have their own levels and lives. The rows are in the order in which the levels are
+/// played.
 class ActivitySublineConstructSheet
     : public GroupedSheet<ActivitySublineConstructData, &ActivitySublineConstructData::ActivityId> {
  public:

@@ -9,7 +9,7 @@ void GoldenFingerSliderDisplay::OnFirstFrame() {
   OnValueChanged(slider->Value());
 }
 
-/// Also updates the limits, because all parameters use the same slider.
+/// Updates the limits together with the value, because all parameters use the same slider.
 void GoldenFingerSliderDisplay::OnValueChanged(float value) {
   minValue->SetText(ToText(slider->Least()));
   maxValue->SetText(ToText(slider->Greatest()));

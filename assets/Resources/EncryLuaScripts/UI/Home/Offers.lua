@@ -59,7 +59,7 @@ function Offers:Tick()
     self.icons[at]:UpdateRecTime(nil) -- nil: creating a function every second would allocate memory
     isOver = isOver or self.ends[at] <= now
   end
-  -- Also compares ShowedPack, because PackPushManager starts to sell a pack before the pack's panel opens.
+  -- Compare ShowedPack, too, because PackPushManager starts to sell a pack before the pack's panel opens.
   if isOver or self:Room() ~= self.room or PackPushManager.Instance.ShowedPack ~= self.pack then self:Refresh() end
 end
 
