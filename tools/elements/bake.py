@@ -109,7 +109,7 @@ def music_box(skeleton, singing):
 
 
 def colour_rocket():
-    windows = [shown(f"Slot{at}", None, [x, y, 28, 28]) for at, (x, y) in enumerate(((-13, 5), (13, 5), (-13, -21), (13, -21)))]
+    windows = [shown(f"Slot{at}", None, [x, y, 32, 32]) for at, (x, y) in enumerate(((-15, 6), (15, 6), (-15, -23), (15, -23)))]
     return plain("ColorRocket", "ColourRocket", *windows, ColorSprites=by_colour("Bead"), ColorSlots=[f"#view/Body/Slot{at}" for at in range(4)])
 
 

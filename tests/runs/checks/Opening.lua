@@ -27,6 +27,9 @@ run.Scene("LoginScene")
 run.Home()
 home, quests = ConstructManager.Instance, QuestManager.Instance
 assert(home.IsScreenplayBlock)
+for _, caption in ipairs(ConfManager.Instance:LoadTextOpeningInfoSheet().DataArray) do
+  assert(caption.EndTime - caption.StartTime > ReadingTime(Translate(caption.MainText)), caption.TextId .. " is too short")
+end
 local narrator = UIManager.Instance:Find("PanelConstruct").ui.Transform_TransOpening:Object()
 run.Until("the narrator to speak", function() return narrator:GetBelow(RichText):Text() == Translate("Plot_Opening_3") end)
 run.Tap(run.PointOf(narrator:Place()))

@@ -58,6 +58,9 @@ end
 -- otherwise 1.
 function ReadingDirection() return TranslateManager.CurrentLanguage == LanguageCode.FA and -1 or 1 end
 
+-- Returns for how many seconds a text that disappears by itself must be shown, so that slow readers can finish it.
+function ReadingTime(text) return 1.4 + utf8.len(text) * 0.08 end
+
 -- `name` is an event of Streaming/Sounds/sounds.json or a value of WwiseAudioManager.EventType.
 function PlaySound(name)
   local audio, type = WwiseAudioManager.Instance, WwiseAudioManager.EventType[name]

@@ -3,7 +3,7 @@
 local PanelTutorialLockedTips = Class(Panel)
 PanelTutorialLockedTips.Layer = "Notice"
 
-local Seconds, Above = 2.5, 150
+local Above = 150
 
 function PanelTutorialLockedTips:OnEnterStart()
   local ui = self.ui
@@ -15,7 +15,7 @@ function PanelTutorialLockedTips:OnEnterStart()
   self:Say(ui.Text_Words, "UI_Level_Locked", self.data.level)
   self.opened = Clock.Frame()
   self:Listen("OnClosePanel", self.Close)
-  self:After(Seconds, self.Close)
+  self:After(ReadingTime(ui.Text_Words:Text()), self.Close)
 end
 
 -- A quick tap goes down and up in the same frame. So ignore the tap that has opened this panel.

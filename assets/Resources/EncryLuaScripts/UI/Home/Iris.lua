@@ -1,21 +1,22 @@
 -- Shows that time passes: a black screen closes in a circle around a face, shows a few words, and opens again.
 local Iris = Class()
 
-local Seconds, WordsSeconds = 0.8, 1.4
+local Seconds, FadeSeconds = 0.8, 0.35 -- of the circle, and of the words
 local Open = 5200 -- width of the circle when no black is visible
 local FaceHeight = 1.7 -- in world units, above the given position, which is at the feet
 
 function Iris.New(panel)
-  return setmetatable({ panel = panel, ui = panel.ui, shut = 0, goal = 0, words = 0 }, Iris)
+  return setmetatable({ panel = panel, ui = panel.ui, shut = 0, goal = 0, shown = 0, due = 0 }, Iris)
 end
 
 -- Closes or opens the circle. If it is still moving, the earlier movement ends at once, and its onComplete is called.
 function Iris:Set(visible, position, textId, onComplete)
   if self.moving then self.shut = self.goal end
   local overtaken = self.onComplete
-  self.goal, self.onComplete, self.moving, self.words = visible and 1 or 0, onComplete, true, 0
-  self.hasWords = visible and textId ~= ""
-  self.panel:Show(self.ui.Text_Later, self.hasWords and Translate(textId) or "")
+  self.goal, self.onComplete, self.moving = visible and 1 or 0, onComplete, true
+  local words = visible and textId ~= "" and Translate(textId)
+  self.shown, self.due = 0, words and ReadingTime(words) or 0 -- seconds for which the words are and must be shown
+  self.panel:Show(self.ui.Text_Later, words or "")
   local home = ConstructManager.Instance
   self.ui.Image_Iris:Place():SetPosition(position + home:WorldToCanvas(Vector3(0, FaceHeight, 0)) - home:WorldToCanvas(Vector3()))
   self:Draw()
@@ -26,15 +27,15 @@ function Iris:Draw()
   local width = Open * (1 - self.shut) ^ 2
   self.panel:SetShown(self.ui.Transform_TransLater, self.shut > 0)
   self.ui.Image_Iris:Object():Get(Rectangle):SetSize(Vector2(width, width))
-  self.ui.Text_Later:SetAlpha(math.min(1, self.words * 4))
+  self.ui.Text_Later:SetAlpha(math.min(1, self.shown / FadeSeconds))
 end
 
 function Iris:Step(seconds)
   if not self.moving then return end
   if self.shut ~= self.goal then
     self.shut = MoveTowards(self.shut, self.goal, seconds / Seconds)
-  elseif self.hasWords and self.words < 1 then
-    self.words = self.words + seconds / WordsSeconds
+  elseif self.shown < self.due then
+    self.shown = self.shown + seconds
   else
     local onComplete = self.onComplete
     self.moving, self.onComplete = false, nil
@@ -43,11 +44,11 @@ function Iris:Step(seconds)
   self:Draw()
 end
 
-function Iris:Speaks() return self.hasWords and self.shut == 1 and self.words < 1 end
+function Iris:Speaks() return self.shut == 1 and self.shown < self.due end
 
 -- Ends the words early when the player taps, but only after they could be read.
 function Iris:Hurry()
-  if self.words * WordsSeconds > SeenFirst.Seconds then self.words = 1 end
+  if self.shown > SeenFirst.Seconds then self.due = 0 end
 end
 
 return Iris
