@@ -258,8 +258,9 @@ def bucket(colour=None, paint=None):
     label = stroke("M16 72Q56 90 96 72", paint or PALETTE[colour][1] if colour else "#8796b4", 17, 1 if colour else 0.5)
     spill = path("M24 34Q24 24 56 24Q88 24 88 34Q88 42 78 44V54Q73 62 68 54V47Q60 47 54 48V63Q48 72 42 63V46Q24 43 24 34Z")
     filling = small(spill, colour, *([spill(fill=paint)] if paint else []), scale=0.45) + shine(44, 31, 8, 2.4, -4) if colour else ellipse(56, 35, 32, 9.5)(fill="#4f5d7c")
+    form = emblem(colour, 56, 77, 0.42, fill="#fffdf4", stroke=PALETTE[colour][3], stroke_width=5) if colour and not paint else ""
     return cell(stroke(handle, "#4f5d7c", 6.5), stroke(handle, "#dfe6f2", 3),
-                solid(path("M19 36H93L85 92Q82 102 56 102Q30 102 27 92Z"), "steel", label), small(ellipse(56, 35, 38, 14), "steel", scale=0.8), filling)
+                solid(path("M19 36H93L85 92Q82 102 56 102Q30 102 27 92Z"), "steel", label), small(ellipse(56, 35, 38, 14), "steel", scale=0.8), filling, form)
 
 
 def bucket_of_any_colour():

@@ -13,6 +13,7 @@
 #include "engine/ui/Pointers.h"
 #include "puzzle/Level.h"
 #include "puzzle/elements/layers/GrassRenderSubmit.h"
+#include "puzzle/elements/settings/SwitchConfiguration.h"
 #include "puzzle/model/gravity/PuzzleBlockDropNodeFinder.h"
 #include "puzzle/model/layers/PuzzleState.h"
 #include "puzzle/model/pops/PuzzlePopGroupSelf.h"
@@ -127,7 +128,8 @@ TEST_F(DrawnBoard, AReshuffleBringsEveryPieceHome) {
   Play(Small);
   int calls = 0;
   Board().BoardView->PlayReshuffle(Board().ActiveBlocks(), [&] { ++calls; });
-  Frames(125);
+  const auto look = SwitchConfiguration::Instance();
+  Frames(static_cast<int>((look->ReShufflePanelTime + look->ReShuffleInTime) * 60) + 2);
   EXPECT_LT(Node(1, 1)->SceneNode->Place()->Position().Length(), 0.1f);
   Await([&] { return calls > 0; });
   EXPECT_EQ(Disorder(), "");
