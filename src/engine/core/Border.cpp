@@ -21,7 +21,7 @@ std::string Readable(const char* name) {
 }
 
 /// Returns the name of a function, such as "Panel::OnCount", or an empty text if the program has no symbol for it.
-/// `operation` points to a pointer to a member function, which begins with the function's address.
+/// `operation` points to a pointer to a member function. The first bytes of that pointer are the function's address.
 std::string OperationName(const void* operation) {
   if (!operation) return {};
   const void* address = *static_cast<const void* const*>(operation);

@@ -105,8 +105,8 @@ class Callback<R(A...)> {
       else
         return false;
     }
-    /// Returns the function converted to a member of Tracked, the base class of all tracked classes. So callbacks can
-    /// be equal even if one was made through a base class and the other through a derived class.
+    /// Returns `operation` converted to a pointer to a member of Tracked, the base class of all tracked classes. So
+    /// callbacks can be equal even if one was made through a base class and the other through a derived class.
     Operation AsShared() const {
       if constexpr (std::is_same_v<Op, R (T::*)(A...) const>)
         return static_cast<Operation>(reinterpret_cast<R (T::*)(A...)>(operation));

@@ -49,7 +49,7 @@ class OrderedSet {
   Walk end() const { return {_marks.end()}; }
 
  private:
-  /// Must be the only member: type descriptions treat the whole set as this table.
+  /// Must be the only member, because the set's type description (Describe.h) accesses a set as if it was this table.
   Marks _marks;
 };
 

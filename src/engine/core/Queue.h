@@ -27,7 +27,7 @@ class Queue {
     _items.clear();
   }
 
-  // The queue as a list: index 0 is the next item.
+  // With the functions below, the queue can be used like a list. Index 0 is the next item.
   size_t size() const { return _items.size() - std::min(_first, _items.size()); }
   void resize(size_t count) { _items.resize(_first + count); }
   decltype(auto) operator[](size_t at) { return _items[_first + at]; }

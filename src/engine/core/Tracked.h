@@ -68,8 +68,8 @@ class Ref {
     if (!tracked) return;
     _at = thing;
     _slot = tracked->_slot;
-    /// Use the object's own id, not _live[_slot]. After Forget(), _live[_slot] is 0, so it differs from the id and the
-    /// handle is null.
+    /// Copy the object's own id, even if Forget() was called. Get() then returns null, because _live[_slot] is 0, but
+    /// Key() still identifies the object.
     _id = tracked->_id;
   }
   template <class U>

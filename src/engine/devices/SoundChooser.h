@@ -13,7 +13,7 @@ class SoundChooser {
   void Set(std::string_view group, std::string_view value, Ref<SceneObject> emitter);
   void Reset(const std::string& container) { _turns.Remove(container); }
   /// Returns the sound to play for `name`, which is a sound or a container. The result is a reference to `name` or to a
-  /// text of the project.
+  /// text in the SoundProject.
   const std::string& Next(const std::string& name, Ref<SceneObject> emitter);
   /// Returns the sound that the switches and states select now. Returns `name` if it's a sound or another kind of
   /// container.

@@ -15,7 +15,7 @@ struct Display {
   static Rect Area() { return {0, 0, static_cast<float>(Width()), static_cast<float>(Height())}; }
   /// If the device doesn't report the screen's physical size, assumes that the screen is as high as that of a phone.
   static float PixelsPerCentimetre();
-  /// Called by the window before each frame. A new size takes effect in that frame.
+  /// Called by the window before each frame, so that the frame is drawn in the window's current size.
   static void SetSize(int width, int height, float pixelsPerCentimetre = 0);
 
   static std::string GraphicsInterface();

@@ -35,8 +35,8 @@ class Sum {
   Block _lanes;
 };
 
-/// Adds the indexes relative to the first vertex of the piece, so that the hash doesn't depend on what the list
-/// contains before it.
+/// Adds the vertex indexes of a piece (what one call of DrawList::Add() has added), relative to its first vertex. So
+/// the hash doesn't depend on what the list contains before the piece.
 void AddTriangles(Sum& look, std::span<const uint32_t> corners, size_t first) {
   for (std::array<uint32_t, 8> some; !corners.empty();
        corners = corners.subspan(std::min(corners.size(), some.size()))) {
@@ -100,8 +100,9 @@ DrawList::Seen DrawList::Look(size_t at, const Matrix& view, const Shader* with)
   return {look.Value(), reach};
 }
 
-/// Compares the pieces with those of the previous frame, in order. Each piece is searched for among the next 64 pieces
-/// of the previous frame. Pieces of either frame that have no match are changes.
+/// Compares the pieces with those of the previous frame, in order. A piece is what one call of Add() has added. Each
+/// piece is searched for among the next 64 pieces of the previous frame. Pieces of either frame that have no match are
+/// changes.
 bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& area, ScreenParts& changed,
                            bool inHaste) {
   constexpr ptrdiff_t Farthest = 64;

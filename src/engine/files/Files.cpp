@@ -241,7 +241,7 @@ NewFile::NewFile(const std::string& path, FileStream::Mode mode) : _path(path) {
   static std::atomic<int> last = 0;
   _draft = path + "~" + std::to_string(++last);
   _stream = FileStream::Open(_draft, mode);
-  // An old draft with this name exists if the program was killed while it wrote the file.
+  // Empty the draft. If the program was killed while it wrote the file, an old draft with this name exists.
   if (_stream && !_stream->SetLength(0)) _stream = nullptr;
 }
 

@@ -51,8 +51,8 @@ const OperationInfo* FindProperty(const TypeInfo& type, std::string_view name) {
 }
 
 /// Pushes the function or member with this name, and stores it in the table `members` for the next access. `byClass` is
-/// true if the script has used a class and not an object. The script then gets only static members, and for an
-/// operation the version of exactly this class.
+/// true if the script has used a class and not an object. In this case, the script only gets static fields, and
+/// functions call exactly the version of this class.
 int FindMember(lua_State* thread, int members, const TypeInfo& type, std::string_view name, bool byClass) {
   auto field = FindField(type, name);
   const OperationInfo* property = field ? nullptr : FindProperty(type, name);

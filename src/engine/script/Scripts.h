@@ -1,7 +1,7 @@
 // Manual for the authors of Lua scripts.
 //
-// Classes: every C++ class is a global, under its full name. Calling the class creates an object. Fields and properties
-// are used with a dot, operations of an object with a colon, and static operations with a dot.
+// Classes: every C++ class is a global, under its full name. Calling the class creates an object. The functions of an
+// object are called with a colon. Static functions, fields and properties are used with a dot.
 //   local size = Vector2(3, 4)
 //   size.x = 5
 //   object:SetActive(false)
@@ -11,7 +11,7 @@
 //   for i, child in ipairs(list) do print(i, child) end
 //   spots[1] = { x = 2, y = 3 }
 //
-// Copies: a record or list that is read from a field can be changed in place. If it is a result of an operation, the
+// Copies: a record or list that is read from a field can be changed in place. If it is the result of a function, the
 // script has its own copy.
 //   object.size.x = 5         -- changes the object
 //   object:GetSize().x = 5    -- changes only the copy
@@ -34,23 +34,24 @@
 //   coroutine.yield(task)
 //   local result = task:Get()
 //
-// Overrides: Override(name, f) replaces a C++ operation with the function f, and returns the original operation. If f
-// is nil, the override ends. If the operation can't be replaced, an error is logged and the script continues.
+// Overrides: Override(name, f) replaces a C++ function with the Lua function f, and returns the original C++ function.
+// If f is nil, the override ends. If the C++ function can't be replaced, an error is logged and the script continues.
 //   local original
 //   original = Override("ConstructManager.IsCameraAvailable", function(self)
 //     return original(self) and not isMapOpen
 //   end)
 //   Override("ConstructManager.IsCameraAvailable", nil)
 //
-// Names for Override: "Class.Operation" replaces all overloads, "Class.Operation(int)" only one, and "Class.Class" the
+// Names for Override: "Class.Function" replaces all overloads, "Class.Function(int)" only one, and "Class.Class" the
 // constructor.
 //
-// Results of an override: f must return a value of the same type as the operation. Instead of an object, f can return
-// nil if the operation can return null. If f calls the original and then returns nothing, that is a script error:
+// Results of an override: f must return a value of the same type as the C++ function. Instead of an object, f can
+// return nil if the C++ function can return null. If f calls the original and then returns nothing, that is a script
+// error:
 //   if original(self) and isOpen then return true end    -- wrong: sometimes returns nothing
 //   return original(self) and isOpen                     -- right
 //
-// Arguments of an override: lists and records that the operation fills are changed in place. All other values are
+// Arguments of an override: lists and records that the C++ function fills are changed in place. All other values are
 // copies. If f passes such a copy to the original unchanged, the original gets the caller's own value. If f returns an
 // unchanged result of the original, the caller gets the original's own value. This only works for the result of the
 // last call.
@@ -61,8 +62,8 @@
 // with other arguments, the caller gets the error. An error that is raised with a table always goes to the caller:
 //   error({ "no such level" })
 //
-// Endless calls: if f calls the operation by its name, this calls f again. Call `original` instead. Endless recursion
-// is stopped with a script error, and so is an endless loop that calls f.
+// Endless calls: if f calls the C++ function by its name, this calls f again. Call `original` instead. Endless
+// recursion is stopped with a script error, and so is an endless loop that calls f.
 //
 // Overloads are chosen by the number of arguments, then by their types. Output parameters are additional results:
 //   local year, month = Tessel.Construct.UserInfoManager.GetBirthDateWithString("1990.5")
@@ -70,8 +71,8 @@
 // Surplus arguments are ignored with a warning. A surplus function, table or list is an error, because the script may
 // expect a result through it. nil is accepted for a plain pointer (T*) only if the parameter has a default value.
 //
-// Class.Operation(object) calls exactly the version of this class, even if a derived class has its own. Static
-// operations can also be called on an object.
+// Class.Function(object) calls exactly the version of this class, even if a derived class has its own. Static functions
+// can also be called on an object.
 //   object:Name()        -- the version of the object's own class
 //   Base.Name(object)    -- the version of the class Base
 //
@@ -85,7 +86,7 @@
 // object has not reached yet.
 //
 // Memory: C++ may keep a plain pointer or reference that it has got. So an object that a script has created is never
-// freed after it was passed to C++ in this way. The same is true for `a` after a:Operation(b), if `b` is an object,
+// freed after it was passed to C++ in this way. The same is true for `a` after a:Function(b), if `b` is an object,
 // because `b` may have stored a pointer to `a`.
 //
 // Depth: calls from C++ to scripts can be nested up to 199 deep.
@@ -114,7 +115,7 @@ struct Scripts {
   static std::optional<Bytes> Load(const std::string& module);
   /// Removes all overrides whose functions were written in this module.
   static void EndOverridesOf(const std::string& module);
-  /// Returns the names of all operations that scripts can override, with their parameters:
+  /// Returns the names of all C++ functions that scripts can override, with their parameters:
   /// "ConstructManager.SetCameraAvailable(bool)".
   static std::vector<std::string> Replaceable();
   /// Removes everything that scripts have added: globals, modules, loaders and overrides. Call this between two games

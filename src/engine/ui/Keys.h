@@ -10,7 +10,7 @@ struct Keys {
   static bool GoneDown(Key key);
   static bool Held(Key key);
   static bool GoneUp(Key key);
-  /// Reports that a key was pressed or released. Takes effect in the next frame.
+  /// Reports that a key was pressed or released. The functions above return the new state after the next Step().
   static void Feed(Key key, bool down);
   /// If true, all keys are ignored. Used while something other than the game covers the screen.
   static void SetDeaf(bool deaf);

@@ -82,7 +82,8 @@ bool IsClickedAt(const Press& press, Vector2 point) {
   return hit.graphic && TakerOf(hit.graphic->Object(), PointerKind::Click) == press.click;
 }
 
-/// Returns the button that the player sees at this point, or null. While the UI is locked, an invisible area covers it.
+/// Returns the button that the player sees at this point, or null. Ignores the invisible ClickArea that covers all
+/// buttons while the UI is locked.
 Ref<SceneObject> VisibleButton(Vector2 point) {
   for (const PointerHit& hit : Pointers::Hits(point)) {
     Ref<SceneObject> button = TakerOf(hit.graphic->Object(), PointerKind::Click);

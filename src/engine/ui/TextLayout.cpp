@@ -209,8 +209,9 @@ void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, f
       sum = 0;
       for (int back = begin; back <= at; ++back) sum += _widths[back - from];
     }
-    bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';  // false for marks, which stay with their letter
-    if (sum > width + Slack && begins && at > begin) {                 // the word is wider than a whole line
+    // A character without a width, such as a vowel mark, stays with the letter before it.
+    bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';
+    if (sum > width + Slack && begins && at > begin) {  // the word is wider than a whole line
       AddLine(text, begin, at);
       begin = at;
       sum = _widths[at - from];

@@ -134,8 +134,8 @@ void TouchCamera::Step() {
   }
 }
 
-/// Sends drag events to the pressed object. A drag begins with two events: the first one only contains the distance up
-/// to which a press is still a tap, because the object may ignore the first event.
+/// Sends drag events to the pressed object. A drag begins with two events: one for the distance that would still be a
+/// tap, and one for the rest. A camera may ignore the first event, so that the picture doesn't jump.
 void TouchCamera::TellDrag(int finger) {
   FingerTouch* touch = TouchOf(finger);
   if (!touch || touch->position == touch->reportedPosition) return;

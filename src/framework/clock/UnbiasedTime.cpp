@@ -19,9 +19,9 @@ constexpr float PauseAfterBadAnswer = 30;
 /// Returns true if the time is plausible: not before the game existed, and not too large for a 32-bit time stamp.
 bool CanBeTrue(int64_t time) { return time >= OlderThanTheGame && time < INT32_MAX; }
 
-/// Returns true if the stored offset between server and device is no longer right. It may have been measured while the
-/// device's clock was reset, for example after the battery was empty. When the clock is right again, such an offset
-/// leads to a time before the measurement, or more than a day ahead of the device.
+/// Returns true if the stored offset (server time minus device time) is wrong. This happens if the device's clock was
+/// wrong when the offset was measured, for example after the battery was empty, and is right again now. Device time
+/// plus offset is then before the time of the measurement, or more than a day after the device time.
 bool IsOutdated(int64_t offset, int64_t deviceTime) {
   const int64_t measured = TamberPlayerPref::GetLong("", MeasuredKey, INT64_MAX);
   const int64_t corrected = deviceTime + offset;

@@ -18,8 +18,8 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
   /// True if the offset between server and device was not known before. The old game time may then be wrong although
   /// nobody has changed the device's clock.
   bool isFirst = false;
-  /// The game time when the previous anchor was set (see UnbiasedTime). Times that were stored between then and
-  /// `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
+  /// When the game clock was set before this event, in the old game time. Times that were stored between `clockBegan`
+  /// and `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
   int64_t clockBegan = 0;
 };
 

@@ -3,8 +3,8 @@
 namespace MarlowFramework {
 
 /// One-shot timers, called in order of their due time. Timers with the same due time are called in the order in which
-/// they were started, so that levels can be replayed. If a callback starts or stops a timer, that takes effect in the
-/// next Update().
+/// they were started, so that levels can be replayed. A timer that a callback starts is called in the next Update() at
+/// the earliest. A timer that a callback stops may still be called in the current Update().
 class FrameTimerWorker {
  public:
   int StartTimer(double current, float seconds, engine::Callback<void()> action);

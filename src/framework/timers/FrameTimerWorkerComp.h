@@ -4,7 +4,8 @@
 namespace MarlowFramework {
 
 /// One-shot timers. The owner passes the current time. Update() first collects all timers that are due, then calls
-/// them. So if a callback starts or stops a timer, that takes effect in the next Update().
+/// them. So a timer that a callback starts is called in the next Update() at the earliest, and a timer that a callback
+/// stops may still be called in the current Update().
 class FrameTimerWorkerComp {
  public:
   static constexpr int InvalidTimerIndex = std::numeric_limits<int>::min();

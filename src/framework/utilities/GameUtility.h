@@ -18,7 +18,7 @@ class GameUtility {
   static void AutoExpandList(std::vector<T>& list, int index, const T& defaultValue) {
     if (index >= std::ssize(list)) list.resize(index + 1, defaultValue);
   }
-  /// Returns numbers from 100000 up in thousands, such as "123K".
+  /// Returns the number as a text. Numbers from 100000 on are shortened to thousands, such as "123K".
   static std::string TransformToShorterForm(int number);
   /// Removes letters at the start of a price, such as the currency code in "USD 4.99".
   static std::string ShortenPriceString(const std::string& origin);

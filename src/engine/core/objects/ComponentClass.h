@@ -33,8 +33,8 @@ class ComponentClass {
   std::array<std::string, 12> _stepNames;
 };
 
-/// Casts components to another class or an interface. Faster than dynamic_cast: it remembers the distance between both
-/// pointers for each class of components.
+/// Casts components to another class or an interface. Faster than dynamic_cast, because it stores the offset from the
+/// component's address to the result for each class of components.
 class ComponentCast {
  public:
   using Cast = void* (*)(Component*);

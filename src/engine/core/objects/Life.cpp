@@ -30,7 +30,7 @@ void Life::Settle(std::span<SceneObject* const> trees) {
       if (!object._scene || !object._activeInTree)
         Disable(component);
       else if (component._on && component.Runs())
-        StepLists::Join(component);  // again, if its object was moved out of a parent that is being destroyed
+        StepLists::Join(component);  // its frame steps had stopped if a former parent is being destroyed
     });
   }
   ComponentBatch beginning;

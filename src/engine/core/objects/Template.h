@@ -21,7 +21,7 @@ struct ContentLinks {
   std::function<std::shared_ptr<Tracked>(const TypeInfo& type, const std::string& path)> asset;
   /// Returns the number of the layer, or -1 if there is none.
   std::function<int(std::string_view name)> layer;
-  /// Gets errors such as "Prefabs/Badge.prefab, line 7, column 3: Badge has no field Lable".
+  /// Called for each error, with a text such as "Prefabs/Badge.prefab, line 7, column 3: Badge has no field Lable".
   std::function<void(const std::string& text)> problem;
 
   /// The functions that the running program uses. Other modules set `asset` when the program starts.

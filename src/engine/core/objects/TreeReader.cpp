@@ -139,7 +139,8 @@ void TreeReader::AddParts(const Json& from, SceneObject& object) {
   Each(from["children"], [&](const Json& text) {
     SceneObject* child = Brought(text, object, brought);
     if (!child) return void(Make(text, &object));
-    std::string name = child->_name;  // keep the name: in this file, "name" can be a path
+    // Describe() sets the name to the text of "name". Here this text can be a path, so restore the name afterwards.
+    std::string name = child->_name;
     Describe(text, *child);
     child->_name = std::move(name);
     AddParts(text, *child);

@@ -16,7 +16,7 @@ struct World {
   static void LateSteps();
   static void DrawGui();
 
-  // Pause, focus and quit reach all components that have woken, even if they are disabled or inactive now.
+  // Pause(), Focus() and Quit() notify all components that have woken, even if they are disabled or inactive now.
   static void Pause(bool paused);
   static void Focus(bool focused);
   static void Quit();

@@ -107,7 +107,8 @@ bool GameClock::Over(Wait& wait) {
 }
 
 bool FrameClock::Over(Wait& wait) {
-  if (wait.What() == Wait::For::Together) return wait.Ready();  // the routines in an AllWait check their own waits
+  // Check an AllWait in every phase of the frame, because its routines can wait for different phases.
+  if (wait.What() == Wait::For::Together) return wait.Ready();
   if (wait.What() == Wait::For::FrameEnd) return moment == Wait::For::FrameEnd;
   bool fixed = wait.What() == Wait::For::FixedStep;
   return moment == (fixed ? Wait::For::FixedStep : Wait::For::Frame) && GameClock::Over(wait);

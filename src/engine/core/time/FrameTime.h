@@ -25,7 +25,7 @@ struct FrameTime {
 };
 extern FrameTime frameTime;
 
-/// Ends waits by game time. Tasks use this clock.
+/// Decides when the waits of routines are over. `Seconds` waits by game time. Tasks use this clock.
 class GameClock : public RoutineClock {
  public:
   explicit GameClock(const FrameTime& time = frameTime) : _time(time) {}

@@ -10,8 +10,8 @@ namespace engine {
 class TaskState : public Operation::State {
  public:
   ~TaskState() override;
-  /// Marks the task as done and resumes the coroutines that wait for it. Takes over the caller's shared_ptr, so that
-  /// the last coroutine has the only one and can move the result instead of copying it.
+  /// Marks the task as done and resumes the coroutines that wait for it. Takes over the caller's shared_ptr. So the
+  /// coroutine that is resumed last has the only reference to the result, and can move it instead of copying it.
   static void End(std::shared_ptr<TaskState> state);
   void Fail(std::exception_ptr error) { _error = std::move(error); }
   void Rethrow();

@@ -17,8 +17,8 @@ struct AuthoredField {
   void* At() const { return field->at(owner); }
   /// Searches the class itself first, then its base classes.
   static AuthoredField Find(const TypeInfo& type, void* object, std::string_view name);
-  /// Returns the fields of the base classes first, then those of the class. Records that are written as lists have this
-  /// order.
+  /// Returns the fields of the base classes first, then those of the class. A record that is written as a list contains
+  /// its fields in the same order.
   static std::vector<AuthoredField> All(const TypeInfo& type, void* object);
 };
 

@@ -30,7 +30,8 @@ class ValueCopy {
   void Clone(void* to, const void* from, TreeCopy& tree) const;
 
   const TypeInfo* _type = nullptr;
-  /// How the values are copied. While Plan() is running, this is Fields, because a type can contain itself.
+  /// How the values are copied. If a type contains itself, Plan() reads this value before it has set it, so the initial
+  /// value must be Fields.
   Way _way = Way::Fields;
   bool _hooks = false;
   std::vector<Part> _bases, _fields;

@@ -22,7 +22,8 @@ class ModelMesh : public Tracked {
     uint16_t left = 0, right = 0;
   };
   struct Shape {
-    /// From model space in the rest pose to the space of each bone. Empty if the model has no bones.
+    /// Matrices that convert from model space, in the rest pose, to the space of each bone. Empty if the model has no
+    /// bones.
     std::vector<Matrix> toBones;
     std::vector<Corner> corners;
     std::vector<uint16_t> triangles;  // clockwise when seen from outside

@@ -12,7 +12,7 @@ enum class ParticleAlignment : uint8_t { View, World, Local };
 enum class ParticleSorting : uint8_t { None, Distance, OldestFirst, YoungestFirst };
 enum class MaskMode : uint8_t { None, Inside, Outside };
 
-/// Settings for how particles are drawn. Plain data, like the modules of ParticleSystem.
+/// Settings for how particles are drawn.
 struct DrawingModule {
   Billboard billboard = Billboard::Facing;
   ParticleAlignment alignment = ParticleAlignment::View;

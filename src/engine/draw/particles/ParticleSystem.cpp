@@ -43,7 +43,7 @@ void ParticleSystem::OnWake() {
   }
   Log::Error(Object().Get(), "has a particle system already");
   SetEnabled(false);
-  Forget();  // so that the code that has added this component gets null
+  Forget();  // makes all references null, so that Add() returns null
 }
 
 void ParticleSystem::OnEnabled() {

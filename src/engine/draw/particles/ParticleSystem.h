@@ -104,7 +104,7 @@ class ParticleSystem : public Component {
   bool _paused = false;
   float _time = 0;    // seconds in the current loop; negative during the start delay
   float _owed = 0;    // fraction of a particle that is due
-  float _spread = 0;  // where on the arc the last particle started, 0 to 1
+  float _spread = 0;  // where on the shape's arc the last particle started, 0 to 1
   Emitter _emitter;   // the object's current position and size
   Vector3 _before;    // the object's position in the last step
   Vector3 _drift;     // the object's velocity

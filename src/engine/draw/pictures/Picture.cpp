@@ -100,7 +100,8 @@ std::optional<Picture> DecodePicture(std::span<const uint8_t> data) {
   if (std::min(size.width, size.height) < 1 || size.LongestSide() > Picture::LongestSide) return {};
   const bool isPng = PngSize(data).width > 0;
   if (!isPng && HasTooManySteps(data)) return {};
-  // SDL's automatic detection would also accept other formats.
+  // Call the function for exactly this format. SDL's automatic detection would also accept formats other than PNG and
+  // JPEG.
   const auto load = isPng ? IMG_LoadPNG_RW : IMG_LoadJPG_RW;
 
   const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(

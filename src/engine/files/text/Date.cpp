@@ -40,7 +40,7 @@ std::optional<Date> Join(const Parts& parts) {
 }
 
 /// Returns the offset of a local time to UTC, in seconds. When the clocks are set back, a local time exists twice; the
-/// result is then one of both offsets.
+/// result is then one of the two offsets.
 int OffsetOfLocal(Date local) {
   int64_t guess = local.Ticks() - Clock::Zone(local.Ticks()) * TicksPerSecond;
   return Clock::Zone(guess);

@@ -19,8 +19,9 @@ struct ActionState {
   std::vector<ActionTransition> Transitions;
 };
 
-/// A state machine whose states run actions. It starts in the first frame step after it was enabled. An action may stop
-/// the machine, send events to it or destroy its object. All this takes effect when the action's callback returns.
+/// A state machine whose states run actions. It starts in the first frame step after it was enabled. A function of an
+/// action may stop the machine, send events to it or destroy its object. The machine reacts when that function has
+/// returned.
 class ActionMachine : public Component {
  public:
   static constexpr const char* FinishedEvent = "finished";

@@ -43,7 +43,7 @@ class Skeleton {
   virtual ~Skeleton() = default;
 
   const Asset<SkeletonData>& Data() const { return _data; }
-  /// Takes effect when Initialise() is called.
+  /// Sets the data from which Initialise() builds the figure.
   void SetData(Asset<SkeletonData> data) { _data = std::move(data); }
   /// Builds the figure from Data(), with the skin FirstSkin(), or with the first skin of the file if FirstSkin() is
   /// empty. If the figure is ready, does nothing unless `overwrite` is true. Returns false if there is no data.
