@@ -9,7 +9,7 @@ elseif(STORE_PUBLIC_KEY OR FOR_PLAYERS)
   execute_process(RESULT_VARIABLE fault OUTPUT_QUIET ERROR_QUIET COMMAND sh -ec [[
     printf %s "$0" | base64 -d | openssl rsa -pubin -inform DER -noout]] "${STORE_PUBLIC_KEY}")
   if(fault)
-    list(APPEND refused "  STORE_PUBLIC_KEY: what receipts must fit: RSA in Base64, as the store's console shows it")
+    list(APPEND refused "  STORE_PUBLIC_KEY: the key that checks the store's receipts: RSA in Base64, as the store's console shows it")
   endif()
 else()
   set(store_key_file ${CMAKE_SOURCE_DIR}/build/keys/store.pem)

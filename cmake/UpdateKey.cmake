@@ -10,7 +10,7 @@ if(update_key_file)
 endif()
 public_half(public "${update_key_file}" "od -An -v -tx1 | tr -d ' \\n'")
 if(NOT public MATCHES "^302a300506032b6570032100(.+)$")  # the DER header of every Ed25519 public key
-  list(APPEND refused "  UPDATE_KEY_FILE: a file with the key that signs updates: Ed25519, as PEM; \"${update_key_file}\" is none")
+  list(APPEND refused "  UPDATE_KEY_FILE: the file with the key that signs updates (Ed25519, PEM). Now it is \"${update_key_file}\"")
 endif()
 set(update_public_key "${CMAKE_MATCH_1}")
 configure_file(cmake/UpdateKey.h.in generated/UpdateKey.h @ONLY)

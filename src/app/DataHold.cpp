@@ -26,14 +26,14 @@ DataHold::DataHold(const std::string& folder, std::chrono::milliseconds patience
   std::filesystem::create_directories(folder, fault);
   if (!fault && access(folder.c_str(), W_OK) != 0) fault = {errno, std::generic_category()};
   if (fault)
-    throw std::runtime_error("nothing can be stored in " + folder + ": " + fault.message() +
-                             ".\nFor another place there is --data FOLDER");
+    throw std::runtime_error("cannot write to " + folder + ": " + fault.message() +
+                             ".\nTo store the data elsewhere, use --data FOLDER");
   _folder = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
   for (; flock(_folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; patience -= Pause) {
     if (patience <= Pause.zero()) {
       close(_folder);
-      throw AlreadyRunning("The game is running already, with the data in " + folder +
-                           ".\nAnother one beside it needs its own: --data FOLDER");
+      throw AlreadyRunning("The game is already running with the data in " + folder +
+                           ".\nTo play a second game, use --data FOLDER");
     }
     std::this_thread::sleep_for(Pause);
   }

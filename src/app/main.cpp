@@ -26,7 +26,7 @@ int main(int count, char** words) {
   try {
     options = Options::Read({words + 1, words + count}, settings::TakesAllOptions);
   } catch (const std::invalid_argument& refusal) {
-    fprintf(stderr, "%s\n%s", refusal.what(), help);
+    fprintf(stderr, "%s. --help lists the options\n", refusal.what());
     return 2;
   }
   if (options.help) return fputs(help, stdout) < 0;

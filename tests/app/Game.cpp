@@ -27,12 +27,10 @@ TEST_F(GameTest, EndsWithItsScript) {
         Case{"print(#arg, arg[2])", 0, "2\t--two\n", ""},
         Case{"Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 1, "",
              "Errors: 1. The last: "},
-        Case{"Log.Switch(false) Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield() "
-             "Log.Switch(true)",
-             1, "", "torn"},
+        Case{"Log.Switch(false) Log.Error('torn')", 1, "", "error: torn"},
         Case{"ExpectError('torn') Screenshot.Take(arg[0] .. '.png', function() error('torn') end) coroutine.yield()", 0,
              "", ""},
-        Case{"ExpectError('torn')", 1, "", "has not come: torn"},
+        Case{"ExpectError('torn')", 1, "", "did not occur: torn"},
         Case{"Log.Error('lost') Log.Error('worn')", 1, "", "Errors: 2. The last: worn"},
         Case{"ExpectError('lost') AllowErrors('worn') for _, text in ipairs({ 'worn', 'lost', 'worn' }) do "
              "Log.Error(text) end",
@@ -56,7 +54,7 @@ TEST_F(GameTest, EndsWithItsScript) {
     EXPECT_EQ(result, code) << script;
   }
   EXPECT_EQ(Game({.offscreen = true, .run = folder + "/try.lua", .frames = 1, .data = folder}).Run(), 1)
-      << "never begun";
+      << "a script that has not finished counts as passed";
 }
 
 TEST_F(GameTest, TouchesNothingOfAGameThatRunsAlready) {
@@ -81,11 +79,11 @@ TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   const auto first = play("/one"), second = play("/one");
   ASSERT_EQ(first.size(), 4);
   EXPECT_EQ(first, play("/other"));
-  EXPECT_GT(second.front(), first.back()) << "a player's clock never goes back";
+  EXPECT_GT(second.front(), first.back()) << "the player's clock went back";
   EXPECT_LT(second.front(), first.back() + 61 * Clock::TicksPerSecond);
-  EXPECT_EQ(second[1] - first[1], (second[0] - first[0]) / Clock::TicksPerSecond) << "his phone has stayed on";
+  EXPECT_EQ(second[1] - first[1], (second[0] - first[0]) / Clock::TicksPerSecond) << "the time since the device was switched on does not match the clock";
   ASSERT_TRUE(Files::WriteText(folder + "/one/clock", "9223372036854775807"));
-  EXPECT_EQ(first, play("/one")) << "no player has come so far";
+  EXPECT_EQ(first, play("/one")) << "a damaged clock file was accepted";
 }
 
 TEST_F(GameTest, SlowFramesBringOtherBoards) {
@@ -125,7 +123,7 @@ TEST_F(PackageTest, EndsWhenTheFirstSceneIsBroken) {
 TEST_F(PackageTest, PlaysByItselfAndLeavesAPicture) {
   std::string picture = folder + "/shots/last.png";
   const Options options{.offscreen = true, .frames = 3, .shot = picture, .data = folder};
-  EXPECT_THROW(Game{options}, std::runtime_error) << "nobody shall wait before a black window";
+  EXPECT_THROW(Game{options}, std::runtime_error) << "a game without content shows a black window";
   Ship("scenes.txt", "Empty\n");
   Ship("resources/Scenes/Empty.scene", R"({ "objects": [] })");
   EXPECT_EQ(Game(options).Run(), 0);

@@ -132,7 +132,7 @@ TEST_F(RestarterManagerTest, ALongStayLeadsBackToTheFirstScene) {
   EndSwitch();
   EXPECT_EQ(Scenes::Active(), "LoginScene");
   EXPECT_TRUE(canvas->Active() && !mask->Active());
-  EXPECT_FALSE(curtain) << "it would go on with what it was shutting for";
+  EXPECT_FALSE(curtain) << "the curtain continues after the restart";
   StayAway(60);
   EXPECT_FALSE(SceneSwitcher::Instance()->IsSwitching());
 }

@@ -25,9 +25,9 @@ TEST(Options, APlayerCannotCheat) {
 
 TEST(Options, TellsWhatItCannotRead) {
   using Words = std::vector<const char*>;
-  for (auto [words, reason] : {std::pair{Words{"--offscren"}, "--offscren is no option"},
-                               {Words{"--shot"}, "--shot wants a value"},
-                               {Words{"--frames", "12x"}, "--frames wants a number from 1"}}) {
+  for (auto [words, reason] : {std::pair{Words{"--offscren"}, "unknown option --offscren"},
+                               {Words{"--shot"}, "--shot needs a value"},
+                               {Words{"--frames", "12x"}, "--frames needs a number above 0"}}) {
     try {
       Options::Read(words);
       ADD_FAILURE() << words[0];

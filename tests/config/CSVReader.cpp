@@ -25,7 +25,7 @@ TEST_F(CSVReaderTest, FieldsTakeTheCellsOfTheirNames) {
       "\"true,false\",Apple,sweet\n");
   ASSERT_EQ(rows.size(), 1u);
   const Fruit& fig = *rows[0];
-  EXPECT_EQ(fig.Name, " Fig ") << "the first of two columns";
+  EXPECT_EQ(fig.Name, " Fig ") << "the second of two columns with this name was read";
   EXPECT_EQ(fig.Motto, "one\nday, or\nanother");
   EXPECT_EQ(fig.Count, -3);
   EXPECT_EQ(fig.Code, 12345678901234567890u);
@@ -42,7 +42,7 @@ TEST_F(CSVReaderTest, CellsThatSayNothingLeaveTheDefault) {
   auto rows = Parse("Name,Count,motto,Seeds,Friends\n-,-,-,-,-\nFig,many,old,  ,\n");
   ASSERT_EQ(rows.size(), 1u);
   EXPECT_EQ(rows[0]->Count, 7);
-  EXPECT_EQ(rows[0]->Motto, std::nullopt) << "names of columns are exact";
+  EXPECT_EQ(rows[0]->Motto, std::nullopt) << "a column with a similar name was read";
   EXPECT_EQ(rows[0]->Seeds, std::nullopt);
   EXPECT_EQ(rows[0]->Friends, std::vector<std::string>());
 }
@@ -70,7 +70,7 @@ TEST_F(CSVReaderTest, FindsTablesAmongTheAssetsAndBesideThem) {
   std::filesystem::create_directories(folder + "/data");
   std::ofstream(folder + "/data/Loose.csv") << table;
   std::string loose = folder + "/data/Loose";
-  EXPECT_TRUE(CSVReader::ParseCSVFile<Fruit>(loose, 4).empty()) << "only enciphered ones count";
+  EXPECT_TRUE(CSVReader::ParseCSVFile<Fruit>(loose, 4).empty()) << "an unencrypted sheet was read";
   EXPECT_TRUE(Logged("Can not find csv at " + loose));
   CSVReader::useEncrypted = false;
   EXPECT_EQ(CSVReader::ParseCSVFile<Fruit>(loose, 4).size(), 1u);
@@ -107,7 +107,7 @@ TEST_F(CSVReaderTest, TablesOfSettingsSetStaticFields) {
   EXPECT_EQ(Press::Tons, 12);
   EXPECT_EQ(Press::Speed, 0.5f);
   EXPECT_TRUE(Press::Loud);
-  EXPECT_EQ(Press::Owner, "") << "of no type that is known";
+  EXPECT_EQ(Press::Owner, "") << "a column of an unknown type was read";
   EXPECT_TRUE(Logged("No valid var type found, name = Taste. Is it server only?"));
 }
 

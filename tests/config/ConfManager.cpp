@@ -28,11 +28,11 @@ TEST_F(ConfManagerTest, KeepsASheetUntilItIsRemoved) {
   ShipSetting("6");
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet(), sheet);
   EXPECT_EQ(Conf().LoadCSVSheet<KeyValueInfoSheet>(), sheet);
-  EXPECT_FALSE(Conf().LoadCSVSheet<FruitSheet>("KeyValueInfo")) << "it is of another class";
+  EXPECT_FALSE(Conf().LoadCSVSheet<FruitSheet>("KeyValueInfo")) << "the sheet was returned as another class";
 
   Conf().RemoveCSVSheet("KeyValueInfo");
   EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 6);
-  EXPECT_EQ(sheet->GetInt("LifeMax"), 5) << "who holds a sheet keeps it";
+  EXPECT_EQ(sheet->GetInt("LifeMax"), 5) << "a sheet in use was changed by unloading";
 }
 
 TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
@@ -41,11 +41,11 @@ TEST_F(ConfManagerTest, PreloadsWhileFramesGoOn) {
   ShipSetting("6");
   Running preload = Application::Routines().Start(Conf().PreloadConfig());
   auto meanwhile = Conf().LoadKeyValueInfoSheet();
-  EXPECT_NE(meanwhile, before) << "the caches are emptied first";
+  EXPECT_NE(meanwhile, before) << "the sheet still comes from the cache";
   EXPECT_FALSE(preload.Done());
   FramesUntil(preload);
   auto preloaded = Conf().LoadKeyValueInfoSheet();
-  EXPECT_NE(preloaded, meanwhile) << "the preloaded sheet takes the place";
+  EXPECT_NE(preloaded, meanwhile) << "the preloaded sheet was not used";
   EXPECT_EQ(preloaded->GetInt("LifeMax"), 6);
 }
 
@@ -74,7 +74,7 @@ TEST_F(ConfManagerTest, ADamagedSheetHoldsUpNoPreload) {
   EXPECT_TRUE(Logged("KeyValueInfo cannot be read: "));
   EXPECT_THROW(Conf().LoadKeyValueInfoSheet(), CipherError);
   ShipSetting("5");
-  EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5) << "the next question tries again";
+  EXPECT_EQ(Conf().LoadKeyValueInfoSheet()->GetInt("LifeMax"), 5) << "a failed load was not tried again";
 }
 
 TEST_F(ConfManagerTest, ASheetThatCannotBeReadForAMomentIsNotTakenForAnEmptyOne) {
@@ -137,7 +137,7 @@ TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
   EXPECT_TRUE(StepUntil([this] { return Logged("a list is expected here"); }, [this] { Frames(); }));
   std::erase(answers, nullptr);
   ASSERT_EQ(answers.size(), 2u);
-  EXPECT_EQ(answers[0], answers[1]) << "the second reading found the first one's sheet";
+  EXPECT_EQ(answers[0], answers[1]) << "the sheet was read twice";
   EXPECT_EQ(Conf().LoadSheet<GardenSheet>("Garden"), answers[0]);
 }
 

@@ -19,7 +19,7 @@ TEST_F(RowSheetTest, TheLaterRowOfAKeyHolds) {
   EXPECT_EQ(sheet.DataArray.size(), 3u);
   EXPECT_EQ(sheet.GetFruit("Fig")->Count, 3);
   EXPECT_FALSE(sheet.GetFruit("fig"));
-  EXPECT_FALSE(Logged("Can NOT Find Value By Key")) << "that is for editors";
+  EXPECT_FALSE(Logged("Can NOT Find Value By Key")) << "a missing key was logged";
 }
 
 TEST_F(RowSheetTest, GroupsKeepTheOrderOfTheFile) {
@@ -37,7 +37,7 @@ TEST_F(RowSheetTest, SheetsFillFurtherDictionaries) {
   sheet.InitDataList();
   sheet.Init();
   auto fig = sheet.GetFruit("Fig", 3);
-  ASSERT_TRUE(fig) << "told apart by two columns";
+  ASSERT_TRUE(fig) << "a row with two key columns was not found";
   EXPECT_EQ(fig, sheet.Trees.Get(Market::Colour::Green)->at(1));
 }
 

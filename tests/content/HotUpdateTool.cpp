@@ -22,7 +22,7 @@ TEST_F(HotUpdateToolTest, ReadsWhatAnUpdateReplaces) {
                                        "/1.0.1, HotUpdatePatchData:[ResourcePath:about, AssetBundleName:texts]]");
   EXPECT_TRUE(Read("").empty());
   EXPECT_TRUE(HotUpdateTool::BuildPatchList(folder + "/1.0.2").empty());
-  EXPECT_TRUE(Read("Res,AB,Dep\nresource,bundle,needs\na,b,\nc,\"d").empty()) << "cut off";
+  EXPECT_TRUE(Read("Res,AB,Dep\nresource,bundle,needs\na,b,\nc,\"d").empty()) << "a truncated manifest was read";
   EXPECT_TRUE(Logged("manifest cannot be read"));
 }
 

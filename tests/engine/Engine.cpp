@@ -34,7 +34,7 @@ void EngineTest::TearDown() {
   Log::Lines.Remove({this, &EngineTest::OnLine});
   std::filesystem::remove_all(folder);
   for (const Line& line : _lines)
-    if (line.kind == LogKind::Exception) ADD_FAILURE() << "an error reached a border: " << line.text;
+    if (line.kind == LogKind::Exception) ADD_FAILURE() << "uncaught exception: " << line.text;
 }
 
 void EngineTest::Frames(int count, double seconds) {

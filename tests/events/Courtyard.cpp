@@ -97,7 +97,7 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Player()->Gold(), gold + 200);
   EXPECT_EQ(Yalda()->GetTokenValue(), 0);
   EXPECT_TRUE(PauseManager::IsPause("melons in"));
-  EXPECT_EQ(NotedScenes(), "") << "the gift comes first";
+  EXPECT_EQ(NotedScenes(), "") << "a scene started before the gift was shown";
   Told("PanelDayOverBonus2").Get<Callback<void()>>("OnFinish")();
   EXPECT_FALSE(PauseManager::IsPause("melons in"));
   EXPECT_EQ(NotedScenes(), "all decked ");
@@ -167,8 +167,8 @@ TEST_F(CourtyardTest, ThePurchaseEndsThoughItsGiftCannotOpen) {
   Events()->JoinActivity(Event);
   Yalda()->SetTokenValue(6);
   EXPECT_TRUE(Buy("lamps"));
-  EXPECT_FALSE(PauseManager::IsPause("lamps up")) << "its people would hold the home for ever";
-  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "he sees it another time";
+  EXPECT_FALSE(PauseManager::IsPause("lamps up")) << "the home stays paused after the purchase";
+  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "the unseen gift was not recorded";
 }
 
 TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked) {
@@ -184,14 +184,14 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   Yalda()->InitializeActivity();
   const auto second = ScriptGlobal<Answer>("Answer");
   EXPECT_EQ(ScriptGlobal<int>("Asked"), 2);
-  EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "first the tokens";
+  EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "the event ended before its tokens were exchanged";
 
   Protocol::UserItem coins;
   coins.set_itemid(20001), coins.set_quantity(30);
   first(Protocol::SERVER_ERROR, {coins});
   Yalda()->SetTokenValue(1);
   first(Protocol::OK, {coins});
-  EXPECT_FALSE(Yalda()->OpenRecyclePanel()) << "he has bought something meanwhile";
+  EXPECT_FALSE(Yalda()->OpenRecyclePanel()) << "the exchange opened although the number of tokens has changed";
   Yalda()->SetTokenValue(3);
   const int gold = Player()->Gold();
   first(Protocol::OK, {coins});
@@ -202,7 +202,7 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   SaveBase::BeginUpload();
   for (int press = 0; press < 2; ++press) panel.Get<Callback<void()>>("onApply")();
   EXPECT_TRUE(SaveHere::Now().HasChangedSince(SaveBase::Read()));
-  EXPECT_FALSE(SaveHere::Now().HasGainedSince(SaveBase::Read())) << "his other device exchanges the same";
+  EXPECT_FALSE(SaveHere::Now().HasGainedSince(SaveBase::Read())) << "exchanged tokens count as progress that only this device has";
   second(Protocol::OK, {coins});
   EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   EXPECT_EQ(Player()->Gold(), gold + 30);
@@ -234,7 +234,7 @@ TEST_F(CourtyardTest, ItsEndComesBeforeWhatInvitesHimToOtherEvents) {
   KillAndStart();
   EXPECT_EQ(comeHome(), "");
   const auto panels = Events()->GetPopupPanelList();
-  ASSERT_EQ(panels.size(), 2u) << "his tokens, and the lanterns";
+  ASSERT_EQ(panels.size(), 2u) << "the wrong number of pop-ups is waiting";
   EXPECT_TRUE(panels[0]());
   Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
   EXPECT_EQ(comeHome(), "flowers ");
@@ -254,7 +254,7 @@ TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
   EXPECT_TRUE(Buy("lamps") && Buy("quilts"));
   At(Evening + 3000);
   EXPECT_EQ(comeHome(), 0u);
-  EXPECT_EQ(Yalda()->GetTokenValue(), 8) << "they count in the next run";
+  EXPECT_EQ(Yalda()->GetTokenValue(), 8) << "the tokens were not kept for the next run";
 
   At(3600);
   Events()->JoinActivity(Event);
@@ -262,7 +262,7 @@ TEST_F(CourtyardTest, WhoHasBoughtAllGetsHisCoinsAfterTheRewardDays) {
   EXPECT_EQ(comeHome(), 0u);
   At(Evening + 3000);
   Yalda()->SetEnabled(false);  // the server no longer reports a run of this event
-  EXPECT_EQ(comeHome(), 0u) << "he is asked for";
+  EXPECT_EQ(comeHome(), 0u) << "the server was asked although the event is switched off";
   Protocol::UserItem coins;
   coins.set_itemid(20001), coins.set_quantity(30);
   ScriptGlobal<Callback<void(int, const std::vector<Protocol::UserItem>&)>>("Answer")(Protocol::OK, {coins});
@@ -308,7 +308,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   Yalda()->InitializeActivity();
   answer();
   At(Evening + 3000);
-  EXPECT_TRUE(Yalda()->OwesThePlayer()) << "there may be no next run for a year";
+  EXPECT_TRUE(Yalda()->OwesThePlayer()) << "the event forgot the coins that it owes the player";
   At(3600);
   Restart();
   Events()->JoinActivity(Event);
@@ -317,7 +317,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   ASSERT_TRUE(Yalda()->OpenRecyclePanel());
   Told("ConstructAct/LunarFestival/CSPRecycleCoin").Get<Callback<void()>>("onApply")();
   EXPECT_EQ(Yalda()->GetTokenValue(), 3);
-  EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "the run goes on";
+  EXPECT_FALSE(Yalda()->ProcessScreenplay(false)) << "the event ended although its run continues";
   Yalda()->SetTokenValue(0);
   At(Evening + 60);
   EXPECT_TRUE(Yalda()->ProcessScreenplay(false));

@@ -37,8 +37,8 @@ TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {
   const std::vector<std::string> round = Dare()->Data.LevelSortingCombination;
   ASSERT_EQ(round.size(), 3u);
   EXPECT_EQ(round[0], "Easy");
-  EXPECT_EQ(round[1], "Hard") << "without one that fits, the difficulty alone counts";
-  EXPECT_TRUE(round[2] != round[0] && round[2] != round[1] && !round[2].empty()) << "any that is left";
+  EXPECT_EQ(round[1], "Hard") << "no level was chosen by its difficulty";
+  EXPECT_TRUE(round[2] != round[0] && round[2] != round[1] && !round[2].empty()) << "the third level is missing or a repetition";
 
   End(ActUniEventType::LevelFail);
   End(ActUniEventType::LevelSucc, "");
@@ -117,7 +117,7 @@ TEST_F(DareTest, WhatHeHasEarnedIsPaidWhenNewLevelsHaveComeWhileHeWasAway) {
   Restart(2 * 3600);
   EXPECT_EQ(Player()->Gold(), gold + 200);
   EXPECT_EQ(Dare()->Data.DiscCount, 0);
-  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "he sees it at home";
+  EXPECT_EQ(PaidPrizes::All().size(), 1u) << "the prize was not recorded for the home scene";
   KillAndStart();
   EXPECT_EQ(Player()->Gold(), gold + 200);
 }

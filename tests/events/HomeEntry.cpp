@@ -12,14 +12,14 @@ TEST_F(HomeEntryTest, AllAreJoinedAtOnceAndEachGreetsHimUntilHeHasHeardIt) {
   EXPECT_EQ(EnterHome(), "flowers>Flowers ");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
   EXPECT_TRUE(Events()->IsActivityOpen(Lanterns));
-  EXPECT_EQ(Taken("Unlocked"), "lane ") << "the lanterns' mark on the home comes without their scene";
-  EXPECT_TRUE(Events()->GetPopupPanelList().empty()) << "a start panel comes only after its scene";
+  EXPECT_EQ(Taken("Unlocked"), "lane ") << "the event did not unlock its object in the home";
+  EXPECT_TRUE(Events()->GetPopupPanelList().empty()) << "the start panel opened before the event's scene";
 
   KillAndStart();
-  EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "he was called away";
-  EXPECT_EQ(Taken("Unlocked"), "lane ") << "nothing of it is saved";
+  EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "an interrupted greeting was not repeated";
+  EXPECT_EQ(Taken("Unlocked"), "lane ") << "the object was not unlocked again after a restart";
   EndScene();
-  EXPECT_EQ(EnterHome(), "lanterns>Lanterns ") << "it has waited for its turn";
+  EXPECT_EQ(EnterHome(), "lanterns>Lanterns ") << "the second event did not greet the player";
   EndScene();
   EXPECT_EQ(EnterHome(), "");
 
@@ -38,7 +38,7 @@ TEST_F(HomeEntryTest, WhoHasNeverHeardTheFirstSceneHearsItInALaterRun) {
 
 TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsNotInvitedToThatRun) {
   for (const char* next : {"lanterns>Lanterns ", "lanterns again>Lanterns "}) {
-    EXPECT_EQ(EnterHome(true), "") << "its greeting has to wait";
+    EXPECT_EQ(EnterHome(true), "") << "the event interrupted a quest's scene";
     Tell(ActUniEventType::LevelStartCost, Flowers);
     KillAndStart();
     EXPECT_EQ(EnterHome(), next);
@@ -46,14 +46,14 @@ TEST_F(HomeEntryTest, WhoHasPlayedALevelOfItsOwnIsNotInvitedToThatRun) {
     EXPECT_EQ(EnterHome(), "");
     Restart(24 * Hour);
   }
-  EXPECT_EQ(EnterHome(), "flowers again>Flowers ") << "he knows it by now";
+  EXPECT_EQ(EnterHome(), "flowers again>Flowers ") << "the second run began with the first greeting";
 }
 
 TEST_F(HomeEntryTest, OneThatIsNearlyOverInvitesNobody) {
   const int startTakes = Hour;
   const auto comeLate = [&] { Restart(Events()->GetSecondsToClose(Flowers) - startTakes - Hour / 2); };
   comeLate();
-  EXPECT_EQ(EnterHome(), "") << "half an hour is left";
+  EXPECT_EQ(EnterHome(), "") << "an event invited the player although it is nearly over";
   Restart(12 * Hour);
   HearGreetings();
   const auto opened = [] {
@@ -133,7 +133,7 @@ TEST_F(HomeEntryTest, TheScenesOfAnEventTakeTurnsAlsoWhenEverySecondOneHasToMake
   HearGreetings();
   for (const char* scene : {"again", "later", "again"}) {
     Restart(24 * 3600);
-    EXPECT_EQ(EnterHome(true), "") << "a quest's scene plays";
+    EXPECT_EQ(EnterHome(true), "") << "the event interrupted a quest's scene";
     Restart(24 * 3600);
     EXPECT_EQ(EnterHome(), Format("flowers {0}>Flowers ", scene));
     EndScene();
@@ -155,8 +155,8 @@ TEST_F(HomeEntryTest, AQuestsSceneIsNotInterrupted) {
   Events()->RunSuccessPlay(Lanterns);
   EXPECT_EQ(EnterHome(true), "");
   EXPECT_TRUE(Events()->IsActivityOpen(Flowers));
-  EXPECT_EQ(EnterHome(), "one lit ") << "a prize's scene waits for the next entry";
-  EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "and a greeting for the one after it";
+  EXPECT_EQ(EnterHome(), "one lit ") << "the scene of a prize did not play at the next entry";
+  EXPECT_EQ(EnterHome(), "flowers>Flowers ") << "the greeting did not follow at the entry after that";
 }
 
 TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
@@ -167,7 +167,7 @@ TEST_F(HomeEntryTest, APanelOfTheQueueFindsItsEventAfterAServersSave) {
   Events()->InitActivityData();
   EXPECT_TRUE(panels[0]());
   EXPECT_EQ(Told("Lanterns").Get<std::string>("actId"), Lanterns);
-  EXPECT_FALSE(panels[0]()) << "once a start of the game";
+  EXPECT_FALSE(panels[0]()) << "the panel opened twice";
   Events()->DestroyAllActivity();
   EXPECT_FALSE(panels[1]());
 }

@@ -112,7 +112,7 @@ TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
   EXPECT_EQ(League()->LatestState(), Protocol::OPEN);
   EXPECT_EQ(League()->PlayerRank().Score, 20u);
   EXPECT_TRUE(League()->ShowPreActivitySummary(false));
-  EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "paid once";
+  EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "the prize was shown twice";
   EXPECT_EQ(Player()->Gold(), before + 300);
 
   League()->OpenPreActivityBonusPanel();
@@ -176,7 +176,7 @@ TEST_F(LeagueTest, ARestartKeepsWhatTheServerDoesNotKnowYet) {
   EXPECT_EQ(League()->PlayerRank().Score, 20u);
   Steer(R"({"faults": {"updateleaguescore": ""}})");
   Restart();
-  EXPECT_EQ(League()->PlayerRank().Score, 50u) << "sent again";
+  EXPECT_EQ(League()->PlayerRank().Score, 50u) << "the unsent score was lost by the restart";
 }
 
 TEST_F(LeagueTest, WhoWasAwayForWeeksQualifiesAnew) {
@@ -210,7 +210,7 @@ TEST_F(LeagueTest, ALatePrizeLeavesTheNextWeekAsItIs) {
   ExpectThePrizeOnce(before);
   EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
   EXPECT_EQ(League()->Progress, 9);
-  EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "paid once";
+  EXPECT_FALSE(League()->ShowPreActivitySummary(false)) << "the prize was shown twice";
 }
 
 TEST_F(LeagueTest, AGoalThatIsReachedAtOncePaysEveryStage) {
@@ -229,7 +229,7 @@ TEST_F(LeagueTest, EveryQuestionIsAnsweredOnce) {
   std::vector<int> codes;
   auto hear = [&](int code, Shared<const LeagueGroup> group) {
     codes.push_back(code);
-    EXPECT_EQ(group != nullptr, code != Protocol::SERVER_ERROR) << "a refusal has one, too";
+    EXPECT_EQ(group != nullptr, code != Protocol::SERVER_ERROR) << "wrong group for this return code";
   };
   for (std::string fault : {"bare", "code=21", "status=500", "page", "cut=5"}) {
     Steer(Format(R"({{"faults": {{"getleaguedata": "{0}"}}}})", fault));
@@ -293,7 +293,7 @@ TEST_F(LeagueTest, APrizeThatComesDuringALevelIsShownAfterIt) {
   League()->GetLeagueReward();
   Settle();
   EXPECT_FALSE(Told("PanelDayOverBonus2"));
-  EXPECT_TRUE(PaidPrizes::HasAny()) << "the next start would know nothing of it";
+  EXPECT_TRUE(PaidPrizes::HasAny()) << "the unseen prize was not recorded";
   PuzzleGameMain::Instance()->SimpleSingleton<PuzzleGameMain>::Destroy();
   ASSERT_TRUE(League()->HasUnseenPrize());
   League()->ShowUnseenPrize();
@@ -309,9 +309,9 @@ TEST_F(LeagueTest, APrizeIsForTheSaveThatAsksForIt) {
   Info().SetUDID("1003");
   Events()->InitActivityData();
   Settle();
-  EXPECT_EQ(Player()->Gold(), before) << "another account plays by now";
+  EXPECT_EQ(Player()->Gold(), before) << "the prize was paid to another account";
   TakePrize();
-  EXPECT_EQ(Player()->Gold(), before + 5000) << "its save has gone on with that account";
+  EXPECT_EQ(Player()->Gold(), before + 5000) << "the prize was not paid after the save moved to that account";
 }
 
 TEST_F(LeagueTest, TheSheetIsALadder) {

@@ -37,15 +37,15 @@ TEST_F(LevelSourceTest, TheEventOfALevelAnswersForIt) {
   player->AddInfiniteLifeTime(600);
   Game().AddMoveStep(1);
   player->ClearInfiniteLife();
-  EXPECT_FALSE(LevelSource::LeavingCostsLife()) << "it had endless lives when it began";
+  EXPECT_FALSE(LevelSource::LeavingCostsLife()) << "the level costs a life although it began with infinite lives";
   EXPECT_EQ(GameLevelManager::GetLevelType(), "normal");
 
   GameLevelManager::LevelFromActivity = "Act_Outing";
-  EXPECT_FALSE(LevelSource::Current().CanRetryLevel() || LevelSource::Current().CanStartLevel()) << "it has ended";
+  EXPECT_FALSE(LevelSource::Current().CanRetryLevel() || LevelSource::Current().CanStartLevel()) << "a level can start although its event has ended";
   Outing outing;
   Register(&outing);
   EXPECT_TRUE(LevelSource::Current().CanRetryLevel());
-  EXPECT_TRUE(LevelSource::LeavingCostsLife()) << "one of the event's own";
+  EXPECT_TRUE(LevelSource::LeavingCostsLife()) << "leaving does not cost a life of the event";
   EXPECT_EQ(GameLevelManager::GetLevelType(), "outing");
   EXPECT_EQ(AnalysisConstant::GetLevelModeLevel(), 4);
 }

@@ -41,7 +41,7 @@ TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
   EXPECT_EQ(Events()->GetActivity(Id)->JoinTimes, 1);
   Fault("bare");
   Restart();
-  EXPECT_TRUE(Events()->GetActivity(Id)) << "without its header an answer is one all the same";
+  EXPECT_TRUE(Events()->GetActivity(Id)) << "an answer without a header was ignored";
 }
 
 /// Player 1003, Kaveh, has completed the event. So the server must not offer its run to the guest who takes over that

@@ -30,14 +30,14 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   Events()->GetActivity(Id)->UngreetedTimes = 1;  // as if another event had greeted the player instead
   Parcels()->BuyGift(drawn[0]);
   KillAndStart();
-  EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue()) << "it would tell him of both";
+  EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue()) << "the event invites the player although a parcel is already sold";
   EXPECT_TRUE(Parcels()->CanPopGift());
   Parcels()->BuyGift(drawn[1]);
   EXPECT_FALSE(Parcels()->CanPopGift());
   EXPECT_EQ(Parcels()->GetPopGiftData(), drawn);
 
   Restart(86400);
-  EXPECT_FALSE(Parcels()) << "the next run draws others";
+  EXPECT_FALSE(Parcels()) << "the parcels of the last run are still on sale";
 }
 
 TEST_F(ParcelsTest, AreAsManyAsThereAreInTheOrderOfTheirPrices) {

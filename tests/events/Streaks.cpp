@@ -83,11 +83,11 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   Boxes()->SetFlowerLevel(1);
   Tell(ActUniEventType::LevelStart);
   KillAndStart();
-  EXPECT_EQ(Grown().first, 1) << "before the first move nothing is lost";
+  EXPECT_EQ(Grown().first, 1) << "the streak was lost although no move was made";
   Tell(ActUniEventType::LevelStartCost);
   PuzzleGameMain::Begin();
   Events()->InitActivityData();
-  EXPECT_EQ(Grown().first, 1) << "a server's save came in the middle of the level";
+  EXPECT_EQ(Grown().first, 1) << "the server's save ended the streak during a level";
   KillAndStart();
   EXPECT_EQ(Grown().first, 0);
   Boxes()->SetFlowerLevel(1);
@@ -95,7 +95,7 @@ TEST_F(FlowersTest, ALevelThatNeverEndedIsLostOnceUnlessItStillRuns) {
   EXPECT_EQ(Grown().first, 1);
   Tell(ActUniEventType::LevelStartCost);
   EnterHome();
-  EXPECT_EQ(Grown().first, 0) << "a restart has ended the level";
+  EXPECT_EQ(Grown().first, 0) << "the streak survived a level that was given up by a restart";
 }
 
 TEST_F(FlowersTest, AWinThatIsSettledAtTheNextStartCostsNoFlower) {

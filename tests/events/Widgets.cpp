@@ -58,7 +58,7 @@ TEST_F(WidgetsTest, ParticlesAndSkeletonsKeepInStepWithTheirPanel) {
 
   const unsigned written = drawing->Values().Stamp();
   Frames(3);
-  EXPECT_EQ(drawing->Values().Stamp(), written) << "a panel at rest writes nothing";
+  EXPECT_EQ(drawing->Values().Stamp(), written) << "a panel without changes was written again";
 }
 
 TEST_F(WidgetsTest, ARectangleFollowsTheWidthOfAnother) {

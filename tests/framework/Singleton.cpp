@@ -71,7 +71,7 @@ TEST_F(Singletons, APlainOneIsSetUpAfreshAfterDestroy) {
   inside->Destroy();
   EXPECT_FALSE(Cook::HasInstance());
   EXPECT_FALSE(cook);
-  EXPECT_EQ(count(), 0) << "it hears nothing beside the new one";
+  EXPECT_EQ(count(), 0) << "the destroyed instance still receives events";
   EXPECT_EQ(Cook::Instance()->spoons, 3);
   inside->Destroy();
   EXPECT_TRUE(Cook::HasInstance());

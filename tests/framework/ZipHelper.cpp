@@ -45,7 +45,7 @@ TEST_F(ZipHelpers, WhatIsMissingMakesNothing) {
   EXPECT_FALSE(Files::FolderExists(At("out")));
   try {
     ZipHelper::ZipFile(At("gone"), At("gone.zip"), 6);
-    FAIL() << "there is no such file";
+    FAIL() << "packing a missing folder did not fail";
   } catch (const std::exception& error) {
     EXPECT_EQ(error.what(), "指定要压缩的文件: " + At("gone") + " 不存在!");
   }

@@ -80,7 +80,7 @@ TEST_F(TesselHttpManagerTest, CallbacksMayThrowAndAskForMore) {
   Frames();
   ASSERT_EQ(more.size(), 3u);
   EXPECT_FALSE(asked[0]);
-  EXPECT_FALSE(more[0]->GetResponse()) << "starts with the next frame";
+  EXPECT_FALSE(more[0]->GetResponse()) << "a request started inside the callback";
   EXPECT_TRUE(Logged("TesselHttpManager: Update exception: torn"));
   ASSERT_TRUE(WaitFor([&] { return outcomes.size() == 3; }));
   EXPECT_EQ(more.size(), 3u);

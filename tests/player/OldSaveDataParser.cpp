@@ -43,7 +43,7 @@ TEST_F(SaveRepairTest, QuestsAndStarsAreMadeToAgree) {
            {{}, {}, 23, "sweep walls floor sofa corner rug table door / NewDay / 20+3"}}) {
     EXPECT_EQ(Repaired(finished, open, spent), expected);
     Load();
-    EXPECT_EQ(State(), expected) << "at the second load";
+    EXPECT_EQ(State(), expected) << "the second load changed the save again";
   }
   EXPECT_NEAR(Quests()->DayProgressLogic(), 100, 0.01);
   EXPECT_EQ(Quests()->PieceCollectTotalScore, 40);
@@ -55,7 +55,7 @@ TEST_F(SaveRepairTest, WhatWasPaidTwiceComesBackOnceNoLevelIsLeft) {
   HaveLevels(5);
   Info().SetLevel(5);
   Quests()->DoEnterScene();
-  EXPECT_EQ(State(), "sweep / walls floor / 5+0") << "the last one is still to be won";
+  EXPECT_EQ(State(), "sweep / walls floor / 5+0") << "a star was paid back although a level is left";
   Info().SetLevel(6);
   Player()->SaveData();
   for (int homecoming = 0; homecoming < 2; ++homecoming) Quests()->DoEnterScene();
@@ -91,7 +91,7 @@ TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
       if (version == std::string("1.1.0"))
         EXPECT_EQ(place + ": " + state, Format("{0}: {1}", one.goesOn, one.state));
       else
-        EXPECT_EQ(place, Format("{0} {1}", one.chapter, one.day)) << "it waits for the update";
+        EXPECT_EQ(place, Format("{0} {1}", one.chapter, one.day)) << "the player was moved before the update";
     }
     EXPECT_EQ(SaveVersion::OfThisDevice(), "1.2.0");
   }
@@ -113,7 +113,7 @@ TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillT
     SaveVersion::Note(version);
     EXPECT_EQ(Repaired({"sweep"}, {}, 13), expected);
     Load();
-    EXPECT_EQ(State(), expected) << "at the second load";
+    EXPECT_EQ(State(), expected) << "the second load changed the save again";
   }
 }
 

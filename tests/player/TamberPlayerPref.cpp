@@ -27,7 +27,7 @@ TEST_F(TamberPlayerPrefTest, ValuesOutliveTheProgram) {
   Restart();
   EXPECT_EQ(Store::GetInt("", "Level", 0), -12);
   EXPECT_EQ(Store::GetString("7", "Name", "nobody"), "ماهی");
-  EXPECT_EQ(Store::GetString("", "Name", "nobody"), "") << "an empty text is no missing one";
+  EXPECT_EQ(Store::GetString("", "Name", "nobody"), "") << "an empty text was treated as missing";
   EXPECT_EQ(Store::GetString("8", "Name", "nobody"), "nobody");
 }
 
@@ -91,10 +91,10 @@ TEST_F(TamberPlayerPrefTest, EveryKindOutlivesTheProgram) {
   EXPECT_EQ(Store::GetVector2Array("", "A").at(1).y, 4);
 
   Store::DeleteLong("", "-1");
-  EXPECT_EQ(Store::GetLong("", "-1", 5), 5) << "both halves, and what was remembered";
+  EXPECT_EQ(Store::GetLong("", "-1", 5), 5) << "a part of the deleted number is still stored";
   Store::DeleteBool("", "A");
   Store::SaveBool("", "A", true);
-  EXPECT_TRUE(EncryPlayerPrefs::HasKey("_TYPE_BOOL__A")) << "an unchanged value is written again after a delete";
+  EXPECT_TRUE(EncryPlayerPrefs::HasKey("_TYPE_BOOL__A")) << "a deleted value was not written again";
 }
 
 TEST_F(TamberPlayerPrefTest, KeepsMessages) {

@@ -43,7 +43,7 @@ TEST_F(PlayerRecord, ANewPlayerPlaysAndFindsAllAgainAfterAKill) {
             std::tuple(2, 70, 1, 4));
   EXPECT_TRUE(SameMessage(Info().GenerateProtoData(), before));
   EXPECT_EQ(Info().ActivityData()->activitydatamap().at("Act_A").jointimes(), 2);
-  EXPECT_TRUE(Info().FinishedTutorial) << "empty is not none";
+  EXPECT_TRUE(Info().FinishedTutorial) << "an empty list was read as missing";
   EXPECT_EQ(Player()->Setting.MusicVolume, 0);
   for (const auto& file : std::filesystem::directory_iterator(Data()))
     for (const char* word : {"Dandelion", "UserInfo", "itemId", "Guestroom"})
@@ -206,7 +206,7 @@ TEST_F(PlayerRecord, TheServersCopyComesBackWhole) {
   EXPECT_EQ(Info().PopGiftPurchasedRecords, R"({"5":true})");
   Info().InfiniteLifeDuration = 99;
   Info().OverwriteUserInfo(copy);
-  EXPECT_EQ(Info().InfiniteLifeDuration, 99) << "endless life that was paid for here";
+  EXPECT_EQ(Info().InfiniteLifeDuration, 99) << "infinite lives of this device were lost";
 }
 
 using Leaf = std::function<void(const TypeInfo&, void*)>;
@@ -278,7 +278,7 @@ TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
   written.SaveAllData();
   UserInfo read;
   read.InitFromUserData();
-  EXPECT_EQ(Fields(false, written, read), "") << "UserInfo.Store.cpp lacks it";
+  EXPECT_EQ(Fields(false, written, read), "") << "these fields have no row in UserInfo.Store.cpp";
 
   UserInfo taken;
   taken.OverwriteUserInfo(written.GenerateProtoData());
@@ -287,12 +287,12 @@ TEST_F(PlayerRecord, NoFieldIsForgottenByTheStoreOrOnTheNextDevice) {
             "UnhandledOrderId "
             "isInActivity startLevel lastJoinTime joinTimes lastEndTime LastReceivePvpActivityId PvpRankInFriend "
             "PvpRankInUser HasShowPvp HasShowPvpDes _udid ")
-      << "these stay on the device; any other belongs into MiscData";
+      << "a new field is not synchronised. Add it to MiscData, or to this list";
 
   taken.OverwriteUserInfo(written.GenerateProtoData());
   taken.OverwriteUserInfo({});
   EXPECT_EQ(Fields(true, written, taken), "IsNewUser ItemProfileList InfiniteLifeStartTime InfiniteLifeDuration ")
-      << "any other is the old player's";
+      << "a field still has the value of the previous player";
 }
 
 TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
@@ -311,11 +311,11 @@ TEST_F(PlayerRecord, WhatACopyLacksOrGarblesDoesNoHarm) {
   EXPECT_EQ(Info().ItemProfileList, (std::vector{70001, 70010}));
   EXPECT_FALSE(Info().ActivityData());
   Info().UpdateActivityData(Event("Act_B", 1));
-  EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 1u) << "the stored ones may be another player's";
+  EXPECT_EQ(Info().ActivityData()->activitydatamap().size(), 1u) << "the live events of another player were kept";
 
   copy.set_misc2(R"({"ReadLetters":"?","GrantedOrders":["an order"]})");
   Info().OverwriteUserInfo(copy);
-  EXPECT_EQ(Info().GrantedOrders, std::vector<std::string>{"an order"}) << "or its goods would come again";
+  EXPECT_EQ(Info().GrantedOrders, std::vector<std::string>{"an order"}) << "the record of a granted purchase was lost";
 }
 
 }  // namespace

@@ -50,7 +50,7 @@ TEST_F(PlayerItems, OnlyPlainItemsBecomeHoldings) {
     EXPECT_FALSE(Player()->GetUserItemData(id)) << id;
   }
   EXPECT_TRUE(Logged("No such item -- id: 12345"));
-  EXPECT_EQ(Info().InfiniteLifeDuration, (60 + 3) * 60) << "only the custom pass counts its quantity";
+  EXPECT_EQ(Info().InfiniteLifeDuration, (60 + 3) * 60) << "the infinite lives have the wrong length";
   EXPECT_TRUE(Player()->UserProfileManager()->IsNewLockProfile(70002));
 
   Player()->AddItem(10001, 5);
@@ -123,7 +123,7 @@ TEST_F(PlayerItems, WhatIsHisComesWhateverSlipsInAScript) {
         << script;
   }
   Player()->GiveItem(Manager::ItemInfinite_Custom, 30);
-  EXPECT_EQ(Info().InfiniteLifeLeft, 3600) << "endless life comes only as the last script gives it";
+  EXPECT_EQ(Info().InfiniteLifeLeft, 3600) << "the infinite lives differ from what the script gave";
   EXPECT_TRUE(Logged("a slip"));
   RunScript("Override('Tessel.Construct.UserInfoManager.AddItem', nil)", "tidy");
 }
@@ -154,7 +154,7 @@ TEST_F(PlayerItems, APictureThatCannotBeShownGivesWayToTheDefault) {
   for (const int gone : {70000, 70050}) {
     profiles->ChangeUserProfileInfo(gone);
     EXPECT_EQ(profiles->CurrentUserProfile(), 70001);
-    EXPECT_EQ(Info().UserProfileInfoID, gone) << "it may come back";
+    EXPECT_EQ(Info().UserProfileInfoID, gone) << "the stored picture was deleted although it may return";
   }
 }
 
@@ -215,7 +215,7 @@ TEST_F(PlayerFacts, APacksOfferRunsUntilItsEndOrItsPurchase) {
   EXPECT_EQ(Player()->UserInfoForPack()->GetBoughtTime(), 2500);
   EXPECT_TRUE(Player()->UserInfoForPack()->IsBought(3));
   Player()->UserInfoForPack()->UpdatePackShow("bargain", 5000);
-  EXPECT_FALSE(Player()->UserInfoForPack()->IsBought(3)) << "it is on sale again";
+  EXPECT_FALSE(Player()->UserInfoForPack()->IsBought(3)) << "a new offer counts as bought";
 }
 
 TEST_F(PlayerFacts, TheDeviceCountsLoginsLevelsAndRests) {
@@ -236,7 +236,7 @@ TEST_F(PlayerFacts, TheDeviceCountsLoginsLevelsAndRests) {
   device.SetAddMovesADColdTime(TimeUtility::GetTimeStamp() + 5000);
   EXPECT_EQ(device.AddMovesADColdTime(), 300);
   Frames(1, 200);
-  EXPECT_EQ(device.AddMovesADColdTime(), 100) << "the end was pulled in";
+  EXPECT_EQ(device.AddMovesADColdTime(), 100) << "the waiting time was not shortened";
   EXPECT_EQ(Allocations([&] { device.IntCurrentDayLoginTimes(); }), 0);
 }
 

@@ -56,14 +56,14 @@ TEST_F(Gifts, AnOfferComesStaysAndGoes) {
   EXPECT_EQ(Icons(), first);
 
   Sales()->CheckShowSpecialOfferGift();
-  EXPECT_EQ(Icons(), "a b") << "the second one is the other pack";
+  EXPECT_EQ(Icons(), "a b") << "the same pack was offered twice";
   Told("PanelSpecialOffer");
-  EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "both places are taken";
+  EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "a third offer was opened";
   Sales()->BuySpecialOfferGift("a");
   EXPECT_EQ(Icons(), "b");
   Pass(Hour);
   EXPECT_EQ(Icons(), "");
-  EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "they keep their places longer";
+  EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "a new offer opened too soon after the last ones";
   Pass(Hour);
   EXPECT_TRUE(Sales()->CheckPopSpecialOfferGift());
 }
@@ -82,7 +82,7 @@ TEST_F(Gifts, ANewRegionCallsForItsOfferOnce) {
   GameScreenPlayFinishedEvent("before").Raise();
   EXPECT_FALSE(Told("PanelSpecialOffer"));
   MarlowEventManager::instance()->Raise(UnLockRegionEvent("Pool"));
-  EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "its scene still plays";
+  EXPECT_FALSE(Sales()->CheckPopSpecialOfferGift()) << "the offer interrupted the scene of the new region";
   GameScreenPlayFinishedEvent("after").Raise();
   Frames(2, 0.25);
   EXPECT_EQ(Told("PanelSpecialOffer").Get<std::string>("ProductID"), "region");
@@ -94,7 +94,7 @@ TEST_F(Gifts, ANewRegionCallsForItsOfferOnce) {
 TEST_F(Gifts, ASupportPackStaysForAWhile) {
   int left = 0;
   EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Step), 3201);
-  EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Energy), -1) << "one at a time";
+  EXPECT_EQ(Sales()->GetPopGift(ActGiftType::Energy), -1) << "two support packs were offered at the same time";
   KillAndStart();
   Pass(600);
   EXPECT_EQ(Sales()->GetStayingPopGift(left)->BuyId, "moves");

@@ -38,7 +38,7 @@ TEST_F(Letters, OnlyNewOnesOfAnAnswerWithDataComeIntoTheBox) {
   Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 9), Letter(2, 0, Protocol::ANNOUNCEMENT), Letter(3, 9)});
   EXPECT_EQ(Box()->MailDataKeys(), std::vector{3});
   EXPECT_FALSE(Box()->ReadNextAnnouncement());
-  EXPECT_FALSE(Box()->HasItemBonus(3)) << "a known letter is not replaced";
+  EXPECT_FALSE(Box()->HasItemBonus(3)) << "known mail was replaced";
 }
 
 TEST_F(Letters, OneWithGoodsOfASeasonToComeWaitsForTheUpdate) {
@@ -49,7 +49,7 @@ TEST_F(Letters, OneWithGoodsOfASeasonToComeWaitsForTheUpdate) {
   Answer(Protocol::SUCCESS_WITH_DATA, {letter, other});
   EXPECT_EQ(Box()->MailDataKeys(), std::vector{2});
   Answer(Protocol::SUCCESS_WITH_DATA, {Letter(1, 5)});
-  EXPECT_EQ(Box()->MailDataKeys(), (std::vector{2, 1})) << "known by now";
+  EXPECT_EQ(Box()->MailDataKeys(), (std::vector{2, 1})) << "mail with new items was not accepted after the update";
 }
 
 TEST_F(Letters, AnEmptyBoxIsOneOfWhichTheServerHasTold) {
@@ -64,7 +64,7 @@ TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
   Box()->ReceiveAllItems();
   Box()->ReceiveAllItems();
-  EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "they stay until they are read";
+  EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "mail disappeared before it was read";
   EXPECT_EQ(Player()->Gold(), before + 12);
   KillAndStart();
   Player()->Info.MailReadList.clear();  // as if the server had known this, but was restored from a backup

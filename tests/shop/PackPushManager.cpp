@@ -34,19 +34,19 @@ struct Packs : ShopTest {
 TEST_F(Packs, OneOpensARunAndItsIconStays) {
   EXPECT_TRUE(Pusher()->CheckAndShowPack());
   EXPECT_EQ(Told("PanelPack").Get<std::string>("ProductID"), "a");
-  EXPECT_FALSE(IconShows()) << "it comes with the next check";
+  EXPECT_FALSE(IconShows()) << "the icon appeared too early";
   EXPECT_EQ(Pusher()->FormatLifeRecTime(), "02:00:00");
   EXPECT_FALSE(Pusher()->CheckAndShowPack());
   EXPECT_TRUE(IconShows());
 
   Restart(Hour);
-  EXPECT_TRUE(Pusher()->CheckAndShowPack()) << "it is still on sale";
+  EXPECT_TRUE(Pusher()->CheckAndShowPack()) << "the offer was lost by the restart";
   EXPECT_EQ(Pusher()->ShowedPack, "a");
   Pass(Hour);
   Pusher()->Tick();
   EXPECT_TRUE(Told("evtHidePackIcon"));
   Restart();
-  EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "six hours must pass";
+  EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "the next offer came too early";
   Restart(6 * Hour);
   EXPECT_TRUE(Pusher()->CheckAndShowPack());
   EXPECT_EQ(Pusher()->ShowedPack, "b");
@@ -64,7 +64,7 @@ TEST_F(Packs, OneThatAnUpdateHasTakenOffTheShelfIsOfferedNoLonger) {
 
 TEST_F(Packs, WhoHasNoLifeIsLeftInPeace) {
   Player()->SetLife(0);
-  EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "so the pop-ups behind it still come";
+  EXPECT_FALSE(Pusher()->CheckAndShowPack()) << "the offer blocks the other pop-ups";
   EXPECT_TRUE(IconShows());
   EXPECT_FALSE(Told("PanelPack"));
 }

@@ -69,7 +69,7 @@ TEST_F(Baking, ATranslationStaysWithItsWords) {
       Folder + "/DE.csv\"), {\"Plot_1\": \"One\", \"Plot_2\": \"Between\", \"Plot_3\": \"Two lines\"})");
   EXPECT_EQ(Files::ReadText(Folder + "/DE.csv"),
             "TextId,Translation,Note\nid,-,-\nPlot_1,Eins,One\nPlot_2,,Between\nPlot_3,Zwei,Two lines\n");
-  EXPECT_TRUE(told.ends_with(": 1 texts to translate\n")) << "it is still empty: " << told;
+  EXPECT_TRUE(told.ends_with(": 1 texts to translate\n")) << "the empty translation was not counted: " << told;
 }
 
 /// If the disk is full, the old file must stay as it is. It may contain weeks of work.
@@ -95,8 +95,8 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
       {"house", lobby, "gift\n", "\n", "expected ID MODEL x z"},
       {"house", lobby, "gift\n", "gift special=Yalda\n", "a special look"},
       {"story", scenes, " | ", " ", "expected ENGLISH | PERSIAN"},
-      {"story", scenes, "Ansel wave: Our", "Fenn wave: Our", "Fenn talks, and nothing has brought Fenn here yet"},
-      {"story", scenes, "Lobby\n", "<<<<<<< HEAD\n", "two people have changed this"},
+      {"story", scenes, "Ansel wave: Our", "Fenn wave: Our", "Fenn cannot talk before"},
+      {"story", scenes, "Lobby\n", "<<<<<<< HEAD\n", "merge conflict"},
       {"story", scenes, "ی", "ي", "ي is an Arabic letter"},
   };
   for (const auto& [tool, file, text, other, told] : slips) {
@@ -108,10 +108,18 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
   }
 }
 
-TEST_F(Baking, ARowThatIsGoneIsToldWithItsSheet) {
-  const std::string prices = "assets/Resources/Config/Economy/PurchaseInfo.csv";
-  const std::string said = Told("shop", prices, "\nHelper_1,", "\n# ");
-  EXPECT_NE(said.find(prices + ": there is no row Helper_1"), said.npos) << said;
+TEST_F(Baking, AFaultyRowIsToldWithItsSheet) {
+  const std::string prices = "assets/Resources/Config/Economy/PurchaseInfo.csv",
+                    items = "assets/Resources/Config/Item/ItemBaseInfo.csv";
+  const std::tuple<std::string, const char*, const char*, const char*> slips[] = {
+      {prices, "\nHelper_1,", "\n# ", ": the row Helper_1 is missing"},
+      {items, "\n10006,", "\n10006,,", ":5: this row has 10 cells for 9 columns"},
+  };
+  for (const auto& [sheet, text, other, told] : slips) {
+    const std::string said = Told("shop", sheet, text, other);
+    EXPECT_NE(said.find(sheet + told), said.npos) << said;
+    fs::remove_all(Folder + "/shop");
+  }
 }
 
 /// A cell must have the same meaning for the tools that make assets and for the builder that packs them.

@@ -29,7 +29,7 @@ class RecordsTool : public Scratch {
 };
 
 TEST_F(RecordsTool, KnowsWhatPlayersHaveWhereverItWasCommitted) {
-  if (std::system("git --version >/dev/null 2>&1") != 0) GTEST_SKIP() << "nobody commits here";
+  if (std::system("git --version >/dev/null 2>&1") != 0) GTEST_SKIP() << "needs git";
   const std::tuple<const char*, const char*, bool> cases[] = {
       {"", "", true},
       {"release 1.0.1; git checkout -q hotfix", " -- released/1.0.1\n", false},

@@ -66,7 +66,7 @@ TEST_F(TranslateManagerTest, SaysItInTheLanguageElseInEnglishElseTheId) {
   };
   for (auto [id, text] : Said) EXPECT_EQ(Texts().Translate(id), text) << id;
   std::string id = "hello";
-  EXPECT_EQ(Allocations([&] { Texts().Translate(id); }), 0) << "a short text takes no memory";
+  EXPECT_EQ(Allocations([&] { Texts().Translate(id); }), 0) << "a short text allocated memory";
 }
 
 TEST_F(TranslateManagerTest, SpeaksOnWhileTheSheetsAreReadAnew) {
@@ -79,11 +79,11 @@ TEST_F(TranslateManagerTest, SpeaksOnWhileTheSheetsAreReadAnew) {
   EXPECT_EQ(Texts().Translate("hello"), "درود");
   const std::weak_ptr meanwhile = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   FramesUntil(preload);
-  EXPECT_TRUE(meanwhile.expired()) << "all texts are held once";
+  EXPECT_TRUE(meanwhile.expired()) << "two copies of all texts are in memory";
   auto preloaded = ConfManager::Instance()->LoadTextTranslateInfoSheet();
   EXPECT_EQ(preloaded->GetTextTranslateInfoData("moon")->Translation, "ماه شب");
   EXPECT_EQ(preloaded->GetTextTranslateInfoData("bye")->Translation, "Bye");
-  EXPECT_EQ(sheet->GetTextTranslateInfoData("hello")->Translation, "سلام") << "who holds a sheet keeps it";
+  EXPECT_EQ(sheet->GetTextTranslateInfoData("hello")->Translation, "سلام") << "a sheet in use was changed";
 }
 
 TEST_F(TranslateManagerTest, AFittedTextKeepsItsLook) {
@@ -98,7 +98,7 @@ TEST_F(TranslateManagerTest, AFittedTextKeepsItsLook) {
   Texts().InitTextMeshProComponent(text, "", "OutlineRed");
   EXPECT_EQ(text->SharedMaterial(), Texts().GetMaterial("OutlineRed"));
   Texts().InitTextMeshProComponent(text, "", "Plain");
-  EXPECT_EQ(text->SharedMaterial(), Texts().CurrentFontAsset()->MaterialOf()) << "there is no such look";
+  EXPECT_EQ(text->SharedMaterial(), Texts().CurrentFontAsset()->MaterialOf()) << "an unknown style did not give the default style";
 }
 
 TEST_F(TranslateManagerTest, ATextThatWasNeverShownKeepsThePanelsLook) {
@@ -146,11 +146,11 @@ TEST_F(TranslateManagerTest, AScriptCanLetItSpeakEnglish) {
   Override("TranslateManager.CurrentLanguage", "function() return LanguageCode.EN end");
   sheet->SwitchToCurDic(true);
   EXPECT_EQ(Texts().Translate("hello"), "Hello");
-  EXPECT_EQ(Texts().Translate("moon"), "moon") << "Persian is gone";
+  EXPECT_EQ(Texts().Translate("moon"), "moon") << "a Persian text is still shown";
   Override("TranslateManager.CurrentLanguage", "nil");
   sheet->SwitchToCurDic(true);
   EXPECT_EQ(Texts().Translate("moon"), "ماه شب");
-  EXPECT_EQ(Texts().Translate("bye"), "Bye") << "English stays";
+  EXPECT_EQ(Texts().Translate("bye"), "Bye") << "the English text was lost";
 }
 
 TEST_F(TranslateManagerTest, PicturesFallBackToEnglishAndThenStay) {
@@ -173,7 +173,7 @@ TEST_F(TranslateManagerTest, ADamagedFileCostsItsOwnWordsAlone) {
     EXPECT_EQ(Texts().Translate("moon"), "ماه شب");
     EXPECT_TRUE(Logged("The texts at Config/Text/FA/TextTranslateInfo_FA cannot be read: "));
     EXPECT_EQ(Texts().Translate("bye"), "Bye");
-    EXPECT_FALSE(Logged("cannot be read")) << "one report is enough";
+    EXPECT_FALSE(Logged("cannot be read")) << "the same damage was reported twice";
   };
   says();
   FramesUntil(Application::Routines().Start(ConfManager::Instance()->PreloadConfig()));

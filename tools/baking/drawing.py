@@ -33,7 +33,7 @@ def _draw(svg):
         svg_library.rsvg_handle_set_dpi(handle, ctypes.c_double(96))
         if not (svg_library.rsvg_handle_write(handle, text, ctypes.c_size_t(len(text)), None) and svg_library.rsvg_handle_close(handle, None)
                 and svg_library.rsvg_handle_render_document(handle, pen, ctypes.byref(Rectangle(0, 0, wide, high)), None)):
-            raise ValueError(f"this is no picture: {svg[:900]}")
+            raise ValueError(f"this picture cannot be drawn: {svg[:900]}")
     finally:
         cairo.cairo_destroy(pen)
         cairo.cairo_surface_destroy(surface)

@@ -35,6 +35,6 @@ def packed(sizes, gap):
     tried = [(*_stacked(cells, wide), wide) for wide in sorted(widths)]
     fitting = [one for one in tried if one[1] <= most]
     if not fitting:
-        raise ValueError(f"{len(sizes)} pictures are too many for one of {LONGEST} × {LONGEST} pixels: part them")
+        raise ValueError(f"{len(sizes)} pictures are too many for one of {LONGEST} × {LONGEST} pixels: put them into several atlases")
     corners, high, wide = min(fitting, key=lambda one: (one[1] + 1) * (one[2] + 1))
     return {name: tuple(BLOCK * (side + 1) for side in corner) for name, corner in corners.items()}, (BLOCK * (wide + 1), BLOCK * (high + 1))

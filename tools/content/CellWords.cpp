@@ -38,7 +38,7 @@ std::string WordsOf(const TypeInfo& type) {
     case Kind::Enum:
       return WordsOfEnum(type);
     case Kind::List:
-      return WordsOf(type.list->element()) + ", or several with commas between";
+      return WordsOf(type.list->element()) + ", or several, separated by commas";
     case Kind::Optional:
       return WordsOf(type.optional->value());
     default:
@@ -55,7 +55,7 @@ std::string AdviceFor(const std::string& cell, const std::function<bool(const st
   if (const auto number = Decimal.Find(meant); number && !fits(meant))
     meant = number->Group(1) + "." + number->Group(2);
   if (meant != cell && fits(meant)) return (NeedsApostrophe(meant) ? ": write ''" : ": write ") + meant;
-  if (IranianDay.Find(meant) && fits(IranianDay.Replace(meant, "2027/03/21"))) return ", by the Gregorian calendar";
+  if (IranianDay.Find(meant) && fits(IranianDay.Replace(meant, "2027/03/21"))) return ", in the Gregorian calendar";
   return IsMadeBySpreadsheet(cell) ? std::string(": ") + AdviceForMade : "";
 }
 

@@ -16,6 +16,6 @@ std::string AdviceFor(const std::string& cell, const std::function<bool(const st
 /// "1-2" as days, and turn 202703200000 into 2.02703E+11. The original text is lost then.
 bool IsMadeBySpreadsheet(const std::string& cell);
 inline constexpr const char* AdviceForMade =
-    "a spreadsheet makes this of what is typed. Type '' before it, such as ''4/12 or ''2027/12/31";
+    "probably changed by a spreadsheet. Type it again, with '' before it, such as ''4/12 or ''2027/12/31";
 
 }  // namespace content

@@ -61,8 +61,7 @@ void EventDays::CheckRun(const EventDays& today) const {
   const bool isOn = run.Open <= now && now < run.End;
   if (isOn && RunOf(today.Days).Open > run.Open)
     Log::Error(
-        "{}: players take part in {} now, and would begin it anew: what they have won is lost, and its gifts come "
-        "twice. Leave its days as they were until it is over, on {} UTC; its OpenTime was {}",
+        "{}: players are taking part in {}. With other dates it would restart: they would lose their progress, and get the prizes again. Keep its dates until it ends, on {} UTC. Its OpenTime was {}",
         today.Place, Id, Date::UtcFromUnix(run.End).Text("yyyy/MM/dd HH:mm"), Split(Days, ',')[1]);
 }
 
@@ -87,7 +86,7 @@ void CheckCalendar(const std::vector<SheetTable>& tables) {
     for (const auto& [since, event] : open)
       if (event != last) others += (others.empty() ? "" : ", ") + event->row.ActivityId;
     last->record->Fail(
-        Format("on {0} it is open beside {1}, and a player can follow {2} events at most: give one of them other days",
+        Format("too many live events on {0}: this one, {1}. At most {2} can be open at once. Give one of them other dates",
                Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MostOpen));
     break;
   }

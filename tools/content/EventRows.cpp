@@ -57,7 +57,7 @@ void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
   if (!asked || lastLevel == 0) return;
   const int most = lastLevel + 1 - (ToLower(asked->Group(1)) == "gt");
   if (TryParse<int>(asked->Group(2)).value_or(most + 1) > most)
-    record.Fail(Format("{0}: nobody comes so far, for there are {1} levels", goal, lastLevel));
+    record.Fail(Format("{0}: no player can reach this, because there are only {1} levels", goal, lastLevel));
 }
 
 /// True if the column contains goals. In other columns, a text without a comparison may have another meaning.
@@ -71,14 +71,14 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   const std::vector<std::string> items = Split(goal, ','), names = Split(items[0], '-');
   const bool isShort = names.size() == 1 && IsOne<AttribOp>(names[0]);  // "Le,0": the column defines what is compared
   if (names.size() != 2 && !isShort) {
-    if (mustBeOne) record.Fail(goal + " is no goal: it compares nothing");
+    if (mustBeOne) record.Fail(goal + " is not a goal such as Level-Ge,5");
     return;
   }
   const bool isAsked = isShort || IsOne<AttribType>(names[0]) || IsOne<ConditionPrerequisiteType>(names[0]);
   const bool isCompared = IsOne<AttribOp>(names.back());
-  if (isAsked != isCompared) record.Fail(Format("{0}: no goal is called {1}", goal, names[isAsked]));
+  if (isAsked != isCompared) record.Fail(Format("{0}: unknown goal {1}", goal, names[isAsked]));
   if (!isAsked || !isCompared) return;
-  if (items.size() < 2 || items[1].empty()) record.Fail(goal + " does not say how much");
+  if (items.size() < 2 || items[1].empty()) record.Fail(goal + " needs a number at its end");
   const bool isOfShop = IsOne<ConditionPrerequisiteType>(names[0]);  // the shop's conditions only accept numbers
   const auto hasNumbers = [isOfShop](const std::string& text) {
     const std::vector<std::string> words = Split(text, ',');
@@ -86,7 +86,7 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
       return !HasLetter(word) || (!isOfShop && StandsForNumber(word));
     });
   };
-  if (!hasNumbers(goal)) record.Fail(goal + ": this is no number" + AdviceFor(goal, hasNumbers));
+  if (!hasNumbers(goal)) record.Fail(goal + ": this is not a number" + AdviceFor(goal, hasNumbers));
 }
 
 /// True if the id belongs to a live event. Events that share a kind have ids of their own; such an id must be in at
@@ -98,14 +98,14 @@ bool IsEvent(const std::string& id, const std::vector<const SheetTable*>& sheets
 
 void CheckEvent(const Record& record, const std::string& id, const std::vector<const SheetTable*>& sheets) {
   const EventKind& kind = KindOf(id);
-  if (kind.id.empty()) return record.Fail("there is no live event " + id);
+  if (kind.id.empty()) return record.Fail("unknown live event " + id);
   if (!IsEvent(id, sheets))
     return record.Fail(
-        Format("nothing else names {0}: an event has a row in ActivityBaseInfo and in ActivityContentInfo", id));
+        Format("{0} is only mentioned here. A live event needs a row in ActivityBaseInfo and in ActivityContentInfo", id));
   const auto isIn = [&](const TypeInfo& row) { return std::ranges::count(sheets, &row, &SheetTable::row) > 0; };
   const bool isAwake = isIn(TypeOf<ActivityBaseInfoData>()) || isIn(TypeOf<ActivityStageInfoData>());
   if (isAwake && !isIn(TypeOf<ActivityContentInfoData>()))
-    record.Fail(id + " greets nobody: it has no row in ActivityContentInfo");
+    record.Fail(id + " would not appear: it has no row in ActivityContentInfo");
   for (std::string_view name : {kind.className, kind.recordClass})
     if (!name.empty() && !Types::Find(name))
       Log::Error("{}: the program has no class {} for {}",
@@ -124,7 +124,7 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   const auto read = [&](const std::string& time) {
     const int point = ActivityUtil::GetTimestampOfCycleType(cycle, time, row.Period, Date::UtcFromUnix(0));
     if (cycle == TimeCycleType::OneTime && time < "1900")
-      throw std::invalid_argument(Format("\"{0}\" is no time of the Gregorian calendar", time));
+      throw std::invalid_argument(Format("\"{0}\" is not a time in the Gregorian calendar", time));
     if (days > 0 && *TryParse<int>(Split(time, '/').end()[-2]) > days)
       record.Fail(Format("{0}: there are only {1} days", time, days));
     return point;
@@ -134,7 +134,7 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   if (read(row.NoticeTime) > opens || read(row.RewardTime) < closes)
     record.Fail(row.ActivityId + " is announced after it opens, or its rewards end before it closes");
 } catch (const std::invalid_argument& error) {
-  record.Fail(Format("{0}. The second line tells the form of each CycleType, below NoticeTime", error.what()));
+  record.Fail(Format("{0}. The second line of the sheet shows the format for each CycleType, below NoticeTime", error.what()));
   for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);
 }
 
@@ -153,8 +153,7 @@ void CheckShown(const Sources& sources, const Record& record) {
       if (file.Path == std::string(event.atlas) + ".json" &&
           Files::ReadText(file.From).value().find('"' + sprite + '"') == std::string::npos)
         record.Fail(
-            Format("stage {0} of {1} has no picture {2}:{3}. Leave it out, or have it drawn, with its place in "
-                   "the home and in the panel",
+            Format("stage {0} of {1} has no picture {2}:{3}. Delete the stage, or add the picture, and a place for it in the home and in the panel",
                    record.cells[1], event.id, event.atlas, sprite));
   }
 }
@@ -179,7 +178,7 @@ void CheckTemplates(const Sources& sources, const Holders& sheets) {
     const std::string text = Files::ReadText(file.From).value();
     for (const Pattern::Match& match : NamesEvent.FindAll(text))
       if (const std::string& id = match.Group(1); !IsEvent(id, sheets.Get(id)))
-        Log::Error("{}:{}: there is no live event {}", file.From, LineOf(text, match.Start()), id);
+        Log::Error("{}:{}: unknown live event {}", file.From, LineOf(text, match.Start()), id);
   });
 }
 

@@ -40,7 +40,7 @@ std::string Letters::ProblemOf(const std::string& text) const {
   for (size_t at = 0, start = 0; at < text.size(); start = at) {
     const char32_t sign = NextCharacter(text, at);
     if (sign > ' ' && std::ranges::none_of(_faces, [sign](const auto& face) { return face->Has(sign); }))
-      return Format("no font of the game has {0}: players would see nothing there. Write it in letters",
+      return Format("players would not see the character {0}: the game's fonts do not have it. Use letters",
                     text.substr(start, at - start));
   }
   return "";

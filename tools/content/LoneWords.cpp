@@ -41,9 +41,9 @@ LoneWords::LoneWords(const Sources& sources, const std::vector<SheetTable>& shee
     if (place.times > 1 || IsKnown(word)) continue;
     const std::string other = OtherFor(word, place);
     if (!other.empty())
-      Log::Warning("{}:{}: nobody else says {}, but {} is said", *place.file, place.line, word, other);
+      Log::Warning("{}:{}: \"{}\" appears only here. Did you mean \"{}\"?", *place.file, place.line, word, other);
     else if (!place.isText)
-      Log::Warning("{}:{}: nobody else says {}: it is misspelt, or of no use", *place.file, place.line, word);
+      Log::Warning("{}:{}: \"{}\" appears only here. Is it misspelt or unused?", *place.file, place.line, word);
   }
 }
 

@@ -94,7 +94,7 @@ class Column {
       const double usual = most.value / least.value;  // if the neighbours differ a lot, this number may too
       if (numbers[at].value >= most.value * std::max(FarAbove, usual) ||
           numbers[at].value * std::max(FarBelow, usual) < least.value)
-        Warn(numbers[at], near, "its neighbours have");
+        Warn(numbers[at], near, "the rows around it have");
     }
   }
 
@@ -123,7 +123,7 @@ class Column {
     }
     if (growing >= FewestGrowing && strange.size() == 1)
       Warn(strange[0][0], {strange[0].begin() + 1, strange[0].end()},
-           "elsewhere the largest stands last, and here follow");
+           "the largest is last everywhere else. Here it is followed by");
   }
   bool AreTogether(const Number& one, const Number& next) const {
     const auto rows = &*next.record - &*one.record;
@@ -134,7 +134,7 @@ class Column {
     if (!_told.insert(number.record).second) return;
     std::string others;
     for (const Number& one : near) others += (others.empty() ? "" : ", ") + one.record->cells[_at];
-    Log::Warning("{}: {}: {} has {}, and {} {}. Is that meant?", number.record->Place(), _name,
+    Log::Warning("{}: {}: {} has {}, but {} {}. Is that intended?", number.record->Place(), _name,
                  number.record->cells.front(), number.record->cells[_at], why, others);
   }
 

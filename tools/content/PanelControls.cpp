@@ -71,7 +71,7 @@ void CheckControls(const std::string& file, std::string_view script, SceneObject
     if (kind == word.npos || !script.substr(0, at).ends_with("ui.")) return;
     const std::string name(word.substr(kind + 1));
     if (names.contains(name)) return;
-    Log::Error("{}:{}: the panel has nothing called {}", file, LineOf(script, at), name);
+    Log::Error("{}:{}: the panel's template has no object {}", file, LineOf(script, at), name);
   });
 }
 
@@ -97,7 +97,7 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
       // a path that ends here means the button; a longer one means an object on it
       isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';
     });
-    if (!isMeant) Log::Warning("{}:{}: nobody listens to the button {}", file, (*object)->Line(), name);
+    if (!isMeant) Log::Warning("{}:{}: the button {} has no effect: no script or class listens to it", file, (*object)->Line(), name);
   }
 }
 
@@ -112,7 +112,7 @@ void CheckPlaces(const std::string& file, std::string_view text, SceneObject& pa
     if (!place || isRolled || Distance(*place, *frame) <= 0) continue;
     const std::string name = label->Object()->Name();
     const int line = LineOf(text, text.find('"' + name + '"'));  // line 1 if a shared template contains the label
-    Log::Warning("{}:{}: {} lies beside the panel's frame", file, line, name);
+    Log::Warning("{}:{}: {} is outside the panel's frame", file, line, name);
   }
 }
 

@@ -85,21 +85,20 @@ std::string LastPart(const std::string& id) { return id.substr(id.rfind('_') + 1
 constexpr std::string_view Story = "Sources/story";
 
 const Kind Kinds[] = {
-    {"chapter", "leave it, for there are players in it", Story},
-    {"day", "leave it at its number, by which the album and the photograph know it; new days come behind the last",
+    {"chapter", "Keep it: players are in this chapter", Story},
+    {"day", "Keep its number: the album and the photograph refer to it. Add new days after the last one",
      Story},
-    {"quest", "leave it on its day and at its price, or who is past it pays twice, or lacks a star for ever", Story},
-    {"level", "leave it at its number, by which saves and lessons know it; new levels come behind the last",
+    {"quest", "Keep its day and its price. Otherwise some players would pay twice, and others would always lack a star", Story},
+    {"level", "Keep its number: saves and tutorials refer to it. Add new levels after the last one",
      "Sources/levels/main"},
-    {"look", "leave it, and sell or give it no longer, or its owners see the first style in its place", "Sources",
+    {"look", "Keep the style, but stop selling it. Otherwise its owners would see the first style instead", "Sources",
      [](const std::string& id) {
        const std::vector<std::string> parts = Split(id, ' ');
        return std::vector<std::string>{"look", parts[1], LastPart(parts[0])};
      }},
-    {"item", "leave its row, for players hold some", "Resources/Config/Item", nullptr},
+    {"item", "Keep its row: players own this item", "Resources/Config/Item", nullptr},
     {"product",
-     "leave it with its goods, below \"former\" once it is sold no longer, for somebody may have paid for it and not "
-     "got it yet; other goods take a new ID",
+     "Keep it with its goods: a player may have paid, but not received them yet. If it is no longer sold, move it below \"former\". Use a new ID for other goods",
      "Sources/shop", [](const std::string& id) { return std::vector<std::string>{id}; }},
 };
 

@@ -41,7 +41,7 @@ class Reader {
       const std::string& column = table.columns[at];
       const FieldInfo* field = table.row ? table.row->Field(column) : nullptr;
       if (field && !_program.contains(column))
-        Log::Error("{}: players' program reads no column {}", table.explainedAt, column);
+        Log::Error("{}: the players' program does not read the column {}", table.explainedAt, column);
       for (const Record& record : table.records) {
         const std::string& cell = record.cells[at];
         if (column.ends_with("ActivityId")) CheckEvent(record, cell);
@@ -54,14 +54,14 @@ class Reader {
 
  private:
   void Fail(const Record& record, std::string_view name) const {
-    record.Fail(Format("players' program has no {0}", name));
+    record.Fail(Format("the players' program does not have {0}", name));
   }
 
   /// Checks the event's id. Its class alone is not enough, because the program creates events from a list of ids.
   void CheckEvent(const Record& record, const std::string& id) const {
     const EventKind& kind = KindOf(id);
     if (!kind.className.empty() && !_program.contains(std::string(kind.id)))
-      record.Fail(Format("players' program has no live event {0}, so none of them would get it", id));
+      record.Fail(Format("the players' program does not have the live event {0}", id));
   }
 
   void CheckWords(const SheetTable& table, size_t column, const Record& record) const {

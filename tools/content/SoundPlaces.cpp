@@ -82,7 +82,7 @@ class Sounds {
     const std::string* event = type ? WwiseConfig::TypeToEventName().Find(static_cast<int>(*type)) : &name;
     if (event && Has(*event)) return CheckEvent(player, *event);
     if (type != EventType::None)
-      Log::Error("{}: there is no sound {}: Sounds/sounds.json has no such event", player.place, name);
+      Log::Error("{}: there is no sound {}. Sounds/sounds.json lists them", player.place, name);
   }
 
   bool Has(const std::string& event) const { return _project.events.Has(event); }
@@ -100,9 +100,9 @@ class Sounds {
       for (const std::string& item : container->items) CheckHeard(player, event, item);
     else if (!IsLoadedAt(player.path, bank))
       Log::Error(
-          "{}: {} would be silent, for the bank {} is {}", player.place, event, bank,
+          "{}: {} would be silent: the bank {} is {}", player.place, event, bank,
           std::ranges::count(_places, bank, &Places::value_type::second) > 0
-              ? "not always loaded there, as Global is"
+              ? "not always loaded there. Global is"
               : "loaded only in a region of its name, or with a live event whose row in EventKinds.cpp names it");
   }
   bool IsLoadedAt(const std::string& path, const std::string& bank) const {
@@ -183,7 +183,7 @@ void CheckFacts(const std::string& file, const Json& sounds) {
   for (const auto& [name, facts] : sounds.AsObject())
     for (const auto& [fact, value] : facts.AsObject())
       if (!TypeOf<SoundFacts>().Field(fact))
-        Log::Error("{}:{}: {}: a sound has no \"{}\"", file, value.Line(), name, fact);
+        Log::Error("{}:{}: {}: unknown property \"{}\"", file, value.Line(), name, fact);
 }
 
 SoundProject ReadProject(const std::string& file) try {
@@ -191,7 +191,7 @@ SoundProject ReadProject(const std::string& file) try {
   CheckFacts(file, Json::Parse(text)["sounds"]);
   return SoundProject::Read(text);
 } catch (const JsonError& error) {
-  throw std::runtime_error(file + ": " + error.what());
+  throw std::runtime_error(InFile(file, error.what()));
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "engine/files/text/Json.h"
 #include "engine/files/text/Text.h"
 #include "tools/content/ProgramNames.h"
+#include "tools/content/Words.h"
 
 namespace content {
 namespace {
@@ -82,7 +83,7 @@ class Reader {
 
   void Check(const std::string& name, const Json& place) const {
     if (!_program.contains(name) && NamesOfProgram().contains(name))
-      Log::Error("{}: {}", _file.From, place.Error("players' program has no " + name).what());
+      Log::Error(InFile(_file.From, place.Error("the players' program does not have " + name).what()));
   }
 
   const SourceFile& _file;

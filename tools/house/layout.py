@@ -173,13 +173,13 @@ class Room:
         elif kind in ("spot", "seat"):
             self.spots[cells[0]] = Spot(float(cells[1]), float(cells[2]), _one_of(FACES, cells[3]), kind == "seat")
         elif len(cells) < (6 if kind in self.things else 7):
-            raise ValueError("expected ID MODEL x z FACES WIDTHxDEPTH LAYER, and LOOKS where the thing is new")
+            raise ValueError("expected ID MODEL x z FACES WIDTHxDEPTH LAYER, and also LOOKS the first time")
         else:
             model, x, z, faces, size, layer, *rest = cells
             if kind not in self.things:
                 looks, words = _one_of(LOOKS, rest[0]), _words(rest[1:], WORDS)
                 if "special" in words and not LOOKS[looks]:
-                    raise ValueError(f"a special look takes the place of others, which what is {looks} lacks")
+                    raise ValueError(f"a special look replaces other looks, but objects with the LOOKS "{looks}" have none")
                 self.things[kind] = Thing(self.words.get("with", self.id), kind, looks, words, [])
             self.things[kind].places.append(Place(model, float(x), float(z), _one_of(FACES, faces), tuple(map(float, size.split("x"))),
                                                   _one_of(ORDERS, layer), line))
@@ -193,13 +193,13 @@ def _words(cells, forms):
     words = dict(cell.partition("=")[::2] for cell in cells)
     for word, value in words.items():
         if not re.fullmatch(forms[_one_of(forms, word)], value):
-            raise ValueError(f"{word}={value} is not what {word} needs")
+            raise ValueError(f"{value} is not a valid value for {word}")
     return words
 
 
 def _one_of(known, word):
     if word not in known:
-        raise ValueError(f"{word} is none of {', '.join(known) if len(known) < 60 else 'those that exist'}")
+        raise ValueError(f"unknown word {word}{'. Possible words: ' + ', '.join(known) if len(known) < 60 else ''}")
     return word
 
 
@@ -232,11 +232,11 @@ def rooms():
     all_rooms = [room(name) for name in REGIONS]
     for place in (place for one in all_rooms for thing in one.things.values() for place in thing.places):
         if not any(one.has(*place.rectangle) for one in all_rooms):
-            sys.exit(f"{place.line}: this lies far from all rooms")
+            sys.exit(f"{place.line}: this is far away from all rooms")
     for one in all_rooms:
         for name, spot in one.spots.items():
             if not any(other.has(spot.x, spot.z, spot.x, spot.z) for other in all_rooms):
-                sys.exit(f"{SOURCES}/house/{one.id}.room: the spot {name} lies far from all rooms")
+                sys.exit(f"{SOURCES}/house/{one.id}.room: the spot {name} is far away from all rooms")
     for door in (door for one in all_rooms for door in one.doors):
         if not room(door.to).has(*door.ends[2:], *door.ends[2:]):
             sys.exit(f"{door.line}: this does not lead to {door.to}")

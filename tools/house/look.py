@@ -19,4 +19,6 @@ def main(folder, *names):
         view.save(f"{folder}/{'-'.join(names) or 'House'}{style}.jpg", quality=90)
 
 
+if len(sys.argv) < 2:
+    sys.exit("Usage: look.py FOLDER [ROOM…], such as: look.py /tmp/rooms Lobby")
 main(*sys.argv[1:])

@@ -165,7 +165,7 @@ class Board:
     def regions(self):
         numbers = self.region_numbers()
         if len(numbers) != len(self.targets):
-            raise Fault(f"{len(numbers)} regions need as many lines of targets, not {len(self.targets)}")
+            raise Fault(f"{len(numbers)} regions need {len(numbers)} lines of targets, not {len(self.targets)}")
         return [self.region(number, wanted) for number, wanted in zip(numbers, self.targets)]
 
     def region(self, number, wanted):

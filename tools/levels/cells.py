@@ -40,7 +40,7 @@ def marks(word):
         raise Fault(f"'{word}' does not begin with a letter")
     found = re.findall(r"(\D)(\d*)", word)
     if len(dict(found)) < len(found):
-        raise Fault(f"'{word}' says something twice")
+        raise Fault(f"'{word}' contains something twice")
     return [(letter, int(number) if number else None) for letter, number in found]
 
 
@@ -50,7 +50,7 @@ def piece_of(word):
         word = "." + word
     found = re.fullmatch(rf"(.)([{''.join(COLOURS)}]?)(\d*)", word)
     if not found or found[1] not in PIECES:
-        raise Fault(f"'{word}' is no piece")
+        raise Fault(f"unknown piece '{word}'")
     kind, number = PIECES[found[1]], int(found[3]) if found[3] else None
     hit_points = USUAL_HIT_POINTS.get(kind, 1) if number is None or kind in ("Preset", "DropCollect") else number
     return {"Type": kind, "Value": COLOURS.get(found[2], "None"), "HitPoint": hit_points}, number
@@ -78,7 +78,7 @@ def draw_layers(cell, word):
         if letter in WALLS:
             cell.layers["Brick"] = cell.layers.get("Brick", 0) | WALLS[letter]
         elif letter not in LAYERS:
-            raise Fault(f"'{letter}' is no layer")
+            raise Fault(f"unknown layer '{letter}'")
         elif group := {"Hidden": "BlockGroupID", "JigsawBoard": "JigsawGroupId"}.get(LAYERS[letter]):
             cell.layers[LAYERS[letter]] = 1
             cell.fields[group] = number or 0
@@ -102,7 +102,7 @@ def draw_ways(cell, word):
         elif letter in FLAGS:
             cell.fields.update([FLAGS[letter]])
         else:
-            raise Fault(f"'{letter}' says nothing about a cell")
+            raise Fault(f"unknown letter '{letter}' for a cell")
 
 
 def draw_number(name):

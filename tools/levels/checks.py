@@ -30,10 +30,10 @@ MOST_A_MOVE = 3  # per move and target, averaged over a whole level
 def check_level(boards, moves, line):
     kinds = {target.name: target.line for board in boards for wanted in board.targets for target in wanted}
     if len(kinds) > MOST_TARGETS:
-        raise Fault(f"there is room for {MOST_TARGETS} kinds of target, not {len(kinds)}", max(kinds.values()))
+        raise Fault(f"a level can have {MOST_TARGETS} kinds of targets, not {len(kinds)}", max(kinds.values()))
     for target in (target for wanted in boards[0].targets[:-1] for target in wanted if len(boards) == 1):
         if target.name == "DropCollect":
-            raise Fault("on a single board what is brought down counts for the last region: ask for DropOut here", target.line)
+            raise Fault("a level with one board needs the target DropOut here: DropCollect only counts in the last region", target.line)
     for target in (target for board in boards for wanted in board.targets for target in wanted):
         check_kind(target)
         if (target.count or 0) > MOST_A_MOVE * moves:
@@ -41,7 +41,7 @@ def check_level(boards, moves, line):
     for board in boards:
         check(board)
     if not FEWEST_MOVES <= moves <= MOST_MOVES:
-        raise Fault(f"a level takes {FEWEST_MOVES} to {MOST_MOVES} moves, not {moves}", line)
+        raise Fault(f"a level must have {FEWEST_MOVES} to {MOST_MOVES} moves, not {moves}", line)
 
 
 def check_kind(target):
@@ -79,7 +79,7 @@ def check_room(board):
         shapes = [{step(place, way) for way in shape} for place in places for shape in MATCHES]
         if not any(shape <= places and any(step(place, way) in places - shape for place in shape for way in ARROWS.values())
                    for shape in shapes):
-            raise Fault("there is no room for a match", board.cells_of(number)[0].line)
+            raise Fault("the board has no room for a match", board.cells_of(number)[0].line)
 
 
 def check_colours(board):
@@ -87,7 +87,7 @@ def check_colours(board):
     given = {drop["Prop"]["Value"] for drop in board.falling()}
     for cell in board.playable().values():
         if cell.kind == "Normal" and cell.piece["Value"] not in {"None", *given}:
-            raise Fault(f"no other {cell.piece['Value']} piece comes", cell.line)
+            raise Fault(f"there is no other {cell.piece['Value']} piece to match this one", cell.line)
 
 
 def walled(board, place, way):
@@ -149,30 +149,30 @@ def check_layers(board):
     chains = Counter(cell.group for cell in board.cells.values() if cell.kind == "Cracker")
     for cell in board.cells.values():
         if cell.hole and not cell.generator and (cell.layers or cell.fields):
-            raise Fault("something is drawn on a hole", cell.line)
+            raise Fault("a hole cannot contain anything", cell.line)
         if "NoHidden" in cell.layers and ("Ice" not in cell.layers or "RandomPopsicleSizeList" not in board.fields):
-            raise Fault("'n' keeps popsicles away that lie here by chance, under ice", cell.line)
+            raise Fault("'n' has no effect here: it keeps random popsicles away from a cell with ice", cell.line)
     winds = Counter((cell.fields["WindGroupId"], cell.fields["EffectState"]) for cell in board.cells.values() if "EffectState" in cell.fields)
     for number, _ in winds:
         if winds[number, WIND["w"]] != winds[number, WIND["e"]]:
-            raise Fault(f"wind {number} does not end as often as it begins", max(cell.line for cell in board.cells.values() if cell.fields.get("WindGroupId") == number))
+            raise Fault(f"wind {number} needs as many ends as beginnings", max(cell.line for cell in board.cells.values() if cell.fields.get("WindGroupId") == number))
     astray = [cell.line for cell in board.playable().values() if cell.flow != ARROWS["v"]]
     if astray and not winds:
-        raise Fault("pieces do not fall down here, and no wind shows it", min(astray))
+        raise Fault("pieces do not fall downwards here. Add a wind that shows the direction to the player", min(astray))
     for cell in board.playable().values():
         if "WaterDrop" in cell.layers and cell.kind != "Normal":
-            raise Fault(f"a drop hangs on a plain piece, not on '{LETTERS[cell.kind]}'", cell.line)
+            raise Fault(f"a drop needs a plain piece, not '{LETTERS[cell.kind]}'", cell.line)
         if cell.kind == "Jupiter" and cell.layers:
-            raise Fault("nothing below 'U' can be reached, for it never leaves", cell.line)
+            raise Fault("layers below 'U' can never be hit, because 'U' never disappears", cell.line)
         if cell.kind == "Cracker" and chains[cell.group] > 1 and "JigsawBoard" in cell.layers:
-            raise Fault("a jigsaw board does not cover a chain of crackers", cell.line)
+            raise Fault("a chain of crackers cannot have a jigsaw board", cell.line)
 
 
 def check_popsicles(board):
     ice = {place for place, cell in board.playable().items() if "Ice" in cell.layers and not {"Hidden", "NoHidden"} & set(cell.layers)}
     sizes = sorted(board.fields.get("RandomPopsicleSizeList", []), key=lambda size: -size[0] * size[1])
     if not {tuple(sorted(size)) for size in sizes} <= {*SHAPES["Hidden"]}:
-        raise Fault(f"a popsicle is {one_of_sizes('Hidden')}", board.lines["popsicles",])
+        raise Fault(f"a popsicle must be {one_of_sizes('Hidden')}", board.lines["popsicles",])
     if not fit(sizes, ice):
         raise Fault("the popsicles do not fit under the ice", max(cell.line for cell in board.playable().values()))
 
@@ -198,7 +198,7 @@ def check_regions(board):
             groups[cell.kind, cell.group].add(place)
     for (kind, _), places in groups.items():
         if not any(places <= region for region in regions):
-            raise Fault(f"all cells of a '{LETTERS[kind]}' lie in one region", board.cells[max(places)].line)
+            raise Fault(f"all cells of a '{LETTERS[kind]}' must be in one region", board.cells[max(places)].line)
     for at, (region, wanted) in enumerate(zip(regions, board.targets)):
         closed = set().union(*regions[at + 1:]) - region
         for target in wanted if closed else ():
@@ -218,7 +218,7 @@ def check_ways_out(board):
         lies_there = any(board.cells[place].kind == "DropCollect" for place in closed)
         if lies_there and any(target.name == "DropCollect" for target in wanted):
             if kept := closed - fallen_from(board, regions[at] | exits, free, ["High"]):
-                raise Fault("what is to be brought down later can stay here", board.cells[min(kept)].line)
+                raise Fault("a piece that must be brought down later can get stuck here", board.cells[min(kept)].line)
 
 
 def check_strays(board):
@@ -255,8 +255,8 @@ def check_shapes(board):
         if "Hidden" in cell.layers:
             groups["Hidden", cell.fields["BlockGroupID"]].append(place)
             if "Ice" not in cell.layers:
-                raise Fault("a popsicle lies under ice", cell.line)
+                raise Fault("a popsicle needs ice above it", cell.line)
     for (kind, _), places in groups.items():
         short, long = sorted(max(axis) - min(axis) + 1 for axis in zip(*places))
         if (short, long) not in SHAPES[kind] or len(places) != short * long:
-            raise Fault(f"'{LETTERS[kind]}' fills a rectangle of {one_of_sizes(kind)}", board.cells[places[-1]].line)
+            raise Fault(f"'{LETTERS[kind]}' must fill a rectangle of {one_of_sizes(kind)}", board.cells[places[-1]].line)

@@ -25,7 +25,7 @@ def drawing_of(name):
     """Returns the file in which the level with this number or name is drawn."""
     file = f"Level{int(name):02}" if name.isdigit() else name
     found = next((path for folder in ("assets", "tests/assets") for path in (PROJECT / folder).rglob(f"{file}.level")), None)
-    return found or sys.exit(f"there is no level {name}: no {file}.level below assets or tests/assets")
+    return found or sys.exit(f"unknown level {name}: there is no {file}.level below assets or tests/assets")
 
 
 class Pool(concurrent.futures.ThreadPoolExecutor):

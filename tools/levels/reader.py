@@ -41,7 +41,7 @@ def items(text):
     """Splits a list: 'r 2, g' becomes ['r', '2'] and ['g']."""
     found = [item.split() for item in text.split(",")]
     if not all(found):
-        raise Fault("something is missing beside a comma")
+        raise Fault("there is nothing before or after a comma")
     return found
 
 
@@ -55,7 +55,7 @@ def drop_entry(first, *rest):
     if piece["Type"] == "DropCollect":
         return {"Type": "DropCollect", "DropCollectConfig": {"Prop": piece, "ID": number or 0, "ShouldHighlight": shown}}
     if piece["Type"] == "Normal" and piece["Value"] == "None":
-        raise Fault("a piece that falls needs a colour; 'colours' stands for those of the board")
+        raise Fault("a falling piece needs a colour. 'colours' means the colours of the board")
     carrier = Cell()
     draw_layers(carrier, layers or ".")
     return {"Type": "Node", "ProbilityData": {"Prop": piece, "ForceWeight": weights[0] if weights else 100,
@@ -91,7 +91,7 @@ class Reader:
             self.grids, self.row = line.split(), 0
             for kind in self.grids:
                 if kind not in GRIDS:
-                    raise Fault(f"there is no grid '{kind}'")
+                    raise Fault(f"unknown grid '{kind}'")
                 self.say_once(self.board.lines, kind)
         elif word in OF_ASSET or word in OF_ENTRY:
             self.say_once(self.lines, word)
@@ -102,16 +102,16 @@ class Reader:
                 self.say_once(self.board.lines, *subject(word, rest))
             setting(rest)
         else:
-            raise Fault(f"there is no setting '{word}'")
+            raise Fault(f"unknown setting '{word}'")
 
     def say_once(self, lines, *what):
         if what in lines:
-            raise Fault(f"'{' '.join(what)}' was said in line {lines[what]}")
+            raise Fault(f"'{' '.join(what)}' is already set in line {lines[what]}")
         lines[what] = self.line
 
     def draw(self, words):
         if not self.grids:
-            raise Fault("this row stands below no name of a grid")
+            raise Fault("this row needs a line with the names of its grids above it")
         self.size = self.size or len(words) // len(self.grids)
         if len(words) != self.size * len(self.grids):
             raise Fault(f"this row has {len(words)} cells, not {self.size * len(self.grids)}")
@@ -141,7 +141,7 @@ class Reader:
         if len(weights) < len(text.split()):
             raise Fault("a colour is named twice")
         for letter in weights.keys() - COLOURS.keys():
-            raise Fault(f"'{letter}' is no colour")
+            raise Fault(f"unknown colour '{letter}'")
         self.board.fields["InitSet"] = {"List": [{"Prop": piece_of(letter)[0], "ForceWeight": float(weights[letter] or 100)}
                                                  for letter in COLOURS if letter in weights]}
 
@@ -150,7 +150,7 @@ class Reader:
         names = [each.name for each in wanted]
         for name in names:
             if name not in targets.PICTURES:
-                raise Fault(f"there is no target {name}, only {', '.join(filter(targets.PICTURES.get, targets.PICTURES))}")
+                raise Fault(f"unknown target {name}. Possible targets: {', '.join(filter(targets.PICTURES.get, targets.PICTURES))}")
             if names.count(name) > 1:
                 raise Fault(f"the target {name} is named twice")
         self.board.targets.append(wanted)
@@ -203,7 +203,7 @@ class Reader:
                       lambda word, weight: {"ItemType": piece_of(word)[0]["Type"], "Weight": share(weight)}),
         }
         if kind not in kinds:
-            raise Fault(f"there is no help with {kind}")
+            raise Fault(f"unknown kind of help: {kind}")
         name, entries, read = kinds[kind]
         after, every = map(between(0, 9), when)
         self.board.fields[name] = {"Controler": {"On": True, "FailedTime": after, "CDTime": every},
@@ -211,7 +211,7 @@ class Reader:
 
     def finish(self):
         if "MoveStep" not in self.asset:
-            raise Fault("a level needs its moves")
+            raise Fault("a level needs a line "moves"")
         boards = [board.record() for board in self.boards]
         drops = [drop for board in self.boards for drop in board.drops(each["Id"] for each in board.sets)]
         self.asset.update(

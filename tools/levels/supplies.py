@@ -38,17 +38,17 @@ def check_sets(board):
     for drops in board.sets:
         number, line = drops["Id"], board.lines["set", str(drops["Id"])]
         if number not in dict(board.named_sets):
-            raise Fault(f"nothing gives set {number}", line)
+            raise Fault(f"nothing uses set {number}", line)
         kinds = [entry["ProbilityData"]["Prop"]["Type"] if entry["Type"] == "Node" else None for entry in drops["DropList"]]
         if number in taken and {*kinds} != {"Normal"}:
-            raise Fault("the set of a 'T' has single colours", line)
+            raise Fault("the set of a 'T' can only contain single colours", line)
         if number in thrown and {None, *NEED_A_SET} & {*kinds}:
-            raise Fault("the set of a box has single pieces, none of which needs a set or is brought down", line)
+            raise Fault("the set of a box can only contain single pieces, and none that needs a set or must be brought down", line)
         if number in falling and (stuck := {*kinds} - FALL - {None}):
             raise Fault(f"'{LETTERS[min(stuck)]}' does not fall, so no generator can give it", line)
     for number in sets_of(lambda cell: cell.generator) | {-1}:
         if len(given := {(drop["Prop"]["Type"], drop["Prop"]["Value"]) for drop in board.drops([number])}) == 1 and min(given)[0] == "Normal":
-            raise Fault(f"where nothing but {min(given)[1]} falls, the board never rests",
+            raise Fault(f"if only {min(given)[1]} pieces fall, they match forever. Add another colour",
                         board.lines.get(("colours",) if number == -1 else ("set", str(number))))
 
 
@@ -60,11 +60,11 @@ def check_dealt(board):
         for group, dealt in board.fields.get(setting, []):
             places = {place for place, cell in board.playable().items() if cell.group == group and takes(cell)}
             if dealt > len(places) or not any(places <= region for region in regions):
-                raise Fault(f"there are no {dealt} places for them in one region", board.lines[word, str(group)])
+                raise Fault(f"no region has {dealt} places for them", board.lines[word, str(group)])
     for dealt in board.fields.get("RandomSurpriseBoxCount", []):
         boxes = sum(cell.kind == "SurpriseBox" and cell.group == dealt["ConfigId"] for cell in board.cells.values())
         if boxes > len(dealt["DropSetIds"]):
-            raise Fault(f"{boxes} surprise boxes need as many sets", board.lines["surprises", str(dealt["ConfigId"])])
+            raise Fault(f"{boxes} surprise boxes need {boxes} sets", board.lines["surprises", str(dealt["ConfigId"])])
 
 
 def check_jigsaws(board):
@@ -75,7 +75,7 @@ def check_jigsaws(board):
     for place, cell in board.playable().items():
         jigsaws[cell.fields.get("JigsawGroupId", -1)].append(cell)
         if "JigsawBoard" in cell.layers and place not in first and pieces < math.inf:
-            raise Fault("what is drawn may be gone before this region opens: generators must give jigsaw pieces", cell.line)
+            raise Fault("this region needs jigsaw pieces from generators, because the player may use up the drawn ones before it opens", cell.line)
     for number, cells in sorted(jigsaws.items()):
         if number != -1 and (pieces := pieces - len(cells)) < 0:
             raise Fault(f"jigsaw {number} lacks {-pieces} pieces", cells[0].line)

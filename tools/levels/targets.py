@@ -65,5 +65,5 @@ def standing(name, cells, board):
 def asked(target, cells, board):
     count = target.count or standing(target.name, cells, board)
     if not count:
-        raise Fault(f"the target {target.name} needs a number: there is nothing of it to count", target.line)
+        raise Fault(f"the target {target.name} needs a number, because the board has no such pieces to count", target.line)
     return count

@@ -31,7 +31,7 @@ def counted(svg):
 def fitting(path, svg):
     """Ends the program if the picture is larger than the largest texture that all devices support."""
     if max(size(svg)) > LONGEST:
-        sys.exit(f"{path}: it has {' × '.join(map(str, size(svg)))} pixels, and no side may have more than {LONGEST}")
+        sys.exit(f"{path}: this picture has {' × '.join(map(str, size(svg)))} pixels. The longest side can have {LONGEST}")
     return svg
 
 
@@ -69,9 +69,9 @@ def gather():
         lists = [(atlases.setdefault(path, {}), drawers) for path, drawers in getattr(module, "ATLASES", {}).items()]
         for known, more in [*lists, (singles, getattr(module, "SINGLES", {}))]:
             if lone := [name for name, drawer in more.items() if not callable(drawer)]:
-                sys.exit(f"{file}: nothing draws {', '.join(lone)}")
+                sys.exit(f"{file}: no function draws {', '.join(lone)}")
             if twice := known.keys() & more.keys():
-                sys.exit(f"{file}: another module draws {', '.join(sorted(twice))} too")
+                sys.exit(f"{file}: another module also draws {', '.join(sorted(twice))}")
             known.update(more)
     return atlases, singles
 

@@ -38,9 +38,9 @@ def read(texts):
         if not name:
             continue
         if name not in _KNOWN:
-            raise ValueError(f"there is no fault {name}, but {', '.join(_KNOWN)}")
+            raise ValueError(f"unknown fault {name}. Possible faults: {', '.join(_KNOWN)}")
         if _KNOWN[name] != (value.isdecimal() and len(value) < 19) or (name, value) == ("rate", "0"):
-            raise ValueError(f"{name} takes {'a number' if _KNOWN[name] else 'nothing'}")
+            raise ValueError(f"{name} needs {'a number' if _KNOWN[name] else 'no value'}")
         asked[name] = value
     return asked
 

@@ -5,7 +5,7 @@ import messages
 
 def _need(holds, at, what):
     if not holds:
-        raise ValueError(f"{at} has to be {what}")
+        raise ValueError(f"{at} must be {what}")
 
 
 def _text(value, at):
@@ -48,10 +48,10 @@ def _entry(needs, may_have):
     def all_fit(value, at):
         _need(isinstance(value, dict), at, "an object")
         for name in needs.keys() - value.keys():
-            raise ValueError(f"{at} lacks {name}")
+            raise ValueError(f"{at} needs {name}")
         for name, one in value.items():
             if name not in needs | may_have:
-                raise ValueError(f"{at} has no {name}")
+                raise ValueError(f"{at} has an unknown member {name}")
             (needs | may_have)[name](one, f"{at}.{name}")
 
     return all_fit

@@ -37,7 +37,7 @@ def changing():
 def read(text):
     changes = json.loads(text)
     if not isinstance(changes, dict):
-        raise ValueError("it has to be a JSON object")
+        raise ValueError("this must be a JSON object")
     return changes
 
 
@@ -70,7 +70,7 @@ def _check():
 
 def _check_time(seconds):
     if not 0 <= seconds < 2**31:
-        raise ValueError(f"no message can hold the time {seconds}")
+        raise ValueError(f"the time {seconds} is too large for a message")
 
 
 def _changes(old, new):
@@ -95,7 +95,7 @@ def _held(file):
             return hold
         except BlockingIOError:
             time.sleep(0.1)
-    raise ValueError("another sample server does")
+    raise ValueError("another sample server uses this file")
 
 
 def begin():
@@ -105,7 +105,7 @@ def begin():
         _sample = read(_SAMPLE.read_text("utf-8"))
         merge(copy.deepcopy(_sample))
     except ValueError as reason:
-        sys.exit(f"the sample server cannot begin with {_SAMPLE}: {reason}")
+        sys.exit(f"the sample server cannot use {_SAMPLE}: {reason}")
 
 
 def keep_in(file):
@@ -118,7 +118,7 @@ def keep_in(file):
         if _file.exists():
             merge(read(_file.read_text("utf-8")))
     except (OSError, ValueError) as reason:
-        sys.exit(f"the sample server cannot keep its players in {_file}: {reason}")
+        sys.exit(f"the sample server cannot store its data in {_file}: {reason}")
 
 
 def _save():

@@ -80,7 +80,7 @@ def stock():
             sell(pack, pack.name, bonus_of(pack.name), pack.price, pack.goods, pack_type="pushed" if is_pushed else section.words[0], push=push, is_offer=not is_purse)
     for section in stall.of("offer") + stall.of("event"):
         if len(section.packs) != stall.PACKS_A_LEVEL:
-            sys.exit(f"{section.place}: an offer has {stall.PACKS_A_LEVEL} packs")
+            sys.exit(f"{section.place}: an offer must have {stall.PACKS_A_LEVEL} packs")
         pack_type, *rule = section.words
         sell_by_level(section, pack_type)
         check_alike(section.packs)
@@ -125,7 +125,7 @@ def check():
     bonuses = {row["BonusId"] for row in sheets.rows("Item/BonusItemInfo")}, {row["BonusId"] for row in made["Item/BonusItemInfo"]}
     twice = [name for names in (products, gifts, [row["BonusId"] for row in made["Economy/ShopInfo"]]) for name in names if names.count(name) > 1] + [*(bonuses[0] & bonuses[1])]
     if twice:
-        sys.exit(f"{stall.FILE}: {', '.join(sorted(set(twice)))} comes twice in the shop's sheets")
+        sys.exit(f"{stall.FILE}: {', '.join(sorted(set(twice)))} is in the shop's sheets twice")
     if unknown := set(stall.levels()) - set(payers):
         sys.exit(f"{sheets.file_of('Economy/PayerLevel')}: there is no level {', '.join(sorted(unknown))}, for which {stall.FILE} has offers")
     demand(bonuses[0] | bonuses[1], "Economy/ShopInfo", "BonusId")
@@ -143,7 +143,7 @@ check()
 for sheet, rows in made.items():
     text, columns = io.StringIO(), sheets.columns(sheet)
     if missing := {column for row in rows for column in row} - set(columns):
-        sys.exit(f"{sheets.SHEETS / sheet}.csv: it has no column {', '.join(sorted(missing))}")
+        sys.exit(f"{sheets.SHEETS / sheet}.csv: the column {', '.join(sorted(missing))} is missing")
     table = csv.DictWriter(text, columns, restval="", lineterminator="\n")
     table.writeheader()
     table.writerow({columns[0]: "made from assets/Sources/shop"})

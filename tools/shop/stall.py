@@ -51,20 +51,20 @@ def _pack(place, section, text):
     name, price, goods, english, persian = found.groups()
     goods = {item: int(quantity) for item, quantity in (line.split() for line in goods.split(", "))}
     if bool(price) != (section.kind in PRICED):
-        sys.exit(f"{place}: only what is on a shelf, pushed or former has a price, and needs one")
+        sys.exit(f"{place}: a product needs a price if it is below "shelf", "pushed" or "former", and must have none elsewhere")
     if price == "0.00" or 0 in goods.values():
-        sys.exit(f"{place}: neither a price nor a quantity is 0")
+        sys.exit(f"{place}: prices and quantities must be above 0")
     if unknown := goods.keys() - item_ids().keys():
-        sys.exit(f"{place}: there is no item {', '.join(sorted(unknown))}")
+        sys.exit(f"{place}: unknown item {', '.join(sorted(unknown))}")
     return Pack(place, name, float(price or 0), goods, {"EN": english, "FA": persian})
 
 
 def _section(place, text):
     kind, *words = text.split()
     if kind not in FORMS:
-        sys.exit(f"{place}: {kind} is none of {', '.join(FORMS)}")
+        sys.exit(f"{place}: unknown section {kind}. Possible sections: {', '.join(FORMS)}")
     if not re.fullmatch(FORMS[kind], " ".join(words)):
-        sys.exit(f"{place}: {' '.join(words)} is not what {kind} needs; the README tells the form")
+        sys.exit(f"{place}: {' '.join(words)} has the wrong format for {kind}. See the README in this folder")
     return Section(place, kind, words)
 
 
@@ -75,7 +75,7 @@ def sections():
         place, text = f"{FILE}:{number}", line.split("//")[0].rstrip()
         if text.startswith(" "):
             if not found:
-                sys.exit(f"{place}: a pack stands below a section")
+                sys.exit(f"{place}: a pack must be below a section")
             pack = _pack(place, found[-1], text.strip())
             if pack.name in [other.name for section in found for other in section.packs]:
                 pack.fail(f"there is a pack {pack.name} already, and each has an ID of its own")
@@ -105,7 +105,7 @@ def sold_for_gold():
         goods[row["BonusId"]].append(row)
     offers = rows(PURCHASES)
     if gone := OFFERS - {offer["PurchaseId"] for offer in offers}:
-        sys.exit(f"{file_of(PURCHASES)}: there is no row {', '.join(sorted(gone))}, and the game sells that. Put it back")
+        sys.exit(f"{file_of(PURCHASES)}: the row {', '.join(sorted(gone))} is missing, but the game sells it. Restore the row")
     return [(offer.number("GoldCost"), goods.get(offer["BonusId"]) or sys.exit(f"{offer.place}: no row of BonusItemInfo has the BonusId {offer['BonusId']}"))
             for offer in offers]
 
@@ -116,7 +116,7 @@ def item_ids():
     booster."""
     names = {row.number("ItemId"): row["Name"].removeprefix("Item_") for row in rows(ITEMS)}
     if MINUTES not in names:
-        sys.exit(f"{file_of(ITEMS)}: there is no item {MINUTES}, which stands for a minute of endless life. Put its row back")
+        sys.exit(f"{file_of(ITEMS)}: the item {MINUTES} is missing. It means a minute of infinite lives. Restore its row")
     sold = [item.number("ItemId") if item.number("ItemId") in names else sys.exit(f"{item.place}: there is no item {item['ItemId']}")
             for _, goods in sold_for_gold() for item in goods]
     return {names[number]: number for number in [*reversed(names), *sold, MINUTES]}

@@ -35,7 +35,7 @@ def whole(name, region):
 def thing_of(name, region, *looks):
     thing = layout.thing(whole(name, region))
     if not thing or looks and thing.looks not in looks:
-        raise ValueError(f"{name} is no facility{' of the looks ' + ' or '.join(looks) if looks else ''}")
+        raise ValueError(f"unknown object {name}{', or its LOOKS is not ' + ' or '.join(looks) if looks else ''}")
     return thing
 
 
@@ -59,7 +59,7 @@ def bring(region, *names):
     """Shows facilities that were hidden. Those of live events appear in their unrepaired style."""
     things = [thing_of(name, region) for name in names]
     if not all(thing.looks == "gift" or "event" in thing.words for thing in things):
-        raise ValueError("only gifts and the things of live events are brought")
+        raise ValueError("only gifts and objects of live events can be brought")
     return _shown(True, things)
 
 
@@ -70,7 +70,7 @@ def _shown(is_shown, things):
 def light(region, *names):
     things = [thing_of(name, region) for name in names]
     if not all("light" in thing.words for thing in things):
-        raise ValueError("only what has a light can shine")
+        raise ValueError("only objects with a lamp can shine")
     return [Change("NightLampSwitch", [thing.full_id], bools=[True], thing=thing) for thing in things]
 
 

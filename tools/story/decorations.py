@@ -29,7 +29,7 @@ def _finished_by(event):
     first = [at for at, (name, quests) in enumerate(days)
              if f"ChapDay-Ge,{name}" in goals or any(f"QuestFin-Eq,quest_{quest.id}" in goals for quest in quests)]
     if not first:
-        raise ValueError(f"{event} opens by no day or quest of the story: {' '.join(goals)}")
+        raise ValueError(f"{event} does not open with a day or quest of the story: {' '.join(goals)}")
     done = [quest for _, quests in days for quest in quests if f"QuestFin-Eq,quest_{quest.id}" in goals]
     for quest in done:
         done += [other for other in quest.after if other not in done]

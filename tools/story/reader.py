@@ -36,19 +36,19 @@ class Line:
 
     def words(self, count):
         words = self.rest.split()
-        return words if len(words) == count else self.fail(f"expected {count} words behind {self.word}")
+        return words if len(words) == count else self.fail(f"expected {count} words after {self.word}")
 
     def all(self, *words):
         return [line for line in self.below if line.word in words]
 
     def one(self, word):
         found = self.all(word)
-        return found[0] if len(found) == 1 else self.fail(f"needs one line {word}")
+        return found[0] if len(found) == 1 else self.fail(f"exactly one line "{word}" is needed below this one")
 
     def allow(self, *words):
         for line in self.below:
             if line.word not in words:
-                line.fail(f"{line.word} is none of {', '.join(words)}")
+                line.fail(f"unknown word {line.word}. Possible words: {', '.join(words)}")
 
     def steps(self):
         return self.below or self.fail(f"{self.word} needs lines below it")
@@ -62,7 +62,7 @@ class Line:
         return *words, {"EN": english, "FA": persian}
 
     def number(self, word):
-        return int(word) if word.isdigit() else self.fail(f"{word} is no number")
+        return int(word) if word.isdigit() else self.fail(f"{word} is not a number")
 
 
 @dataclasses.dataclass(eq=False)
@@ -126,7 +126,7 @@ def lines_of(file):
         open_lines[-1][1].below.append(line := Line(f"{file}:{number}", word, rest.strip()))
         open_lines.append((indent, line))
         if "\t" in text[:indent]:
-            line.fail("a tab stands before it. Indent it with blanks, as its neighbours are")
+            line.fail("this line begins with a tab. Indent it with spaces, like the other lines")
     return top
 
 
@@ -136,10 +136,10 @@ class _DayReader:
 
     def add(self, line, name, title, **more):
         if name in self.quests:
-            line.fail(f"the day has {name} already")
+            line.fail(f"this day already has {name}")
         named = [name for after in line.all("after") for name in after.rest.split()]
         for unknown in set(named) - set(self.quests):
-            line.fail(f"{unknown} is no earlier quest of the day")
+            line.fail(f"{unknown} is not an earlier quest of this day")
         after = [self.quests[name] for name in named] or list(self.quests.values())[-1:]
         if any(quest.scene is None for quest in after):
             more["after"] = more.get("after") or line.fail("name the chain's last quest, not its head")
@@ -154,9 +154,9 @@ class _DayReader:
         quest.at_finish = [change for each in line.all(*changes.VERBS) for change in changes.read(each, self.region)]
         for icon in line.all("icon"):
             if icon.rest not in cast.ICONS:
-                icon.fail(f"{icon.rest} is none of {', '.join(cast.ICONS)}")
+                icon.fail(f"unknown icon {icon.rest}. Possible icons: {', '.join(cast.ICONS)}")
         icons = [f"UIIcons/Quests/{icon.rest}" for icon in line.all("icon")] + [change.icon for change in quest.at_finish if change.icon]
-        quest.icon = icons[0] if icons else line.fail(f"needs an icon, one of {', '.join(cast.ICONS)}")
+        quest.icon = icons[0] if icons else line.fail(f"this quest needs an icon: {', '.join(cast.ICONS)}")
         if sum(change.is_choice for change in quest.at_finish) > 1:
             line.fail("a quest can offer only one choice")
         return quest
@@ -186,7 +186,7 @@ def _items(line):
         line.fail(f"expected {line.word} ITEMxQUANTITY …")
     items = [tuple(map(int, item.split("x"))) for item in line.rest.split()]
     if unknown := {item for item, _ in items} - {row.number("ItemId") for row in rows("Item/ItemBaseInfo")}:
-        line.fail(f"there is no item {min(unknown)}: ItemBaseInfo.csv lists them")
+        line.fail(f"unknown item {min(unknown)}. ItemBaseInfo.csv lists them")
     return items
 
 
@@ -214,7 +214,7 @@ def _chapter(file):
     top.allow("chapter", "day")
     name, region, title = top.one("chapter").titled(2)
     if region not in layout.REGIONS:
-        top.one("chapter").fail(f"there is no region {region}")
+        top.one("chapter").fail(f"unknown region {region}")
     days = top.all("day") or top.one("chapter").fail("a chapter needs a day")
     chapter = Chapter(name, region, title, [_day(line, region, index) for index, line in enumerate(days)])
     chapter.days[0].quests[0].at_start.insert(0, changes.Change("UnlockRegion", [region]))
@@ -227,7 +227,7 @@ def chapters():
     days = [day for chapter in story for day in chapter.days]
     for day in days:
         if bool(day.prize) == (day is days[-1]):
-            day.quests[-1].line.fail("every day but the last of the story ends with newday")
+            day.quests[-1].line.fail("every day must end with newday, except the last day of the story")
     return story
 
 
@@ -242,7 +242,7 @@ def _reaction(line):
     line.allow("scene")
     condition, percent = line.words(2)
     if condition not in CONDITIONS:
-        line.fail(f"{condition} is none of {', '.join(CONDITIONS)}")
+        line.fail(f"unknown condition {condition}. Possible conditions: {', '.join(CONDITIONS)}")
     return Reaction(condition, line.number(percent), [scene.steps() for scene in line.all("scene")])
 
 

@@ -43,7 +43,7 @@ class Source:
                 depth -= 1
                 if not depth:
                     return i
-        raise ValueError('a bracket without its partner')
+        raise ValueError('unbalanced brackets')
 
     def close_angle(self, token):
         depth = 0

@@ -42,7 +42,7 @@ def _declaration(path, one, definition, names):
             return [names.resolve(parameter.type, one.path)[0] for parameter in operation.parameters]
         same = [o for o in same if types(o) == types(wanted)]
         if not same:
-            raise LookupError(f'{path}:{wanted.line}: write the types of {one.name}.{wanted.name} as in the header')
+            raise LookupError(f'{path}:{wanted.line}: the parameter types of {one.name}.{wanted.name} must be written exactly as in the header')
     return same[0] if same else None
 
 

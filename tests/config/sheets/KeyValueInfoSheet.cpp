@@ -19,7 +19,7 @@ TEST_F(KeyValueInfoSheetTest, ValuesAreReadAsTheKindAskedFor) {
   EXPECT_EQ(sheet.GetInt("Blanks"), 12);
   EXPECT_EQ(sheet.GetFloat("Big"), 1000);
   EXPECT_EQ(sheet.GetBool("Yes"), true);
-  EXPECT_EQ(sheet.GetString("Empty"), "") << "which is not none";
+  EXPECT_EQ(sheet.GetString("Empty"), "") << "an empty value was treated as missing";
 
   EXPECT_EQ(sheet.GetInt("Small"), std::nullopt);
   EXPECT_TRUE(Logged("GetInt Error"));

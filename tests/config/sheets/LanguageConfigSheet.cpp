@@ -15,7 +15,7 @@ TEST_F(LanguageConfigSheetTest, ALanguageTakesItsFirstRow) {
   EXPECT_EQ(sheet.GetLanguageLineSpacing(LanguageCode::FA), -2.5f);
   EXPECT_EQ(sheet.GetLanguageAssetsPath(LanguageCode::DE), std::nullopt);
   EXPECT_EQ(sheet.GetLanguageLineSpacing(LanguageCode::DE), 0);
-  EXPECT_EQ(sheet.GetLanguageConfigData("FA")->TextAsset, "Three") << "a key has its last row";
+  EXPECT_EQ(sheet.GetLanguageConfigData("FA")->TextAsset, "Three") << "an earlier row with the same key was used";
 }
 
 }  // namespace

@@ -16,8 +16,8 @@ TEST_F(MatchDifficultControlSheetTest, FailuresWithoutARowTakeTheGreatest) {
     return row ? row->Id : 0;
   };
   EXPECT_EQ(rowFor(1, 2), 3);
-  EXPECT_EQ(rowFor(1, 3), 2) << "the first of two";
-  EXPECT_EQ(rowFor(1, 5), 4) << "the last of two";
+  EXPECT_EQ(rowFor(1, 3), 2) << "the second of two matching rows was used";
+  EXPECT_EQ(rowFor(1, 5), 4) << "the first of two matching rows was used";
   EXPECT_EQ(rowFor(7, 0), 0);
   EXPECT_EQ(sheet.GetMatchDifficultControlData(1, 3), nullptr);
   EXPECT_EQ(sheet.GetMatchDifficultControlData(1, 0)->Probs, std::nullopt);

@@ -50,7 +50,7 @@ TEST_F(ShopSheets, APlayerIsOfferedWhatSuitsHisPayments) {
 
 TEST_F(ShopSheets, SupportGiftsGoByTheDigitsOfTheirBonus) {
   EXPECT_EQ(Ids(*shop->GetShopInfoDatasByType(ActGiftType::Energy)), "lives hearts");
-  EXPECT_FALSE(shop->GetShopInfoDataByBonusId(1)) << "a later row has replaced it";
+  EXPECT_FALSE(shop->GetShopInfoDataByBonusId(1)) << "a replaced row is still found";
   EXPECT_EQ(shop->GetRandomGiftByPayLevel(ActGiftType::Energy, 20)->BuyId, "hearts");
   EXPECT_FALSE(shop->GetRandomGiftByPayLevel(ActGiftType::Energy, 99));
   EXPECT_FALSE(shop->GetRandomGiftByPayLevel(ActGiftType::PropIn, 0));

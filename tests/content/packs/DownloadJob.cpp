@@ -155,7 +155,7 @@ TEST_F(DownloadJobTest, WhatIsThereAlreadyNeedsNoNetwork) {
   const std::string file = Data() + "/NullptrDownloads/f" + DownloadJob::SemiFileExt;
   Files::Write(file, Bytes(1000));
   Launch();
-  EXPECT_EQ(Outcome(), EError::FileMD5) << "another file of that length";
+  EXPECT_EQ(Outcome(), EError::FileMD5) << "a wrong file of the same length was accepted";
   job->Destroy();
   Files::Write(file, content);
   Launch();

@@ -121,7 +121,7 @@ TEST_F(SplitPackTest, TheLoadingFetchesWhatIsMissingAndWhatHasChanged) {
   Finish();
   EXPECT_EQ(Got(), "bench tree ");
   EXPECT_EQ(TextOf("Tree"), "in bloom");
-  EXPECT_TRUE(Files::List(Data() + "/SplitPackDownload").empty()) << "nobody goes on with an older version";
+  EXPECT_TRUE(Files::List(Data() + "/SplitPackDownload").empty()) << "a partial download of an older version was kept";
 
   Packs().ClearData();
   EXPECT_EQ(TextOf("Tree") + Needed(), "noneYard ");
@@ -162,12 +162,12 @@ TEST_F(SplitPackTest, WhatIsDamagedAtItsFullLengthIsFoundAndFetchedButKeepsNobod
   check();
   ASSERT_TRUE(WaitFor(isDamaged));
   SplitPackManager::IsEnable = false;
-  EXPECT_FALSE(isDamaged()) << "nothing is fetched while packs are switched off";
+  EXPECT_FALSE(isDamaged()) << "a damaged pack was reported although packs are switched off";
   SplitPackManager::IsEnable = true;
   SetReachability(Reach::None);
   Restart();
   StartLoading();
-  EXPECT_TRUE(controller->IsFinished()) << "he plays on with what he has";
+  EXPECT_TRUE(controller->IsFinished()) << "loading waits although there is no network";
   SetReachability(Reach::Local);
   Restart();
   StartLoading();
@@ -191,7 +191,7 @@ TEST_F(SplitPackTest, OlderRoomsServeUntilAllOfTheNewerOnesHaveCome) {
   const auto rooms = [] { return TextOf("Pool") + " " + TextOf("Tree") + " " + TextOf("Bench"); };
   SetReachability(Reach::None);
   StartLoading();
-  EXPECT_TRUE(controller->IsFinished()) << "he is kept out";
+  EXPECT_TRUE(controller->IsFinished()) << "loading waits although the older packs can be used";
   EXPECT_EQ(rooms(), "first first none");
 
   SetReachability(Reach::Local);
@@ -200,7 +200,7 @@ TEST_F(SplitPackTest, OlderRoomsServeUntilAllOfTheNewerOnesHaveCome) {
   StartLoading();
   Finish();
   EXPECT_FALSE(Told("PanelTips"));
-  EXPECT_EQ(rooms(), "first first none") << "files refer to each other";
+  EXPECT_EQ(rooms(), "first first none") << "the bundles of a pack were installed separately";
 
   Steer(R"({ "faults": { "files/Packs/Release/Android/1.0.0/tree": null } })");
   const std::string aside = Data() + "/SilentDownloader";
@@ -271,7 +271,7 @@ TEST_F(SplitPackTest, ASlowLineHoldsAStartForSecondsAndWhatHasComeIsKept) {
     ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); })) << name;
   }
   EXPECT_NE(Fetched().find("bytes=20-"), std::string::npos);
-  EXPECT_EQ(TextOf("Pool"), "none") << "the home that stands is not touched";
+  EXPECT_EQ(TextOf("Pool"), "none") << "a file of the loaded home scene was replaced";
   SetReachability(Reach::None);
   Restart();
   StartLoading();
@@ -284,7 +284,7 @@ TEST_F(SplitPackTest, WhoIsNeverAtHomeForLongGetsTheNextRoomsToo) {
   StartLoading();
   SetReachability(Reach::Local);
   for (const char* scene : {"ConstructGame", "PuzzleGame", "ConstructGame", "PuzzleGame", "ConstructGame"}) {
-    EXPECT_FALSE(FindFirst<DownloadJob>()) << "without a pause";
+    EXPECT_FALSE(FindFirst<DownloadJob>()) << "a download started without a pause";
     SilentDownloader::Instance()->OnSceneEnter(scene, "Empty");
     Frames(4, SilentDownloader::Constant::TimerInterval / 4 / 4);
   }
@@ -303,7 +303,7 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDone) {
   SilentDownloader::Instance()->OnSceneEnter("PuzzleGame", "Empty");
   const double began = Clock::Time();
   ASSERT_TRUE(WaitFor([] { return Packs().HasComeInBackground(Packs().FindMissingBundles()); }));
-  EXPECT_LT(Clock::Time(), began + SilentDownloader::Constant::TimerInterval) << "he waits for it, also in a level";
+  EXPECT_LT(Clock::Time(), began + SilentDownloader::Constant::TimerInterval) << "a download that the player waits for was delayed";
   EXPECT_NE(Fetched().find("bytes=20-"), std::string::npos);
   controller->StartDownloadInGame(true, {});
   data = Told("PanelSplitPack");
@@ -316,19 +316,19 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDone) {
 
 TEST_F(SplitPackTest, WhatIsComingIsToldFromWhatHasToBeAskedFor) {
   const auto isComing = [] { return Packs().IsComingInBackground(Packs().FindMissingBundles()); };
-  EXPECT_FALSE(isComing()) << "nobody has begun";
+  EXPECT_FALSE(isComing()) << "the download has started by itself";
   Packs().LeaveToBackground();
   EXPECT_TRUE(isComing());
   controller->StartDownloadInGame(false, {});
-  EXPECT_FALSE(Told("PanelSplitPack").Get<bool>("isForceDownload")) << "he is asked all the same";
+  EXPECT_FALSE(Told("PanelSplitPack").Get<bool>("isForceDownload")) << "the download started without asking the player";
   SetReachability(Reach::Carrier);
-  EXPECT_FALSE(isComing()) << "it waits for Wi-Fi";
+  EXPECT_FALSE(isComing()) << "the download does not wait for Wi-Fi";
   SetReachability(Reach::Local);
   Faults("status=500");
   SilentDownloader::Instance()->OnSceneEnter("ConstructGame", "Empty");
   ASSERT_TRUE(WaitForTheBackground());
   ASSERT_TRUE(WaitFor([] { return !FindFirst<DownloadJob>(); }));
-  EXPECT_FALSE(isComing()) << "it has failed";
+  EXPECT_FALSE(isComing()) << "a failed download still counts as running";
 }
 
 TEST_F(SplitPackTest, ADownloadHearsOnlyOfItsOwnEnd) {
@@ -343,7 +343,7 @@ TEST_F(SplitPackTest, ADownloadHearsOnlyOfItsOwnEnd) {
   question.Get<Callback<void()>>("onCancel")();
   Finish();
   Frames(3, 1);
-  EXPECT_FALSE(Told("PanelTips")) << "all has come";
+  EXPECT_FALSE(Told("PanelTips")) << "the player was asked although everything was downloaded";
   EXPECT_EQ(TextOf("Pool"), "first");
 }
 
@@ -414,7 +414,7 @@ TEST_F(SplitPackTest, WhatCameInTheBackgroundIsTakenOverWithoutARequest) {
   KillAndStart();
   StartLoading();
   Finish();
-  EXPECT_EQ(Got() + TextOf("Pool") + TextOf("Tree"), "tree firstfirst") << "but for what was cut since";
+  EXPECT_EQ(Got() + TextOf("Pool") + TextOf("Tree"), "tree firstfirst") << "a file was downloaded again although it was complete";
 }
 
 TEST_F(SplitPackTest, WhatThePlayerHasFetchedLeavesTheQueueOfTheBackground) {

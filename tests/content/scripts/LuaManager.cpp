@@ -67,7 +67,7 @@ TEST_F(LuaManagerTest, AScriptGetsWhatAnotherGives) {
     return first == 1 and second == nil and type(third) == "table")";
   EXPECT_TRUE(Run(ask).Get<bool>());
   Run("local original original = Override('Tessel.Lua.LuaManager.DoString', function(...) return original(...) end)");
-  EXPECT_TRUE(Run(ask).Get<bool>()) << "also through a replacement";
+  EXPECT_TRUE(Run(ask).Get<bool>()) << "the call failed through an override";
   Run("Override('Tessel.Lua.LuaManager.DoString', nil)");
 }
 

@@ -51,7 +51,7 @@ TEST_F(FetchVersionHelperTest, TheLastAdviceHoldsOnEveryRoadWithoutANewOne) {
   EXPECT_EQ(Check(), "Force");
   InstallUpdate({99, 0, 0}, {});
   GameVersion(99, 0, 0).Save();
-  EXPECT_EQ(Check(), "Na") << "it has been followed";
+  EXPECT_EQ(Check(), "Na") << "the player was asked again to update";
   SetReachability(Reach::Local);
   EXPECT_EQ(Check(), "Na");
 }

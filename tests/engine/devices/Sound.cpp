@@ -83,7 +83,7 @@ struct Sounds : EngineTest {
 
 TEST_F(Sounds, AreHeardOnceTheirBankIsLoaded) {
   EXPECT_EQ(Post("Hum"), "silent");
-  EXPECT_TRUE(Logged("Base/hum.wav")) << "its bank is not loaded";
+  EXPECT_TRUE(Logged("Base/hum.wav")) << "a sound without its bank was not reported";
   LoadBank("Base");
   EXPECT_EQ(Post("Hum"), "played");
   EXPECT_EQ(Heard(), 1600);
@@ -207,7 +207,7 @@ TEST_F(Sounds, ALoopFollowsSwitchesAndStatesWithoutBeginningAgain) {
   EXPECT_EQ(Heard(), 1600);
   sound::SetState("Mood", "Wild");
   Frames(20);
-  EXPECT_NEAR(Heard(), 1300, 250) << "it blends";
+  EXPECT_NEAR(Heard(), 1300, 250) << "the sounds were not cross-faded";
   Frames(40);
   EXPECT_EQ(Heard(), 1000);
   sound::SetSwitch("Mood", "Calm", speaker);
@@ -291,7 +291,7 @@ TEST_F(Sounds, SuspendedOnesWaitAndNothingIsMadeUpFor) {
   sound::Suspend();
   Post("Pop"), Post("Bee");
   sound::Wake();
-  EXPECT_EQ(Heard(), 1000) << "the loop alone";
+  EXPECT_EQ(Heard(), 1000) << "other sounds play besides the loop";
 }
 
 TEST_F(Sounds, ADeviceRendersByItself) {

@@ -92,7 +92,7 @@ TEST(SoundMixer, GoesToRestAndWakesWithoutAClick) {
   mixer.SetSuspended(false);
   EXPECT_LT(Listen(mixer, 0.01).steepest, ToneSteepness * 1.3f);
   EXPECT_NEAR(Listen(mixer, 0.1).loudest, ToneLoudness, 0.001);
-  EXPECT_FALSE(mixer.TakeBack(voice)) << "it has waited";
+  EXPECT_FALSE(mixer.TakeBack(voice)) << "a sound that already plays was taken back";
 }
 
 TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {
@@ -104,7 +104,7 @@ TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {
   EXPECT_GE(mixer.Play(tone, {.loops = true}), 0);
   EXPECT_LE(Listen(mixer, 0.1).loudest, 1);
   const float together = Listen(mixer, 0.1).loudest;
-  EXPECT_LT(together, 2 * ToneLoudness) << "a storm is no louder than a fanfare";
+  EXPECT_LT(together, 2 * ToneLoudness) << "many equal sounds are too loud together";
   EXPECT_GT(together, ToneLoudness);
 }
 

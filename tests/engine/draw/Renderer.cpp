@@ -135,7 +135,7 @@ TEST_F(PictureTest, ATextureThatWasPutAwayIsReadAgainOnce) {
 
   texture->Fill(Green);
   texture->PutAway();
-  EXPECT_EQ(Seen({{0, 0}}), "g") << "its source no longer has its pixels";
+  EXPECT_EQ(Seen({{0, 0}}), "g") << "a released picture is still drawn";
 }
 
 TEST_F(PictureTest, IsTheSameOnANewDevice) {
@@ -288,7 +288,7 @@ TEST_F(PictureTest, ShowsSomethingPlainForABrokenShader) {
   EXPECT_TRUE(Logged("\"Broken\" does not compile"));
   EXPECT_TRUE(Logged("Nobody's"));
   Shaders::Find("Nobody's");
-  EXPECT_FALSE(Logged("Nobody's")) << "told once";
+  EXPECT_FALSE(Logged("Nobody's")) << "the warning was logged twice";
 }
 
 TEST_F(PictureTest, TexturesReachTheDeviceInParts) {
@@ -301,7 +301,7 @@ TEST_F(PictureTest, TexturesReachTheDeviceInParts) {
   EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "rr");
   for (int y = 0; y < 1000; ++y) texture->SetPixel(0, y, Green);
   texture->Upload(500, 500);
-  EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "gr") << "only the upper half was told to have changed";
+  EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "gr") << "the wrong part of the screen was redrawn";
   texture->Upload(0, 10), texture->Upload(400, 100);
   EXPECT_EQ(Seen({{0, 0.5f}, {0, -0.5f}}), "gg");
 }
@@ -553,7 +553,7 @@ TEST_F(CloseUpTest, NothingOnTheScreenGrowsStale) {
   Graphics::Clear(Red);
   Frames(1);
   Screen::CheckFrames(false);
-  EXPECT_TRUE(Logged("stale")) << "it would never be told";
+  EXPECT_TRUE(Logged("stale")) << "an outdated part of the screen was not reported";
 }
 
 TEST_F(PictureTest, AFailedGraphicCutsOffNobodyElse) {

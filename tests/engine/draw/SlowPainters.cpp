@@ -51,7 +51,7 @@ TEST_F(SlowPaintersTest, FindTheirFencesWhereTheyLockedThem) {
   setenv("LP_NUM_THREADS", "1", 1);  // one rasteriser thread, so it is always the last to signal
   for (int turn = 0; turn < 3; ++turn) {
     Window window("test", 64, 64, true);
-    if (!Graphics::Renderer().starts_with("llvmpipe")) GTEST_SKIP() << "a graphics card paints here";
+    if (!Graphics::Renderer().starts_with("llvmpipe")) GTEST_SKIP() << "only for software rendering";
     slow = true;
     Ref<SceneObject> eye = SceneObject::Make("Eye"), square = SceneObject::Make("Square");
     eye->Add<Camera>();

@@ -40,7 +40,7 @@ TEST_F(WindowTest, TheSystemEndsTheProgramInOrder) {
   EXPECT_EQ(Application::ExitCode(), std::nullopt);
   Frames(1);
   EXPECT_EQ(Application::ExitCode(), 0);
-  EXPECT_GT(alarm(0), 0) << "one that stands still would never end";
+  EXPECT_GT(alarm(0), 0) << "no signal ends a game that hangs";
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ TEST(Ciphers, AgreeWithPublishedExamples) {
   auto check = [](const auto& cipher, const Bytes& text, std::string_view expected) {
     Bytes enciphered = cipher.Encrypt(text);
     EXPECT_EQ(Digests::Hex(enciphered).substr(0, expected.size()), expected);
-    EXPECT_EQ(cipher.Encrypt(text), enciphered) << "each call begins anew";
+    EXPECT_EQ(cipher.Encrypt(text), enciphered) << "the second call encrypts differently";
     EXPECT_GT(enciphered.size(), text.size());
     EXPECT_EQ(cipher.Decrypt(enciphered), text);
     EXPECT_EQ(cipher.Decrypt(cipher.Encrypt(Bytes())), Bytes());
@@ -41,7 +41,7 @@ TEST(Ciphers, RefuseWhatIsNotTheirs) {
   EXPECT_THROW(aes.Decrypt({}), CipherError);
   EXPECT_THROW(aes.Decrypt(std::span(enciphered).first(15)), CipherError);
   EXPECT_THROW(Aes(Bytes(32, 2)).Decrypt(enciphered), CipherError);
-  EXPECT_EQ(aes.Decrypt(enciphered), Of("a save")) << "an error leaves nothing behind";
+  EXPECT_EQ(aes.Decrypt(enciphered), Of("a save")) << "decryption failed after an earlier error";
   EXPECT_THROW(Aes(Bytes(16, 1)), CipherError);
   EXPECT_THROW(Des(Bytes(7), Bytes(8)), CipherError);
 }

@@ -27,7 +27,7 @@ TEST_F(FileRequestTest, ReadsEveryFormOfAnAddress) {
   for (const Case& one : cases) {
     for (bool wait : {false, true}) {
       FileRequest request(one.address);
-      EXPECT_FALSE(request.Done()) << "never inside the asking call";
+      EXPECT_FALSE(request.Done()) << "the request finished inside the call";
       if (wait) request.Wait();
       EXPECT_TRUE(StepUntil([&] { return request.Done(); }, [this] { Frames(); }));
       EXPECT_EQ(request.Kind(), one.kind) << one.address;

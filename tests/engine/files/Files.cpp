@@ -70,11 +70,11 @@ TEST_F(FilesTest, GoesOnWithAHalfWrittenFile) {
 
 TEST_F(FilesTest, TheRestOfTheDiskIsForSaves) {
   const SmallDisk disk(Folder + "/data", 3 << 19);
-  if (!disk.IsThere()) GTEST_SKIP() << "nobody may mount a disk here";
+  if (!disk.IsThere()) GTEST_SKIP() << "needs the right to mount a disk";
   const std::string path = Folder + "/data/download";
   EXPECT_TRUE(Files::Write(path, Bytes(1 << 18)));
   EXPECT_FALSE(Files::Append(path, Bytes(1 << 19)));
-  EXPECT_EQ(Files::Size(path), 1 << 18) << "half of it was written";
+  EXPECT_EQ(Files::Size(path), 1 << 18) << "a failed write has changed the file";
   EXPECT_TRUE(Files::WriteText(path + ".txt", std::string(1 << 19, ' ')));
 }
 

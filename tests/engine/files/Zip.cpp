@@ -31,7 +31,7 @@ TEST_F(ZipTest, WritesEntriesAsTheyCome) {
   writer.Begin("Sub/frames", 1700000000);
   for (size_t at = 0; at < noise.size(); at += 10000) writer.Write(std::span(noise).subspan(at, 10000));
   writer.Add("ü.txt", BytesOf(""));
-  EXPECT_FALSE(Files::Exists(path)) << "half an archive is none";
+  EXPECT_FALSE(Files::Exists(path)) << "an incomplete archive was kept";
   writer.Finish();
 
   ZipReader reader(path);

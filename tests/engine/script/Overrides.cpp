@@ -170,7 +170,7 @@ TEST_F(ScriptOverrides, GiveBackWhatTheOriginalGaveAway) {
   Run("replace('Garden.Shed.Give', function() return nil end)");
   EXPECT_FALSE(Shed::Give());
   Run("replace('Garden.Shed.Give', function() return Garden.Rose('own') end)");
-  EXPECT_EQ(Shed::Give()->Name, "") << "that belongs to the scripts";
+  EXPECT_EQ(Shed::Give()->Name, "") << "the object was changed after scripts had received it";
 }
 
 TEST_F(ScriptOverrides, GiveNothingBackThatCppShares) {
@@ -233,7 +233,7 @@ TEST_F(ScriptOverrides, PassErrorsToTheCaller) {
   Run("replace('Garden.Plant.Fail', function() error({ 'no rain' }) end)");
   EXPECT_THAT([&] { plant.Fail(); }, testing::ThrowsMessage<ScriptError>("no rain"));
   Run("local old; old = replace('Garden.Plant.Fail', function(self) old(self) end)");
-  EXPECT_THROW(plant.Fail(), std::out_of_range) << "the original's own";
+  EXPECT_THROW(plant.Fail(), std::out_of_range) << "another exception than the original's was thrown";
 }
 
 }  // namespace

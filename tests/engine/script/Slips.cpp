@@ -77,7 +77,7 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
     EXPECT_EQ(Shed::Give()->Kind(), "rose");
     EXPECT_EQ(&Shed::Rows(), &Shed::Planted);
     EXPECT_EQ(oak.Height(), 3);
-    EXPECT_EQ(Plant::Planted(), planted + time + 1) << "the original has run once";
+    EXPECT_EQ(Plant::Planted(), planted + time + 1) << "the original did not run exactly once";
     EXPECT_EQ(Plant("Ann").Name, "Ann");
     EXPECT_TRUE(oak.IsCalled(""));
   }
@@ -173,7 +173,7 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
   for (int time = 0; time < 100; ++time) Plant::Planted();
   EXPECT_TRUE(Logged("leaf 1"));
   EXPECT_FALSE(Logged("leaf 2"));
-  EXPECT_LE(RunScript("return times", "slip").Get<int>(), 20) << "the others of a frame cost nothing";
+  EXPECT_LE(RunScript("return times", "slip").Get<int>(), 20) << "a faulty override was called too often in one frame";
   Frames();
   Plant::Planted();
   EXPECT_GT(RunScript("return times", "slip").Get<int>(), 20);

@@ -66,14 +66,14 @@ TEST_F(ListsTest, AnEndlessListTellsOnlyTheCellsThatComeIn) {
   EXPECT_EQ(list->End(), 1);
   list->ScrollTo(3, 600);
   Frames(25);
-  EXPECT_EQ(list->First(), 0) << "on its way";
+  EXPECT_EQ(list->First(), 0) << "the list jumped instead of scrolling";
   Frames(60);
   EXPECT_EQ(Shown(list), "3@300 4@400 5@500 ");
-  EXPECT_EQ(list->Object()->AllBelow<EntryWitness>(In::WholeTree).size(), 5u) << "the template, and cells used again";
+  EXPECT_EQ(list->Object()->AllBelow<EntryWitness>(In::WholeTree).size(), 5u) << "the list does not reuse its cells";
 
   list->SetTotalCount(4);
   Frames(120);
-  EXPECT_EQ(Shown(list), "1@100 2@200 3@300 ") << "it springs back to its end";
+  EXPECT_EQ(Shown(list), "1@100 2@200 3@300 ") << "the list did not return to its end";
   list->SetTotalCount(0);
   EXPECT_EQ(Shown(list), "");
 }
@@ -116,14 +116,14 @@ TEST_F(ListsTest, ADropDownOpensChoosesAndCloses) {
   EXPECT_EQ(heard, 1);
   Click({});
   Click({500, 300});
-  EXPECT_FALSE(choice->Open()) << "a press beside it";
+  EXPECT_FALSE(choice->Open()) << "a tap outside did not close the drop-down list";
   EXPECT_EQ(choice->Value(), 1);
 
   choice->Object()->Get<Rectangle>()->SetAnchoredPosition({0, -400});
   Click({0, -400});
   Frames(30);  // waits, or the next click would belong to a double tap
   Click({0, -350});
-  EXPECT_EQ(heard, 2) << "its list would end below the screen, and stands above it";
+  EXPECT_EQ(heard, 2) << "a drop-down list above its button cannot be tapped";
 }
 
 }  // namespace

@@ -112,7 +112,7 @@ TEST_F(TextTest, ALineWithANameRunsLikeTheLanguage) {
   EXPECT_EQ(Letters(Set("By: روز")), (std::vector{6, 5, 4, 3, 2, 0, 1}));
   Fonts::SetLeftwards(false);
   EXPECT_EQ(Letters(Set("By: روز")), (std::vector{0, 1, 2, 3, 6, 5, 4}));
-  EXPECT_EQ(Letters(Set("روز!")), (std::vector{3, 2, 1, 0})) << "a text of his own";
+  EXPECT_EQ(Letters(Set("روز!")), (std::vector{3, 2, 1, 0})) << "the punctuation is at the wrong end";
 }
 
 TEST_F(TextTest, ColoursDoNotPartLettersButNonJoinersDo) {
@@ -183,9 +183,9 @@ TEST_F(TextTest, ShowsTheDigitsOfTheLanguageButReadsTagsAsTheyAre) {
   text.Read("id 19", 30);
   EXPECT_EQ(text.letters, U"id 19");
   text.Read("x19", 30);
-  EXPECT_EQ(text.letters, U"×۱۹") << "it is a count";
+  EXPECT_EQ(text.letters, U"×۱۹") << "the sign is at the wrong side of the number";
   text.Read("-1٬000", 30);
-  EXPECT_FALSE(text.rightToLeft) << "the minus of each number stands on one side";
+  EXPECT_FALSE(text.rightToLeft) << "the minus signs of numbers are on different sides";
 }
 
 TEST_F(TextTest, LargeLettersTakeTheRoomTheyNeed) {
@@ -200,7 +200,7 @@ TEST_F(TextTest, ShowsNoBoxesForWhatHasNoPicture) {
   text.Read("a\r\nb\tc", 30);
   EXPECT_EQ(text.letters, U"a\nb c");
   EXPECT_EQ(Set("a\U0001F600").size.x, Set("a").size.x);
-  EXPECT_TRUE(Logged("U+1F600")) << "what no file has is told";
+  EXPECT_TRUE(Logged("U+1F600")) << "a missing character was not logged";
 }
 
 TEST_F(TextTest, AFullPictureBeginsAnew) {
@@ -214,7 +214,7 @@ TEST_F(TextTest, AFullPictureBeginsAnew) {
     if (glyph) ASSERT_LE(glyph->pixels.Top(), static_cast<float>(font->Picture()->Height()));
   }
   EXPECT_NE(shown().y, before);
-  EXPECT_EQ(shown().y, font->GlyphOf(letter)->pixels.y) << "texts find their letters again";
+  EXPECT_EQ(shown().y, font->GlyphOf(letter)->pixels.y) << "the text did not find its letters in the new picture";
 }
 
 TEST_F(TextTest, ALabelMayHaveMoreLettersThanThePictureHolds) {
@@ -229,7 +229,7 @@ TEST_F(TextTest, ALabelMayHaveMoreLettersThanThePictureHolds) {
   const int before = Fonts::Usual()->PictureState();
   gui::Label({0, 0, 500, 500}, letters);
   gui::Finish();
-  EXPECT_NE(Fonts::Usual()->PictureState(), before) << "it was full, and began anew";
+  EXPECT_NE(Fonts::Usual()->PictureState(), before) << "the full picture of letters was not replaced";
 }
 
 TEST(DistanceField, TellsHowFarTheEdgeIs) {
@@ -278,10 +278,10 @@ TEST_F(TextTest, ShrinksUntilTheLongestWordFits) {
   text->Area()->SetSizeDelta({100, 100});
   text->SetFont(font), text->SetFontSize(30), text->SetText("a Donaudampf b");
   EXPECT_LT(text->ShownSize(), 30);
-  EXPECT_EQ(text->CaretAt(3).y, text->CaretAt(12).y) << "the word is whole";
+  EXPECT_EQ(text->CaretAt(3).y, text->CaretAt(12).y) << "a word was broken";
   EXPECT_LT(text->Preferred(1), Set("a\nDonaudampf\nb").size.y);
   text->SetText("a " + std::string(99, 'm'));
-  EXPECT_EQ(text->ShownSize(), 15) << "what is no word can still be read";
+  EXPECT_EQ(text->ShownSize(), 15) << "a long text without spaces was made too small";
 }
 
 TEST_F(TextTest, IsFilledWhileHiddenAndSuitsItsRectangleWhenShown) {
@@ -375,7 +375,7 @@ TEST_F(TextPictureTest, FadesOverAnotherTextInItsOrder) {
   Show("depth = 0.5 - 0.25 * colour.r + fract(uv2.x); return colour;");
   Ref<TextGraphic> above = text->Object()->Copy(text->Object()->Parent())->Get<PlainText>();
   text->SetTint({1, 0, 0, 0.5f}), above->SetTint({0, 0, 1, 0.5f});
-  EXPECT_NEAR(RedInTheMiddle(), 64, 2) << "seen through the blue one";
+  EXPECT_NEAR(RedInTheMiddle(), 64, 2) << "the text is not visible through the other one";
 }
 
 TEST_F(TextPictureTest, AFontThatAListenerSetsBringsItsLetters) {

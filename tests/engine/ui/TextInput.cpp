@@ -46,10 +46,10 @@ TEST_F(TextInputTest, EditsPersianInTheOrderOfWriting) {
   EXPECT_EQ(told, "سلام!");
   Type({{End}, {Text, "<b>abcdefgh"}, {Delete}});
   EXPECT_EQ(input->Text(), "سلام!<b>abcd");
-  EXPECT_EQ(label->Info().chars.size(), 12u) << "what a player writes is no tag";
+  EXPECT_EQ(label->Info().chars.size(), 12u) << "a player's text was read as a tag";
   input->SetText("");
   Type({{Text, "❤️👨‍👩‍👧نیم‌روز 🏴󠁧󠁢󠁥󠁮󠁧󠁿"}});
-  EXPECT_EQ(input->Text(), "نیم‌روز ") << "what no font can show is not kept";
+  EXPECT_EQ(input->Text(), "نیم‌روز ") << "a character without a font was kept";
 
   input->Ended.Add([&](std::string) { told = "ended"; });
   Type({{Leave}, {Backspace}});
@@ -72,7 +72,7 @@ TEST_F(TextInputTest, TheCaretFollowsEachLettersDirectionAndStaysInSight) {
   Type({{Text, "در 12 "}});
   auto x = [this](int letters) { return label->CaretAt(letters).x; };
   EXPECT_TRUE(x(0) > x(1) && x(1) > x(2) && x(2) > x(3));
-  EXPECT_TRUE(x(4) < x(5) && x(6) < x(4)) << "digits run to the right, and the blank behind them lies on their left";
+  EXPECT_TRUE(x(4) < x(5) && x(6) < x(4)) << "the cursor is at the wrong place next to digits";
   EXPECT_EQ(label->LetterAt({x(1), 30}), 1);
 
   Type({{Enter}, {Enter}, {Enter}, {Enter}});
@@ -82,7 +82,7 @@ TEST_F(TextInputTest, TheCaretFollowsEachLettersDirectionAndStaysInSight) {
 
   Type({{End}, {Leave}});
   input->SetText("سلام");
-  EXPECT_NEAR(label->Area()->AnchoredPosition().y, 0, 0.01) << "a text that replaces what was written is seen";
+  EXPECT_NEAR(label->Area()->AnchoredPosition().y, 0, 0.01) << "the new text is scrolled out of view";
 }
 
 }  // namespace

@@ -130,7 +130,7 @@ TEST_F(TowerSceneTest, AJumpTakesTitleResidentsAndTheNextVisitAlong) {
   scene->JumpToFloor(1);
   Frames(60);
   EXPECT_TRUE(Resident(0)->DummyInfoData);
-  EXPECT_FALSE(Resident(1)->DummyInfoData) << "she does not live there";
+  EXPECT_FALSE(Resident(1)->DummyInfoData) << "a resident of another floor was shown";
   Close();
   EXPECT_EQ(Tower()->Data()->LastStayFloor, 1);
 }
@@ -140,7 +140,7 @@ TEST_F(TowerSceneTest, TheOpeningWaitsForTheCurtainAndEachKindComesOnce) {
     Open();
     Frames(30);
     EXPECT_TRUE(Told("OnHideStatusBar"));
-    EXPECT_FALSE(Told("OnUnhideStatusBar")) << "the curtain is still shut";
+    EXPECT_FALSE(Told("OnUnhideStatusBar")) << "the buttons returned before the curtain had opened";
     PocketBuildingSceneLocator::GetService().OnSceneMubuDone();
     Frames(3);
     EXPECT_TRUE(Told("OnUnhideStatusBar"));
@@ -149,14 +149,14 @@ TEST_F(TowerSceneTest, TheOpeningWaitsForTheCurtainAndEachKindComesOnce) {
     return floor;
   };
   Tower()->RecordSceneLastFloor(2);
-  EXPECT_EQ(opens(), 0) << "the first visit begins in the lane";
+  EXPECT_EQ(opens(), 0) << "the first visit did not begin at the ground floor";
   Tower()->RecordSceneLastFloor(2);
-  EXPECT_EQ(opens(), 2) << "nothing has grown";
+  EXPECT_EQ(opens(), 2) << "the visit did not begin at the last floor";
   Tower()->DEBUGSetStepScore(200);
   Tower()->DEBUGSetSceneStepScore(100);
   EXPECT_EQ(opens(), 0);
   EXPECT_EQ(opens(), 0);
-  EXPECT_EQ(opens(), 1) << "where it has grown";
+  EXPECT_EQ(opens(), 1) << "the visit did not begin at the new floor";
   EXPECT_TRUE(Tower()->Data()->HasSceneLayerOnceUnlockWholeFloor);
 }
 
@@ -222,7 +222,7 @@ TEST_F(TowerSceneTest, EachMoveIsToldHoweverSmallAndHighUp) {
   EXPECT_EQ(follower.told, 2);
 
   scene->JumpToFloor(1);
-  EXPECT_EQ(follower.last, std::pair(1, 310.0f)) << "the line lies at 330, and the ceiling above it";
+  EXPECT_EQ(follower.last, std::pair(1, 310.0f)) << "the position above the floor is wrong";
 }
 
 TEST_F(TowerSceneTest, AFloorShowsHowFarItIs) {
@@ -271,7 +271,7 @@ TEST_F(TowerSceneTest, EachGiftEndsItsOwnOpeningOnce) {
   gift->Init(true, "rugs", 0);
   gift->Open([&opened] { opened += "c"; });
   gift->Init(true, "pots", 0);
-  EXPECT_EQ(opened, "abc") << "the floor has gone, and whoever waits goes on";
+  EXPECT_EQ(opened, "abc") << "the callback was not called when the floor was removed";
   EXPECT_TRUE(gift->BonusNode->Object()->Active());
 }
 
@@ -291,15 +291,15 @@ TEST_F(TowerSceneTest, WhatStandsAroundItComesWithItsFloorAndStaysForAMoment) {
   }
   EXPECT_EQ(seen(), (std::vector{20, 10, 30}));
   const auto tree = scene->Object()->Child("Behind")->Child(0);
-  EXPECT_EQ(tree->Get<Rectangle>()->AnchoredPosition().y, -20) << "it does not move with the tower";
+  EXPECT_EQ(tree->Get<Rectangle>()->AnchoredPosition().y, -20) << "the scenery does not follow the tower";
 
   scene->JumpToFloor(2);
   for (int frame = 0; frame < 40; ++frame) Frames();
-  EXPECT_EQ(seen(), (std::vector{40, 30})) << "one above the last floor is the crown";
+  EXPECT_EQ(seen(), (std::vector{40, 30})) << "the wrong scenery was shown at the top";
   scene->JumpToFloor(0);
   Frames(30);
   EXPECT_EQ(seen(), (std::vector{20, 10, 30}));
-  EXPECT_TRUE(tree) << "it had not gone yet";
+  EXPECT_TRUE(tree) << "the scenery was removed too early";
   scene->JumpToFloor(2);
   Frames(90);
   EXPECT_FALSE(tree);
@@ -330,7 +330,7 @@ TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {
   EXPECT_TRUE(words() == "Ouch!" || words() == "Hey!") << words();
   Press(wanda);
   EXPECT_EQ(&wanda->State(), &DummyStateHit1::Ins);
-  EXPECT_FALSE(Says(fenn)) << "only one talks";
+  EXPECT_FALSE(Says(fenn)) << "two residents talk at the same time";
   Frames(15);
   EXPECT_GT(bubble->Get<CanvasGroup>()->Alpha(), 0);
   EXPECT_EQ(bubble->Get<Rectangle>()->AnchoredPosition().x, wanda->Object()->Get<Rectangle>()->AnchoredPosition().x);

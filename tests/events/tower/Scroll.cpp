@@ -53,7 +53,7 @@ TEST_F(TowerScrollTest, OpeningJumpingAndScrollingAgreeOnTheFloor) {
     list->view->SetCellCenter(6);
     list->view->ScrollToCellFromEnd(floor, 0.5f, {});
     Frames(60);
-    EXPECT_EQ(list->onLine, floor) << "it ends exactly between two floors";
+    EXPECT_EQ(list->onLine, floor) << "the wrong floor was chosen between two floors";
     ExpectWhole();
   }
 }
@@ -95,7 +95,7 @@ TEST_F(TowerScrollTest, OneLargeMoveRecyclesSeveralCellsAndStopsAtTheEnds) {
   list->MoveBy(30 * 440);
   EXPECT_EQ(list->view->ItemTypeEnd(), 20);
   Frames(240);
-  EXPECT_EQ(list->onLine, 0) << "it has sprung back";
+  EXPECT_EQ(list->onLine, 0) << "the list did not spring back";
 }
 
 TEST_F(TowerScrollTest, ASpringBackEndsAndThenNothingHappens) {
@@ -126,7 +126,7 @@ TEST_F(TowerScrollTest, AnEndActionMayBeginTheNextScrollAndEachComesOnce) {
   scroll(10, [&] { heard += "c"; });
   Frames(3);
   scroll(30, [&] { heard += "d"; });
-  EXPECT_EQ(heard, "abc") << "the earlier one ends when the next begins";
+  EXPECT_EQ(heard, "abc") << "the callback of the earlier scroll was not called";
   Frames(60);
   EXPECT_EQ(heard, "abcd");
   EXPECT_EQ(list->onLine, 30);
@@ -139,7 +139,7 @@ TEST_F(TowerScrollTest, AnEndActionMayBeginTheNextScrollAndEachComesOnce) {
   scroll(10, [&] { heard += "e"; });
   Frames(3);
   list->view->SetCellCenter(20);
-  EXPECT_EQ(heard, "abcde") << "a jump ends it";
+  EXPECT_EQ(heard, "abcde") << "the callback was not called after a jump";
   Frames(60);
   list->view->NotifyMove();
   EXPECT_EQ(list->onLine, 20);
@@ -157,9 +157,9 @@ TEST_F(TowerScrollTest, AFingerDragsItWithARubberBandAndItCoasts) {
   Finger(Kind::Move, 850);
   const float pulled = list->view->content->AnchoredPosition().y - before;
   EXPECT_GT(pulled, 100);
-  EXPECT_LT(pulled, 200) << "a view's height of pull moves it by a third of that";
+  EXPECT_LT(pulled, 200) << "the list moves too far beyond its end";
   Frames(1, 0);
-  EXPECT_TRUE(std::isfinite(list->view->velocity().y)) << "a frame without length measures nothing";
+  EXPECT_TRUE(std::isfinite(list->view->velocity().y)) << "a frame without length made the speed infinite";
   Finger(Kind::Release, 850);
   Frames(200);
   EXPECT_EQ(list->onLine, 0);
@@ -204,7 +204,7 @@ TEST_F(TowerScrollTest, ABarShowsTheSeenPartMovesItAndHidesWhenAllIsSeen) {
   Finger(Kind::Move, 50);
   Finger(Kind::Release, 50);
   EXPECT_GT(bar->Value(), top + 0.9f);
-  EXPECT_EQ(list->onLine, 0) << "whoever stands on the floors hears of it";
+  EXPECT_EQ(list->onLine, 0) << "the scroll bar did not report the floor";
 
   list->Open(0, 0);
   Frames(2);

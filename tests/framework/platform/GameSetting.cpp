@@ -15,7 +15,7 @@ TEST_F(GameSettingTest, TheDeviceDecidesWhetherUpdatesAreShown) {
   object->SetActive(true);
   EXPECT_EQ(GameSetting::Instance(), setting);
   EXPECT_TRUE(setting->EnableLoadPatchAssets);
-  EXPECT_TRUE(setting->IsNetworkAvailable) << "the scene decides the rest";
+  EXPECT_TRUE(setting->IsNetworkAvailable) << "a setting of the scene was changed";
 }
 
 }  // namespace

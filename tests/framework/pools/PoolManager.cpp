@@ -134,7 +134,7 @@ TEST_F(PoolManagerTest, TheGlobalSetMakesPoolsOnFirstUseAndAnewWithoutLeftovers)
   Frames(1, 4);
   EXPECT_TRUE(out->Active());
   Frames(1, 2);
-  EXPECT_EQ(out->Parent(), PoolBoss::Trans()) << "one of the earlier pool is taken in";
+  EXPECT_EQ(out->Parent(), PoolBoss::Trans()) << "an object of an earlier pool was not taken back";
 }
 
 }  // namespace

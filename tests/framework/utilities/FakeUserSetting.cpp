@@ -54,7 +54,7 @@ TEST_F(FakeUser, TheOtherPlayerIsOnlyLookedAt) {
   NetworkManager::Instance()->PostData({1}, IpConfig::OpSaveUserData, hear);
   EXPECT_EQ(heard, std::vector{PostResponseType::Error});
   NetworkManager::Instance()->PostData({1}, IpConfig::OpFetchUserData, hear);
-  EXPECT_EQ(heard.size(), 1u) << "is on its way";
+  EXPECT_EQ(heard.size(), 1u) << "a read request was blocked";
 
   Tool::Reset(task);
   Frames();

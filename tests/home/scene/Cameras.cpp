@@ -190,7 +190,7 @@ TEST_F(StoryCameraTest, APalmThatRestsNeitherSlowsAPanNorZooms) {
     EXPECT_NEAR(RestsAt(), before + 3, 0.01);
     EXPECT_EQ(main->HalfHeight(), 5);
     Feed(Release, 0, -2), Feed(Move, 7, palm - 3);
-    EXPECT_NEAR(RestsAt(), before + 6, 0.01) << "alone it pulls";
+    EXPECT_NEAR(RestsAt(), before + 6, 0.01) << "the remaining finger does not move the camera";
     Feed(Release, 7, palm - 3);
   }
 }

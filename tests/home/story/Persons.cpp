@@ -77,14 +77,14 @@ TEST_F(Persons, ACallbackMayBeginTheNextWalk) {
 TEST_F(Persons, AWalkEndsAlsoWithoutAWay) {
   ansel->GoToPathPointOneByOne({{0, 8}, {1, 4}}, false, 3, Count());
   Pass(9);
-  EXPECT_EQ(Where(), Vector2(1, 4)) << "only the point out of reach is given up";
+  EXPECT_EQ(Where(), Vector2(1, 4)) << "the walk ended at a point out of reach";
   EXPECT_TRUE(Logged("[NavMesh]"));
 
   floor->SetActive(false);
   ansel->GotoPosition({3, 0}, Count());
   Frames(300, 0);
   Frames(195);
-  EXPECT_EQ(Where(), Vector2(1, 4)) << "frames without time count for nothing";
+  EXPECT_EQ(Where(), Vector2(1, 4)) << "frames without time ended the walk";
   EXPECT_EQ(ansel->MoveSpeed(), 0);
   Frames(10);
   EXPECT_EQ(Where(), Vector2(3, 0));
@@ -108,7 +108,7 @@ TEST_F(Persons, AWalkWaitsForNoAnimationThatNeverEnds) {
   Pass(0.2f);
   ansel->GotoPosition({1, 0}, Count());
   Pass(1);
-  EXPECT_EQ(calls, 1) << "a loop that plays backwards";
+  EXPECT_EQ(calls, 1) << "the walk waits for an animation that loops backwards";
 
   ansel->PlayAnimation("sit");
   Pass(1.5f);
@@ -116,7 +116,7 @@ TEST_F(Persons, AWalkWaitsForNoAnimationThatNeverEnds) {
   ansel->SetAnimationEndCallBack("sit_down", [&](const std::string&) { ansel->GotoPosition({2, 0}, Count()); });
   ansel->PlayAnimation("nod");
   Pass(3);
-  EXPECT_EQ(calls, 2) << "a way out of a pose that is being skipped";
+  EXPECT_EQ(calls, 2) << "the walk waits for the end of a skipped pose";
 }
 
 TEST_F(Persons, WhoSitsGetsUpBeforeHeWalks) {
@@ -151,16 +151,16 @@ TEST_F(Persons, HeIsSeenWhileNobodyHasAReasonToHideHim) {
   ansel->SetVisible(false, true, "a scene");
   for (int extra = 0; extra < 2; ++extra) ansel->SetVisible(true, true, "a quest");
   ansel->SetVisible(true, true);
-  EXPECT_FALSE(ansel->IsVisible()) << "each takes back only his own";
+  EXPECT_FALSE(ansel->IsVisible()) << "another caller made the hidden character visible";
   ansel->SetColliderAvailable(true);
   EXPECT_FALSE(ansel->Object()->Get<Collider>()->Enabled());
   ansel->ShowTalk("Tap_Idle1", true, Count(), 2);
-  EXPECT_EQ(calls, 1) << "nobody waits for an unseen person's line";
+  EXPECT_EQ(calls, 1) << "the line of an invisible character blocks the scene";
 
   ansel->SetVisible(true, true, "a scene");
   EXPECT_TRUE(ansel->Object()->Get<Collider>()->Enabled());
   ansel->SetVisible(false, true);
-  EXPECT_FALSE(ansel->IsVisible()) << "no show was kept for later";
+  EXPECT_FALSE(ansel->IsVisible()) << "earlier calls kept the character visible";
 }
 
 TEST_F(Persons, TheShadowOfWhoHasJustComeIsAsFaintAsHe) {
@@ -211,7 +211,7 @@ TEST_F(Persons, AResidentIsShownOnlyOnceAndLeavesOnFoot) {
   for (bool visible : {true, false}) Manager()->SetAllResidentPersonVisible(visible);
   EXPECT_FALSE(dog->IsVisible());
   Manager()->SetAllResidentPersonVisible(true);
-  EXPECT_EQ(dog->CurrentAnimation(), "zhanli") << "he may be elsewhere now";
+  EXPECT_EQ(dog->CurrentAnimation(), "zhanli") << "the character kept an animation for another place";
   Manager()->RemovePersonResident("Dog", "4,1");
   EXPECT_TRUE(dog->IsVisible());
   Pass(1);
@@ -245,16 +245,16 @@ TEST_F(Persons, HeStopsForNobodyInSomebodyElsesPlace) {
   for (int tap = 0; tap < 2; ++tap) ansel->OnClick();
   Pass(2);
   EXPECT_GT(Where().x, 2 + Person::BodyWidth - 0.1f);
-  EXPECT_LT(Where().x, 4) << "he has gone on, and not to the end";
+  EXPECT_LT(Where().x, 4) << "the character did not stop on the way";
 }
 
 TEST_F(Persons, ATurnHasTheFacingForAsLongAsItPlays) {
-  EXPECT_EQ(ansel->drawableObject->CurrentBodyDegree(), 90) << "he has come with his back to the player";
+  EXPECT_EQ(ansel->drawableObject->CurrentBodyDegree(), 90) << "the character faces the wrong way at the start";
   ansel->SetBodyDegree(0, true, false);
   ansel->SetBodyDegree(90, false, true);
   Pass(0.1f);
   ansel->SetBodyDegree(-90, false, true);
-  EXPECT_EQ(ansel->drawableObject->CurrentBodyDegree(), 0) << "or the second turn would go on top of its own result";
+  EXPECT_EQ(ansel->drawableObject->CurrentBodyDegree(), 0) << "the second turn was added to the first";
   ansel->SetAnimationEndCallBack("zuozhuan_blend", [&](const std::string&) { ansel->GotoPosition({-8, 0}); });
   Pass(2);
   EXPECT_NEAR(std::abs(ansel->drawableObject->CurrentBodyDegree()), 180, 2);

@@ -84,7 +84,7 @@ TEST_F(SaveBaseTest, WhatThisVersionCannotReadInACopyCostsOnlyItself) {
   sent.mutable_udata()->set_misc2(
       R"({"Line": "tablet 1", "Upload": 4, "Paid": [{"transactionId": "order 1"}], "Open": "?", "Seen": {"phone 1": 3}})");
   const SaveCopy copy(sent);
-  EXPECT_EQ(copy.seen.Get("phone 1"), 3) << "he would be asked about a game that goes on from this one";
+  EXPECT_EQ(copy.seen.Get("phone 1"), 3) << "a readable part of the copy was lost";
   ASSERT_EQ(copy.orders.size(), 1u);
   EXPECT_EQ(copy.orders[0].transactionId, "order 1");
 }

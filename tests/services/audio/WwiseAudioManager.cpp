@@ -92,7 +92,7 @@ TEST_F(AudioManagerTest, MusicChangesWithItsBanksAndIsNotBegunTwice) {
   audio->PlayBgm(Bgm::Match);
   EXPECT_EQ(Heard(), LevelMusic);
   audio->PostEvent(Event::PlayMainBgm);
-  EXPECT_EQ(Heard(), LevelMusic) << "the home's banks are gone";
+  EXPECT_EQ(Heard(), LevelMusic) << "music of an unloaded bank was started";
 }
 
 TEST_F(AudioManagerTest, ALevelsMusicGoesOnAsItBegins) {

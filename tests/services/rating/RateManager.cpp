@@ -33,7 +33,7 @@ struct GuestBook : PlayerTest {
 
 TEST_F(GuestBook, SomebodyAsksFarIntoTheLevelsAndRestsAfterwards) {
   EXPECT_EQ(Win(30), "");
-  EXPECT_EQ(Win(31), "wanda") << "the first whose quest is done";
+  EXPECT_EQ(Win(31), "wanda") << "the wrong character asks for a rating";
   EXPECT_TRUE(Book()->IsTriggerRateScreenPlaySuccess());
   Book()->FinishRateSetUserCold("RateLaterCD", true);
   EXPECT_FALSE(Book()->IsTriggerRateScreenPlaySuccess());

@@ -57,7 +57,7 @@ TEST_F(Reminders, NoneComesAtNightAndLateOnesAreSilent) {
   EXPECT_EQ(LeaveAt(22, 30, rows), "");
   Player()->Setting.SetIsNotificationOn(false);
   Player()->Setting.SaveIsNotificationOn();
-  EXPECT_EQ(LeaveAt(19, 0, rows), "") << "he has switched them off";
+  EXPECT_EQ(LeaveAt(19, 0, rows), "") << "a notification was planned although they are switched off";
 }
 
 TEST_F(Reminders, OfTwoThatFallTogetherTheHigherIsHeard) {
@@ -88,11 +88,11 @@ TEST_F(Reminders, ComeAtTheTimeThatThePhoneShowsWhenClocksChange) {
 
 TEST_F(Reminders, ALetterIsAnnouncedOnceItIsThere) {
   const std::string row = "1,Letter,1,Letter,1/1100,,,,t,Default,letter";
-  EXPECT_EQ(LeaveAt(20, 0, row), "letter+54000! ") << "where letters come at midnight";
+  EXPECT_EQ(LeaveAt(20, 0, row), "letter+54000! ") << "wrong time for a daily reward that comes at midnight";
   travel->zoneSeconds = -8 * 3600;
-  EXPECT_EQ(LeaveAt(4, 0, row), "letter+72000! ") << "in the afternoon, as it comes";
+  EXPECT_EQ(LeaveAt(4, 0, row), "letter+72000! ") << "wrong time for a daily reward that comes in the afternoon";
   travel->zoneSeconds = -2 * 3600;
-  EXPECT_EQ(LeaveAt(0, 30, row), "letter+131400! ") << "in the evening: the next day";
+  EXPECT_EQ(LeaveAt(0, 30, row), "letter+131400! ") << "wrong time for a daily reward that comes in the evening";
 }
 
 TEST_F(Reminders, AGivenTimeIsInUtcWhereverHePlays) {

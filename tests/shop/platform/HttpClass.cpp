@@ -16,7 +16,7 @@ TEST_F(HttpClassTest, AFailureReachesEachCallbackOnceAndSaysWhatItIs) {
   StepUntil([&] { return !heard.empty(); }, [&] { Frames(); });
   Frames(3);
   ASSERT_EQ(std::ranges::count(heard, '(') + std::ranges::count(heard, '['), 2) << heard;
-  EXPECT_GT(heard.find('('), 1) << "no word of the failure";
+  EXPECT_GT(heard.find('('), 1) << "the error has no text";
   EXPECT_TRUE(Logged("nobody failed") && Logged("torn"));
 }
 

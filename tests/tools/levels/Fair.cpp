@@ -50,7 +50,7 @@ TEST_F(FairLevels, AreNeitherLostNorWonByAll) {
   fs::remove(Folder + "/played");
   EXPECT_FALSE(AreFair("/before"));
   EXPECT_EQ(Told(), said);
-  EXPECT_FALSE(fs::exists(Folder + "/played")) << "what it knows is played again";
+  EXPECT_FALSE(fs::exists(Folder + "/played")) << "known levels were played again";
 
   ASSERT_TRUE(Files::WriteText(Folder + "/mended", "yes"));
   EXPECT_TRUE(AreFair("/after")) << Told();

@@ -49,7 +49,7 @@ TEST_F(CompactParticlesTest, WhatIsRecordedIsApplied) {
   }
   EXPECT_EQ(copy->main.speed, source->main.speed);
   EXPECT_EQ(copy->main.colour, source->main.colour);
-  EXPECT_EQ(copy->main.seed, 0u) << "it seeds itself";
+  EXPECT_EQ(copy->main.seed, 0u) << "the copy has the random seed of the original";
   EXPECT_TRUE(copy->size.on);
   EXPECT_EQ(copy->size.x, source->size.x);
   ASSERT_EQ(copy->emission.bursts.size(), 1u);

@@ -56,7 +56,7 @@ TEST_F(EffectTextTest, OnlyTheMarkedWordTremblesAndThatCostsNothing) {
   const std::vector<Vector3> now = Letters();
   for (size_t at = 0; at < rest.size(); ++at) {
     EXPECT_EQ(now[at] != rest[at], at == 3 || at == 4) << at;
-    EXPECT_LE(std::abs(now[at].x - rest[at].x), 1.001f) << "it does not drift";
+    EXPECT_LE(std::abs(now[at].x - rest[at].x), 1.001f) << "a trembling letter moved away";
   }
 }
 

@@ -30,7 +30,7 @@ TEST_F(MainIconTest, CountsDownAndThenTellsItsOwnerEachTime) {
   icon->InitButton([&] { presses += 100; });
   icon->InitButton([&] { ++presses; });
   icon->MainIconBtn->Clicked.Raise();
-  EXPECT_EQ(presses, 1) << "the later action takes the place of the earlier one";
+  EXPECT_EQ(presses, 1) << "both actions of the button were called";
 }
 
 }  // namespace

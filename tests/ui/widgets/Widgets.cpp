@@ -116,13 +116,13 @@ TEST_F(Widgets, AnEntryClimbsPastItsNeighbours) {
   ranking->RegeisterFun([&](Ref<Transform>, int place) { passed += std::to_string(place); });
   for (auto [from, to] : {std::pair{8, 10}, {-1, 2}}) ranking->DoMoveAniamtion(from, to, 0, 0);
   Frames(200);
-  EXPECT_EQ(window->ChildCount(), 1) << "there is no such place";
+  EXPECT_EQ(window->ChildCount(), 1) << "an entry moved to a place that does not exist";
 
   ranking->DoMoveAniamtion(7, 2, 10, 20);
   Ref<ScrollView> view = window->Get<ScrollView>();
   const Vector2 begin = view->Position();
   view->SetPosition({0, 1});
-  EXPECT_EQ(view->Position(), begin) << "a finger has moved it";
+  EXPECT_EQ(view->Position(), begin) << "the player can move the list during the animation";
   Frames(40);
   EXPECT_EQ(window->ChildCount(), 2);
   EXPECT_FALSE(root->Active());
@@ -139,7 +139,7 @@ TEST_F(Widgets, TheYearsTurnInARing) {
   EXPECT_EQ(Years::GetYear(-1), 1940);
   Years::AdjustYearStrings(1990);
   Years::AdjustYearStrings(1800);
-  EXPECT_EQ(Years::GetYear(0), -1) << "the last player's year was known";
+  EXPECT_EQ(Years::GetYear(0), -1) << "the year of the last player was kept";
   Years::AdjustYearStrings(1990);
   EXPECT_EQ((std::vector{Years::GetYear(-1), Years::GetYear(0), Years::GetYear(1)}), (std::vector{1991, 1990, 1989}));
   EXPECT_EQ(std::ranges::count(Years::yearStrings(), "- -"), 0);

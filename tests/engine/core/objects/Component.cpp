@@ -139,11 +139,11 @@ TEST_F(ComponentTest, NothingNewRunsInADoomedTree) {
   Steps();
   auto b = (*this)["b"], c = (*this)["c"], d = (*this)["d"];
   a->Destroy();
-  EXPECT_TRUE(!a && b) << "what lies below is there until the next frame";
+  EXPECT_TRUE(!a && b) << "a child was destroyed before the next frame";
   b->Add<Witness>();
   c->SetParent(other, Keep::Local);
   World::FrameSteps();
-  EXPECT_EQ(Steps(), "") << "the moved one goes on with the next frame";
+  EXPECT_EQ(Steps(), "") << "the moved component was called twice in a frame";
   Frames();
   EXPECT_EQ(Steps("wake on off end frame"), "a off, b off, d off, a end, b end, d end, c frame");
   EXPECT_TRUE(c && !b && !d);

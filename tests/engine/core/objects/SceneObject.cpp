@@ -20,9 +20,9 @@ TEST_F(SceneObjectTest, SearchesGoInTreeOrder) {
   EXPECT_EQ(c->GetAbove<Witness>(), c->Get<Witness>());
   EXPECT_EQ(quiet->Object()->GetAbove<EarlyWitness>(), nullptr);
   EXPECT_EQ(a->GetBelow<Greeter>()->Greet(), "hush");
-  EXPECT_EQ(a->GetBelow<Component>(), a->Place()) << "the transform is a component, and the first";
-  EXPECT_EQ(a->AllBelow<Witness>().size(), 5u) << "a base finds the derived too";
-  EXPECT_EQ(FindAll<Witness>().size(), 4u) << "by exactly its class";
+  EXPECT_EQ(a->GetBelow<Component>(), a->Place()) << "the transform is not the first component";
+  EXPECT_EQ(a->AllBelow<Witness>().size(), 5u) << "derived components were not found by their base class";
+  EXPECT_EQ(FindAll<Witness>().size(), 4u) << "FindAll did not match the exact class";
   EXPECT_EQ(FindFirst<EarlyWitness>(), early);
   EXPECT_EQ(FindObject("b/c"), c);
   EXPECT_EQ(c->Path(), "a/b/c");

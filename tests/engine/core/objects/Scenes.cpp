@@ -68,7 +68,7 @@ TEST_F(ScenesTest, ChangeWithTheNextFrame) {
   Scenes::Load("Lost");
   Frames();
   EXPECT_TRUE(Logged("there is no scene Lost"));
-  EXPECT_TRUE(FindObject("l")) << "the old one stays";
+  EXPECT_TRUE(FindObject("l")) << "the old scene was lost after a failed change";
 }
 
 TEST_F(ScenesTest, ReadOverSeveralFrames) {

@@ -54,7 +54,7 @@ void ExpectWhole(SceneObject& root) {
   EXPECT_EQ(panel.Title, "عنوان");
   EXPECT_EQ(panel.Now, trial::Mood::Merry);
   EXPECT_EQ(panel.Offset, Vector3(1, 2, 3));
-  EXPECT_EQ(panel.Tint, (Colour{1, 0.5f, 1, 1})) << "what is left out keeps its value";
+  EXPECT_EQ(panel.Tint, (Colour{1, 0.5f, 1, 1})) << "a field that is not in the template was changed";
   EXPECT_EQ(panel.Prizes, (std::vector<trial::Prize>{{"gold", 1, {3, 4}}, {"silver", 20, {}}}));
   EXPECT_EQ(panel.Pair[1], 2);
   EXPECT_EQ(panel.Shelf.Keys(), (std::vector<int>{7, 3}));
@@ -89,18 +89,18 @@ TEST_F(TemplateTest, FillsFieldsOfAllKindsAndCopiesThem) {
   auto panel = Read(WholePanel);
   EXPECT_EQ(problems, std::vector<std::string>());
   ExpectWhole(*panel);
-  EXPECT_FALSE(FindObject("Panel") || FindFirst<Panel>()) << "no search finds a template";
+  EXPECT_FALSE(FindObject("Panel") || FindFirst<Panel>()) << "a search found the template itself";
 
   panel->Get<Panel>()->See(3);
   panel->Get<Panel>()->Listener = [] {};
   panel->Get<Panel>()->OnPick.Add([](int) { Panel::Picked.push_back("listener"); });
   Panel::Picked.clear();
   auto copy = panel->Copy();
-  EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"عنوان", "mine"})) << "awake, all fields set";
+  EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"عنوان", "mine"})) << "a field was not set when the component woke up";
   panel = nullptr, dot = nullptr, style = nullptr, files.Clear();
   EXPECT_EQ(copy->Name(), "Panel(Clone)");
   ExpectWhole(*copy);
-  EXPECT_TRUE(copy->Get<Panel>()->Seen() == 0 && !copy->Get<Panel>()->Listener) << "other state starts afresh";
+  EXPECT_TRUE(copy->Get<Panel>()->Seen() == 0 && !copy->Get<Panel>()->Listener) << "the copy has the state of the original";
 }
 
 TEST_F(TemplateTest, ChangesShowInLaterCopies) {

@@ -34,7 +34,7 @@ TEST_F(SpareTimeTest, IsWhatAFrameHasLeftAndGoesToWhoCameFirst) {
   Chore('a', 5), Chore('b', 100);
   EXPECT_EQ(done, "");
   EXPECT_EQ(Frame(0), "aaa");
-  EXPECT_EQ(Frame(2), "") << "a busy frame";
+  EXPECT_EQ(Frame(2), "") << "spare-time work ran in a busy frame";
   EXPECT_EQ(Frame(0.7), "a");
   EXPECT_EQ(Frame(0), "abb");
   SpareTime::Hurry hurry;
@@ -46,7 +46,7 @@ TEST_F(SpareTimeTest, ASlowDeviceHasItToo) {
   Frame(30), Frame(30);
   EXPECT_EQ(Frame(30), "aaa");
   EXPECT_EQ(Frame(300), "");
-  EXPECT_EQ(Frame(32), "") << "one stall does not change what is usual";
+  EXPECT_EQ(Frame(32), "") << "one slow frame changed the usual frame time";
 }
 
 TEST_F(SpareTimeTest, WhoStillWaitsAtTheEndIsForgotten) {

@@ -38,7 +38,7 @@ TEST_F(WorkersTest, InStepTheNextFrameHasAllResultsInTheirOrder) {
     heard += name;
   };
   Task<> slow = ask('s', 20), quick = ask('q', 0);
-  EXPECT_EQ(heard, "") << "never inside the asking call";
+  EXPECT_EQ(heard, "") << "the result was delivered inside the call";
   Frames();
   EXPECT_EQ(heard, "sq");
   PlayInStep(false);

@@ -46,7 +46,7 @@ TEST_F(CallTest, PassesOneValueOfAnyKind) {
   }
   Panel::Picked = {"a", "b"};
   Call(panel, "Clear");
-  EXPECT_TRUE(Panel::Picked.empty()) << "a result is dropped";
+  EXPECT_TRUE(Panel::Picked.empty()) << "the result was stored";
 }
 
 TEST_F(CallTest, ReachesThoseComponentsOfAnObjectThatListen) {

@@ -111,7 +111,7 @@ TEST_F(ParticleTest, HoldsPausesStopsAndRunsOut) {
   EXPECT_EQ(Count(parent) + Count(child), 10);
   parent->Play();
   Frames(1, 0.25);
-  EXPECT_EQ(Count(parent) + Count(child), 14) << "a pause begins nothing anew";
+  EXPECT_EQ(Count(parent) + Count(child), 14) << "particles restarted after a pause";
   parent->Stop();
   Frames(1, 0.5);
   EXPECT_TRUE(parent->IsAlive() && Count(child) > 0 && Count(child) < 7);
@@ -270,7 +270,7 @@ TEST_F(ParticleTest, TemplatesFillItsModules) {
   EXPECT_EQ(copy->Get<ParticleDrawing>()->look.billboard, Billboard::Stretched);
   EXPECT_EQ(copy->AllBelow<ParticleDrawing>().size(), 1u);
   Frames(1, 0.4);
-  EXPECT_EQ(Count(system), 3) << "two from the burst, one from the usual rate";
+  EXPECT_EQ(Count(system), 3) << "wrong number of particles from burst and rate";
 }
 
 TEST_F(ParticleTest, StepsAndDrawsWithoutTakingMemory) {
@@ -336,7 +336,7 @@ TEST_F(ParticlePictureTest, ShowsTilesInTheirColours) {
   system->Emit(1);
   EXPECT_EQ(Seen({{0, 0}, {0.8f, -0.8f}, {1.2f, 0}}), "rr.");
   system->Advance(1.1f);
-  EXPECT_EQ(Seen({{0, 0}}), "g") << "from the upper left, then to the right";
+  EXPECT_EQ(Seen({{0, 0}}), "g") << "the frames of the picture play in the wrong order";
   system->Advance(1);
   EXPECT_EQ(Seen({{0, 0}}), "b");
   drawing->look.pivot = {0.5f, 0, 0};

@@ -144,7 +144,7 @@ TEST_F(SpriteTest, ResetsTheSizeOfItsDrawing) {
   EXPECT_EQ(drawing->Size(), Vector2(1, 0.5f));
   drawing->SetMode(SpriteMode::Tiled);
   drawing->SetSize({0, 0});
-  EXPECT_EQ(drawing->Size(), Vector2()) << "rolled up, not as large as the picture";
+  EXPECT_EQ(drawing->Size(), Vector2()) << "a sprite without a size has the size of the picture";
   drawing->SetPicture(sprite);
   EXPECT_EQ(drawing->Size(), Vector2(1, 0.5f));
 }

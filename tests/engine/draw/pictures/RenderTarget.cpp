@@ -25,10 +25,10 @@ TEST_F(RenderTargetTest, LongIdleOnesGoOneByOne) {
   Ref<RenderTarget> idle = UseOnce(11), another = UseOnce(12);
   Asset<RenderTarget> lent = RenderTarget::Take(13, 8, 0);
   Frames(60);
-  EXPECT_EQ(UseOnce(12), another) << "what is used again and again is kept";
+  EXPECT_EQ(UseOnce(12), another) << "a render target in regular use was released";
   for (int frame = 0; idle && frame < AMinute; ++frame) Frames();
   EXPECT_FALSE(idle);
-  EXPECT_TRUE(another) << "giving back several would hold up a frame";
+  EXPECT_TRUE(another) << "several render targets were released in one frame";
   Frames(AMinute);
   EXPECT_FALSE(another);
   RenderTarget::Release(lent);

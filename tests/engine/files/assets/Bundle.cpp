@@ -30,7 +30,7 @@ TEST_F(BundleTest, AssetsLiveOnBesideTheBundleThatTakesItsPlace) {
   EXPECT_EQ(Bundle::Load(file), bundle);
 
   Make("garden", {{"Prefabs/Garden/Fountain.txt", "new"}, {"Bench.txt", ""}});
-  EXPECT_FALSE(bundle->Get<TextAsset>("bench")) << "the replaced file stays open";
+  EXPECT_FALSE(bundle->Get<TextAsset>("bench")) << "the bundle reads the new file instead of the open one";
   bundle->Unload();
   EXPECT_FALSE(bundle->Get<TextAsset>("fountain"));
   auto again = Bundle::Load(file);

@@ -51,9 +51,9 @@ TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
        "\xEF\xBB\xBF"
        "about the icon");
   EXPECT_EQ(Resources::Load<TextAsset>("EncryLuaScripts/main.lua")->Text(), "script");
-  EXPECT_EQ(Resources::Load<TextAsset>("ui/ICON")->Text(), "about the icon") << "one path, two types";
+  EXPECT_EQ(Resources::Load<TextAsset>("ui/ICON")->Text(), "about the icon") << "two assets with the same path were confused";
   EXPECT_EQ(Resources::Load<Word>("ui/ICON")->Text, "red");
-  EXPECT_FALSE(Resources::Load<Word>("EncryLuaScripts/main.lua")) << "of another type";
+  EXPECT_FALSE(Resources::Load<Word>("EncryLuaScripts/main.lua")) << "an asset of another type was returned";
   EXPECT_FALSE(Resources::Load<TextAsset>("EncryLuaScripts/main"));
 }
 
@@ -75,7 +75,7 @@ TEST_F(ResourcesTest, TheSameFileIsTheSameThingWhileAnyoneHoldsIt) {
 
   green = Resources::Load<Word>("Atlas:green");
   green->Forget();
-  EXPECT_TRUE(Resources::Load<Word>("Atlas:green")) << "one that code destroyed is read again";
+  EXPECT_TRUE(Resources::Load<Word>("Atlas:green")) << "a destroyed asset was not loaded again";
 }
 
 TEST_F(ResourcesTest, LoadsAFolderInOrder) {
@@ -99,13 +99,13 @@ TEST_F(ResourcesTest, AnswersLaterAndWorksOnce) {
   auto held = Resources::LoadAsync<Word>("Atlas"), missing = Resources::LoadAsync<Word>("Nothing");
   EXPECT_FALSE(held.Done() || missing.Done());
   Application::Frame(0.01);
-  EXPECT_TRUE(held.Done() && missing.Done()) << "no work, no wait";
+  EXPECT_TRUE(held.Done() && missing.Done()) << "a request without work was not finished at once";
   EXPECT_EQ(held.Get(), red);
   EXPECT_FALSE(missing.Get());
   tasks.clear(), held = {};
   int id = red->Id();
   red = green = nullptr;
-  EXPECT_NE(Resources::Load<Word>("Atlas")->Id(), id) << "a task that has ended holds nothing";
+  EXPECT_NE(Resources::Load<Word>("Atlas")->Id(), id) << "a finished task keeps the asset loaded";
 }
 
 TEST_F(ResourcesTest, WhatIsFinishedInSpareTimeIsToldBeforeTheNextSteps) {
@@ -198,7 +198,7 @@ TEST_F(PicturesTest, AreReadByWorkersWhereverTheyAreReferredTo) {
   Asset<SceneObject> panel = Wait(Resources::LoadAsync<SceneObject>("Panel"));
   ASSERT_TRUE(panel);
   Ref<SceneObject> linked = panel->Get<trial::Panel>()->Style->Frame;
-  EXPECT_EQ(linked->Get<trial::Panel>()->Target, panel) << "templates that refer to each other wait for nobody";
+  EXPECT_EQ(linked->Get<trial::Panel>()->Target, panel) << "templates that refer to each other were not linked";
   EXPECT_EQ(Decoded, 6);
 
   linked = nullptr, panel = nullptr;

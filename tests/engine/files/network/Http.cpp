@@ -142,7 +142,7 @@ TEST_F(HttpTransferTest, RefusesHeadersThatWouldAddOthers) {
   HttpRequest request = To("echo");
   request.Headers = {{"Name", "value\r\nOther: 1"}};
   HttpTransfer transfer(request);
-  EXPECT_FALSE(transfer.Done()) << "never inside the asking call";
+  EXPECT_FALSE(transfer.Done()) << "the transfer finished inside the call";
   HttpTransfer::PollAll();
   EXPECT_EQ(transfer.Kind(), Failure::Network);
 }
@@ -152,7 +152,7 @@ TEST_F(HttpTransferTest, ProgressGrowsWithEveryByteBothWays) {
     HttpRequest request = To(path);
     request.Body.resize(300'000);
     HttpTransfer transfer(request);
-    EXPECT_TRUE(Until([&] { return transfer.Progress() > 0 && transfer.Status() == 0; })) << "what was sent counts";
+    EXPECT_TRUE(Until([&] { return transfer.Progress() > 0 && transfer.Status() == 0; })) << "a connection with progress was ended by the timeout";
     float last = transfer.Progress();
     size_t length = 0;
     int steps = 0;
@@ -205,7 +205,7 @@ TEST_F(HttpTransferTest, SinkTakesTheBodyInOrder) {
   taken.clear();
   request.Url = server->Address("~status=404/echo");
   transfer = Finish(request);
-  EXPECT_TRUE(taken.empty()) << "an error's text has no place in a download";
+  EXPECT_TRUE(taken.empty()) << "the text of an error was written into the download";
   EXPECT_EQ(transfer->Text(), "as asked");
 }
 
@@ -265,10 +265,10 @@ TEST_F(HttpTransferTest, AfterASleepNothingGoesOutOnAnOldConnection) {
   HttpTransfer::PollAll();
   time.startBoot += 600;
   HttpTransfer::PollAll();
-  EXPECT_EQ(Finish(network.Request())->Text(), "1") << "it waits with the lost one";
+  EXPECT_EQ(Finish(network.Request())->Text(), "1") << "the request was not sent again";
   EXPECT_FALSE(lost.Done());
   EXPECT_TRUE(Until([&] { return underWay.Done(); }));
-  EXPECT_EQ(underWay.Body(), Counted(9000000)) << "it goes on where it was";
+  EXPECT_EQ(underWay.Body(), Counted(9000000)) << "the download did not continue where it had stopped";
   frameTime.End();
 }
 
@@ -304,14 +304,14 @@ TEST_F(HttpTransferTest, ChecksCertificateAndHostName) {
   SampleServer secure({"--tls", Folder});
   std::string port = std::to_string(secure.Port());
   HttpRequest request{.Url = "https://localhost:" + port + "/bytes/1"};
-  EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "nobody vouches for it";
+  EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "an untrusted certificate was accepted";
 
   TrustAuthority(Folder + "/authority.pem");
   const int64_t before = BytesRead();
   EXPECT_EQ(Finish(request)->Error(), "");
-  EXPECT_LT(BytesRead() - before, 100'000) << "to read all that the system trusts takes longer than a frame";
+  EXPECT_LT(BytesRead() - before, 100'000) << "the certificates were read again";
   request.Url = "https://127.0.0.1:" + port + "/bytes/1";
-  EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "another name than it vouches for";
+  EXPECT_EQ(Finish(request)->Kind(), Failure::Network) << "a certificate for another name was accepted";
   TrustAuthority("");
 }
 
@@ -322,7 +322,7 @@ TEST_F(HttpTransferTest, AnAuthorityThatStandsOnlyInTheFileIsMissed) {
     return "-----BEGIN CERTIFICATE-----\n" + name + "\n-----END CERTIFICATE-----\n";
   };
   const std::string folder = Folder + "/authorities", file = Folder + "/all.pem";
-  EXPECT_FALSE(HasAuthoritiesOf(folder, file)) << "neither is there";
+  EXPECT_FALSE(HasAuthoritiesOf(folder, file)) << "missing certificates were reported as existing";
   Files::WriteText(file, authority("one") + authority("two"));
   EXPECT_FALSE(HasAuthoritiesOf(folder, file));
   Files::WriteText(folder + "/11111111.0", authority("one"));

@@ -22,7 +22,7 @@ struct Ends {
 template <class F>
 auto Waiting(F call) {
   auto result = std::async(std::launch::async, call);
-  EXPECT_EQ(result.wait_for(20ms), std::future_status::timeout) << "it should wait";
+  EXPECT_EQ(result.wait_for(20ms), std::future_status::timeout) << "the call returned without waiting";
   return result;
 }
 
@@ -53,7 +53,7 @@ TEST(TcpConnection, TellsTheEndFromData) {
         std::this_thread::sleep_for(1ms);
       },
       SocketError)
-      << "a write to a closed peer is an error, not a signal";
+      << "writing to a closed connection did not throw";
 }
 
 TEST(TcpConnection, CloseEndsWaitingCalls) {

@@ -69,7 +69,7 @@ TEST_F(SpecialPiecesTest, APlaneTakesWhatWasMergedIntoItToTheTarget) {
         o o o o o o o)"));
     Swap({1, 3}, {2, 3});
     EXPECT_EQ(Hits(), hits);
-    EXPECT_EQ(Node(7, 3)->HitPoint(), 8) << "plane and load are one hit";
+    EXPECT_EQ(Node(7, 3)->HitPoint(), 8) << "the plane and its load hit twice";
     ExpectNothingLocked();
   }
 }
@@ -137,7 +137,7 @@ TEST_F(SpecialPiecesTest, AColourAllTurnsAColourIntoItsPartnerAndGivesTheColourB
       o o o o % @   . . . . . .)"));
   Swap({5, 1}, {6, 1});
   EXPECT_EQ(Hits().substr(0, 34), "111.../1111../1_11._/1111../111...");
-  EXPECT_EQ(Node(6, 4)->Type, NodeType::Normal) << "a chained piece only loses its chain";
+  EXPECT_EQ(Node(6, 4)->Type, NodeType::Normal) << "a chained piece was changed";
   EXPECT_TRUE(Cell(6, 4).CanAllStatuesSwitch());
   EXPECT_EQ(PuzzlePopGroupColorManager::Instance()->GetAllColorMaxNodeValue(Cell(1, 1)), NodeValue::Red);
   ExpectNothingLocked();

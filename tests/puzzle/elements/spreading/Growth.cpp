@@ -72,7 +72,7 @@ TEST_F(GrowthTest, IceIsCountedAnewInTheNextRegion) {
   Await([] { return Cell(10, 1).IsActiveSceneBlock(); });
   Settle();
   Swap({7, 2}, {7, 1});
-  EXPECT_EQ(CountOf(Layer::SpreadingIce), 1) << "one of two has melted, and none has grown";
+  EXPECT_EQ(CountOf(Layer::SpreadingIce), 1) << "the ice grew after a match next to it";
 }
 
 }  // namespace

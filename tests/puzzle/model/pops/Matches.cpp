@@ -80,12 +80,12 @@ TEST_F(MatchesTest, LayersTakeAHitFromTheTopDown) {
   Swap({3, 2}, {3, 1});
 
   EXPECT_EQ(LifeOf(Layer::Chain, 1, 1), 0);
-  EXPECT_EQ(Node(1, 1), chained) << "the chain took the hit for its piece";
-  EXPECT_EQ(LifeOf(Layer::Ice, 1, 1), 1) << "and for the ice";
-  EXPECT_EQ(LifeOf(Layer::Jelly, 1, 2), 1) << "a piece that stays passes no hit on";
+  EXPECT_EQ(Node(1, 1), chained) << "the piece below the chain was hit";
+  EXPECT_EQ(LifeOf(Layer::Ice, 1, 1), 1) << "the ice below the chain was hit";
+  EXPECT_EQ(LifeOf(Layer::Jelly, 1, 2), 1) << "the jelly was hit although the piece stays";
   EXPECT_EQ(LifeOf(Layer::Ice, 2, 1), 1);
-  EXPECT_EQ(LifeOf(Layer::Chain, 2, 2), 1) << "a pop next door breaks no chain";
-  EXPECT_EQ(LifeOf(Layer::Jelly, 4, 1), 1) << "but jelly";
+  EXPECT_EQ(LifeOf(Layer::Chain, 2, 2), 1) << "a match next to a chain broke the chain";
+  EXPECT_EQ(LifeOf(Layer::Jelly, 4, 1), 1) << "a match next to jelly did not hit the jelly once";
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::ClearIce), 8);
   EXPECT_EQ(Scene().GetTargetCount(GameTargetType::Jelly), 9);
   ExpectNothingLocked();

@@ -50,7 +50,7 @@ TEST_F(InitNodesTest, ASeedGivesItsOwnSoundBoard) {
 #  Y  Y  G  Y  R  R  #
 #  Y  G  Y  R  B  Y  #
 #  #  #  #  #  #  #  #
-)") << "recorded levels start on this board";
+)") << "the seed gives another board, so recorded levels cannot be replayed";
 }
 
 TEST_F(InitNodesTest, GroupsKeepOneColourAndLeaveNothingBehindWhenTheSearchGoesBack) {

@@ -31,7 +31,7 @@ TEST_F(TargetTest, CountsGoToTheCurrentRegionButCollectiblesToTheLast) {
 
   Board().ChangeActiveRect();
   targets.PushPendingTargetCount(Red, Node(2, 1));
-  EXPECT_EQ(Board().GetSubRegionTargets(0)[0].Count, 0) << "what was on its way counts where it was announced";
+  EXPECT_EQ(Board().GetSubRegionTargets(0)[0].Count, 0) << "a piece on its way counted for the wrong region";
   EXPECT_EQ(targets.GetCurrentTargetCounter(Red), 4);
 }
 

@@ -163,7 +163,7 @@ TEST_F(HelpsTest, ToolsThatWouldDoNothingAreNotUsedUp) {
 
   powers.exchangeGloveStatus = ExchangeGloveStatus::InUse;
   StartSwap({5, 1}, {6, 1});
-  EXPECT_EQ(powers.exchangeGloveStatus, ExchangeGloveStatus::InUse) << "nobody could tell the two apart";
+  EXPECT_EQ(powers.exchangeGloveStatus, ExchangeGloveStatus::InUse) << "swapping two equal pieces used up the tool";
 }
 
 TEST_F(HelpsTest, ToolsThatComeTooLateAreNotUsedUp) {

@@ -38,7 +38,7 @@ TEST_F(GameLevelManagerTest, ALevelChosenByNameDoesNotMoveThePlayerOn) {
   EXPECT_EQ(GameLevelManager::CurrentLevel(), 0);
   EXPECT_EQ(Levels().LoadCurrentLevel()->LevelName, name);
   GameLevelManager::ResetHiddenParam(true);
-  EXPECT_EQ(GameLevelManager::CurrentLevel(), 0) << "another try keeps the name";
+  EXPECT_EQ(GameLevelManager::CurrentLevel(), 0) << "another try started a level of the main line";
 
   GameLevelManager::IncreaseLevel(false);
   EXPECT_EQ(GameLevelManager::CurrentLevel(), 1);

@@ -138,7 +138,7 @@ TEST_F(PuzzleGameMainTest, AWinOnTheMainLineGivesLifeStarGoldAndTheNextLevel) {
   EXPECT_EQ(Player().Info.Level(), 2);
   EXPECT_TRUE(Player().hasDataChanged);
   Player().Info.InitFailedTime();
-  EXPECT_EQ(Player().Info.FailedTime, 77) << "it is saved before the scene is left";
+  EXPECT_EQ(Player().Info.FailedTime, 77) << "the number of failures was not saved at the end of the level";
 }
 
 TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
@@ -226,7 +226,7 @@ TEST_F(PuzzleGameMainTest, TheLastMoveCanWinAndALiveEventsLevelTouchesNoLifeOrSt
 
   using enum ActUniEventType;
   EXPECT_EQ(heard, (std::vector{LevelStart, LevelStartCost, LevelSucc, LevelLeave}));
-  EXPECT_EQ(BoostTipsManager::Instance()->FailedTime, 0) << "no winner hears tips for losers";
+  EXPECT_EQ(BoostTipsManager::Instance()->FailedTime, 0) << "a win counts as a failure for the tips";
   EXPECT_EQ(Player().Star(), stars);
   EXPECT_EQ(Player().Info.Level(), 1);
 }
@@ -249,7 +249,7 @@ TEST_F(PuzzleGameMainTest, QuittingCountsAsAFailureOnlyAfterAMove) {
   Game().AddMoveStep(-5);
   Game().ForceEndGame(true, true);
   EXPECT_EQ(Player().Info.FailedTime, 0);
-  EXPECT_EQ(std::pair(heard.IsFail, heard.ContinuousSuccessCount), std::pair(false, 2)) << "he is consoled for a look";
+  EXPECT_EQ(std::pair(heard.IsFail, heard.ContinuousSuccessCount), std::pair(false, 2)) << "leaving without a move counts as a failure";
   Game().AddMoveStep(1);
   Game().ForceEndGame(false, true);
   EXPECT_EQ(Player().Info.FailedTime, 1);

@@ -52,7 +52,7 @@ TEST_F(PuzzleSceneInstanceTest, AMoveIsOneTurnAndEndsInOneIdleEvent) {
   const int& idles = Count<GameIdleEvent>();
   StartSwap({3, 2}, {3, 3});
   Await([] { return Scene().FSM()->IsInState(Turn::Puzzling); });
-  EXPECT_TRUE(PuzzleGameMain::CanPlayerClick()) << "a cascade keeps the board open";
+  EXPECT_TRUE(PuzzleGameMain::CanPlayerClick()) << "the player cannot move during a cascade";
   Settle();
   EXPECT_EQ(Turns(), 1);
   EXPECT_EQ(idles, 1);
@@ -101,7 +101,7 @@ TEST_F(PuzzleSceneInstanceTest, PlayMovesOnToTheNextBoardWhichCountsForItself) {
   EXPECT_EQ(toldBoard, 1);
   EXPECT_EQ(&Board(), Scene().Boards()[1]);
   EXPECT_EQ(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.StepsPerSubBoard, std::vector{49});
-  EXPECT_EQ(Game().GetTargetLeft(), "Red,4;Green,40;") << "the sweep of the first board pays nothing to the second";
+  EXPECT_EQ(Game().GetTargetLeft(), "Red,4;Green,40;") << "pieces of the first board counted for the second";
   EXPECT_TRUE(PlayToEnd());
 }
 
@@ -125,7 +125,7 @@ TEST_F(PuzzleSceneInstanceTest, ARegionOpensWhenTheOneBeforeIsDone) {
     return GameMain::Instance()->GetTargetPosition(type, icon);
   };
   EXPECT_TRUE(flies(GameTargetType::Red));
-  EXPECT_FALSE(flies(GameTargetType::Blue)) << "it would not count";
+  EXPECT_FALSE(flies(GameTargetType::Blue)) << "a piece that does not count flies to the targets";
 
   Swap({3, 5}, {3, 6});
   EXPECT_EQ(Board().CurrentSubRegion(), 1);

@@ -34,7 +34,7 @@ TEST_F(RePlaceNodeTest, AStuckBoardGetsAMoveFromItsOwnLoosePieces) {
     Await([] { return PotentialPopGroup::GetPotentialSwitch(Board()).has_value(); });
 
     SCOPED_TRACE(Board().ToString());
-    EXPECT_TRUE(Scene().IsBusy()) << "until the pieces are seen in their new cells";
+    EXPECT_TRUE(Scene().IsBusy()) << "the turn ended before the pieces had reached their cells";
     EXPECT_TRUE(std::ranges::is_permutation(Pieces(), before));
     EXPECT_EQ(Node(3, 2), chained);
     EXPECT_EQ(Node(5, 1), nut);
