@@ -48,7 +48,7 @@ Options Options::Read(std::span<const char* const> words, bool takesAll) {
       break;
     }
     auto option = std::ranges::find(Known, word, &Option::name);
-    if (option == std::end(Known) || !(takesAll || option->isPlayers)) 
+    if (option == std::end(Known) || !(takesAll || option->isPlayers))
       throw std::invalid_argument(Format("unknown option {0}", word));
     if (auto* flag = std::get_if<bool Options::*>(&option->to)) {
       options.** flag = true;

@@ -81,7 +81,8 @@ TEST_F(GameTest, PlaysTheSameAgainAndGoesOnBehindTheLastStart) {
   EXPECT_EQ(first, play("/other"));
   EXPECT_GT(second.front(), first.back()) << "the player's clock went back";
   EXPECT_LT(second.front(), first.back() + 61 * Clock::TicksPerSecond);
-  EXPECT_EQ(second[1] - first[1], (second[0] - first[0]) / Clock::TicksPerSecond) << "the time since the device was switched on does not match the clock";
+  EXPECT_EQ(second[1] - first[1], (second[0] - first[0]) / Clock::TicksPerSecond)
+      << "the time since the device was switched on does not match the clock";
   ASSERT_TRUE(Files::WriteText(folder + "/one/clock", "9223372036854775807"));
   EXPECT_EQ(first, play("/one")) << "a damaged clock file was accepted";
 }

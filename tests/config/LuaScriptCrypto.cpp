@@ -16,7 +16,8 @@ TEST(LuaScriptCryptoTest, ReadsWhatItEnciphered) {
 
 TEST(LuaScriptCryptoTest, KeysComeFromTextsThatAreMovedAndChangeCase) {
   EXPECT_EQ(LuaScriptCrypto::ConvertKey("bcD4[", 1), "ABc3z");
-  EXPECT_EQ(LuaScriptCrypto::ConvertKey("a", 'a' + 1), "\xEF\xBF\xBF") << "the character did not wrap around at 16 bits";
+  EXPECT_EQ(LuaScriptCrypto::ConvertKey("a", 'a' + 1), "\xEF\xBF\xBF")
+      << "the character did not wrap around at 16 bits";
 }
 
 }  // namespace

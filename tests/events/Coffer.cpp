@@ -127,7 +127,8 @@ TEST_F(CofferTest, IsSoldOnceWithAllThatLiesInIt) {
   SafeboxActivity::CheckRebuy(Bonus);
   KillAndStart();
   SafeboxActivity::CheckRebuy(Bonus);
-  EXPECT_EQ(std::tuple(paid, failed, Player()->Gold()), std::tuple(1, 3, gold + 960)) << "the same purchase was paid out twice";
+  EXPECT_EQ(std::tuple(paid, failed, Player()->Gold()), std::tuple(1, 3, gold + 960))
+      << "the same purchase was paid out twice";
   EXPECT_FALSE(Win(20));
 }
 

@@ -202,7 +202,8 @@ TEST_F(CourtyardTest, TokensThatAreLeftArePaidForOnceThoughTwoQuestionsWereAsked
   SaveBase::BeginUpload();
   for (int press = 0; press < 2; ++press) panel.Get<Callback<void()>>("onApply")();
   EXPECT_TRUE(SaveHere::Now().HasChangedSince(SaveBase::Read()));
-  EXPECT_FALSE(SaveHere::Now().HasGainedSince(SaveBase::Read())) << "exchanged tokens count as progress that only this device has";
+  EXPECT_FALSE(SaveHere::Now().HasGainedSince(SaveBase::Read()))
+      << "exchanged tokens count as progress that only this device has";
   second(Protocol::OK, {coins});
   EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   EXPECT_EQ(Player()->Gold(), gold + 30);

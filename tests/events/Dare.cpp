@@ -38,7 +38,8 @@ TEST_F(DareTest, DealsLevelsByTheirDifficultyAndALostOneAgain) {
   ASSERT_EQ(round.size(), 3u);
   EXPECT_EQ(round[0], "Easy");
   EXPECT_EQ(round[1], "Hard") << "no level was chosen by its difficulty";
-  EXPECT_TRUE(round[2] != round[0] && round[2] != round[1] && !round[2].empty()) << "the third level is missing or a repetition";
+  EXPECT_TRUE(round[2] != round[0] && round[2] != round[1] && !round[2].empty())
+      << "the third level is missing or a repetition";
 
   End(ActUniEventType::LevelFail);
   End(ActUniEventType::LevelSucc, "");

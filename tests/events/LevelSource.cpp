@@ -41,7 +41,8 @@ TEST_F(LevelSourceTest, TheEventOfALevelAnswersForIt) {
   EXPECT_EQ(GameLevelManager::GetLevelType(), "normal");
 
   GameLevelManager::LevelFromActivity = "Act_Outing";
-  EXPECT_FALSE(LevelSource::Current().CanRetryLevel() || LevelSource::Current().CanStartLevel()) << "a level can start although its event has ended";
+  EXPECT_FALSE(LevelSource::Current().CanRetryLevel() || LevelSource::Current().CanStartLevel())
+      << "a level can start although its event has ended";
   Outing outing;
   Register(&outing);
   EXPECT_TRUE(LevelSource::Current().CanRetryLevel());

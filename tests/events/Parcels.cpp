@@ -30,7 +30,8 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   Events()->GetActivity(Id)->UngreetedTimes = 1;  // as if another event had greeted the player instead
   Parcels()->BuyGift(drawn[0]);
   KillAndStart();
-  EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue()) << "the event invites the player although a parcel is already sold";
+  EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue())
+      << "the event invites the player although a parcel is already sold";
   EXPECT_TRUE(Parcels()->CanPopGift());
   Parcels()->BuyGift(drawn[1]);
   EXPECT_FALSE(Parcels()->CanPopGift());

@@ -38,7 +38,8 @@ TEST_F(NetworkManagerTest, AnAnswerWithoutAHeaderIsOneUnlessItSaysNothing) {
   EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>({})), SERVER_ERROR);
   EXPECT_EQ(CodeOf(ParseMessage<GetActivityStateResponse>(refusal)), SERVER_ERROR);
   EXPECT_EQ(CodeOf(ParseMessage<FetchLeagueGroupRes>(league)), OK);
-  EXPECT_EQ(CodeOf(ParseMessage<CommonFriendsResponse>({})), OK) << "an empty answer with a code of its own was rejected";
+  EXPECT_EQ(CodeOf(ParseMessage<CommonFriendsResponse>({})), OK)
+      << "an empty answer with a code of its own was rejected";
   EXPECT_EQ(CodeOf(ParseMessage<LoginResponse>(Bytes{8, 13})), LOGIN_NOT_MATCH);
 }
 

@@ -5,7 +5,7 @@
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 local words = require("tests.runs.lib.words").Read("EVENT STATE")
-local id = words.EVENT or error("name the event")
+local id = words.EVENT or error("an event is missing, such as: -- Act_FlowerDecoration")
 if id == "Act_PocketBuilding" then event.Wake(id, PocketBuildingActivity) end
 
 run.Home()

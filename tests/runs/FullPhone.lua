@@ -5,7 +5,7 @@ AllowErrors("No space left")
 AllowErrors("cannot write") -- an update can't be stored
 
 run.Home()
-assert(not Preferences.IsFull(), "nothing could be stored from the start")
+assert(not Preferences.IsFull(), "the disk was already full at the start")
 for part = 1, 100 do Preferences.SetText("ballast " .. part, ("x"):rep(3000)) end
 Player():SaveData()
 run.Panel("PanelTips")
@@ -15,11 +15,11 @@ run.Back()
 
 Player():SaveData()
 run.Seconds(10)
-assert(not UIManager.Instance:Find("PanelTips"), "he is told again")
+assert(not UIManager.Instance:Find("PanelTips"), "the full disk was reported again")
 
 -- The player leaves the game and frees space on the phone.
 Application.Pause(true)
 for part = 1, 100 do Preferences.Delete("ballast " .. part) end
 assert(Preferences.IsFull())
 Application.Pause(false)
-assert(not Preferences.IsFull(), "what could not be stored waits on")
+assert(not Preferences.IsFull(), "the save was not stored after space was freed")

@@ -44,7 +44,7 @@ local function ShownBy(name)
 end
 
 local function WaitUntil(time)
-  assert(TimeUtility.GetTimeStamp() <= time, "it comes too late")
+  assert(TimeUtility.GetTimeStamp() <= time, "the event came too late")
   run.Until("the time", function() return TimeUtility.GetTimeStamp() >= time end)
 end
 

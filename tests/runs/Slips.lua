@@ -29,7 +29,7 @@ local misleads = words.HOW == "none" or words.HOW == "yes" or words.HOW == "shor
 -- Returns the seconds without another slip after which the day counts as stuck.
 local function Patience() return Scenes.Active() == "LoginScene" and 12 or misleads and 150 or 450 end
 local slip = slips[words.HOW]
-assert(slip or words.HOW == "handOn", "there is no such slip")
+assert(slip or words.HOW == "handOn", "unknown value of HOW")
 
 local known = {}
 for line in (words.KNOWN and Files.ReadText(words.KNOWN) or ""):gmatch("[^\n]+") do known[line] = true end
@@ -90,7 +90,7 @@ if slip then
     if not isFine then coroutine.yield() Recover() end
   until isFine and isOver or Clock.Frame() > last + Patience() * 60
   if not (isFine and isOver or misleads or last == 0) then
-    error("a slip has ended the day: " .. tostring(select(2, pcall(player.Situation))))
+    error("the faulty override stopped the game: " .. tostring(select(2, pcall(player.Situation))))
   end
 else
   run.Scene("LoginScene")

@@ -105,7 +105,7 @@ if not IsOver() then return Tell("so far") end
 Photograph("end", 1.5)
 local counts = {}
 for _, what in ipairs({ "lost", "bought moves", "out of lives" }) do
-  assert(books.Count(what) > 0, "the story went without: " .. what)
+  assert(books.Count(what) > 0, "missing in the whole story: " .. what)
   table.insert(counts, what .. " " .. books.Count(what))
 end
 if not words.kill then ledger.Show() end

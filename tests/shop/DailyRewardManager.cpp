@@ -134,7 +134,8 @@ TEST_F(DailyGift, SevenDaysBringEightGiftsAndThenANewWeekBegins) {
   EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
   const ScriptTable told = Told("PanelDailyReward");
   EXPECT_EQ(told.Get<int>("Index"), 0);
-  EXPECT_NE(told.Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow) << "the player got the plan for returning players";
+  EXPECT_NE(told.Get<ParsedDailyReward::Rewards>("Reweards").at(0)->ItemId, Rainbow)
+      << "the player got the plan for returning players";
 }
 
 TEST_F(DailyGift, APlayerWhoReturnsToTheSeventhRewardGetsTheRicherWeekNextDay) {

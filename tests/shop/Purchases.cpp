@@ -467,7 +467,8 @@ TEST_F(Purchases, PricesThatHeOnlyLooksAtAreNotNotedForEver) {
 TEST_F(Purchases, PricesAreShownInToman) {
   Override("TranslateManager.Translate", "function(_, id) return id .. ' {0}' end");
   EXPECT_EQ(Shop()->GetProductPriceStr("purse"), "UI_Toman_Currency_format 9900");
-  EXPECT_EQ(Shop()->GetProductPriceStr("nothing"), "UI_Toman_Currency_format 9900") << "the price of the sheet was not used";
+  EXPECT_EQ(Shop()->GetProductPriceStr("nothing"), "UI_Toman_Currency_format 9900")
+      << "the price of the sheet was not used";
   EXPECT_EQ(Shop()->GetProductPriceStr("unknown"), "Unknown");
   EXPECT_EQ(Shop()->GetProductPrice("unknown"), 0);
   Plan("LoadPrices", {.never = true});

@@ -146,7 +146,8 @@ TEST_F(Binding, ABindEndsWithTheChoiceAlsoWhenItIsAskedAnew) {
   BeKaveh();
   Account()->Login(Hear("a"));
   for (int question = 0; question < 2; ++question) {
-    ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); })) << "the player was not asked which save to keep";
+    ASSERT_TRUE(WaitFor([] { return static_cast<bool>(Told("ChooseProcess")); }))
+        << "the player was not asked which save to keep";
     ASSERT_TRUE(WaitFor([] { return TesselHttpManager::Instance()->IsIdle(); }));
     EXPECT_EQ(heard, "");
     if (question == 0) Cloud()->FetchUserData({});
@@ -313,7 +314,8 @@ TEST_F(Binding, WhoSignsInWhereAGuestHasPlayedCanLeaveBothGamesAsTheyAre) {
       ASSERT_TRUE(WaitFor([] { return Cloud()->IsChoosing(); }));
     }
     const ScriptTable question = Told("ChooseProcess");
-    EXPECT_TRUE(question.Get<bool>("IsAnothers")) << "the question does not say that the save belongs to another player";
+    EXPECT_TRUE(question.Get<bool>("IsAnothers"))
+        << "the question does not say that the save belongs to another player";
     EXPECT_TRUE(question.Get<bool>("CanStayOut"));
     Cloud()->StayOutOfAccount();
     Cloud()->SendUserData();
@@ -341,7 +343,8 @@ TEST_F(Binding, WhatIsPlayedAfterASignOutIsNotTheAccounts) {
   Settle(2);
   KillAndStart();
   Cloud()->FetchUserData({});
-  EXPECT_EQ(std::pair(Info().LoginId, Info().UDID()), std::pair(std::string("fb_new"), own)) << "the player was signed out without being told";
+  EXPECT_EQ(std::pair(Info().LoginId, Info().UDID()), std::pair(std::string("fb_new"), own))
+      << "the player was signed out without being told";
   Player()->CostGold(50);
   Steer(R"({"faults": {"untieUserData": null, "saveUserData": "status=500"}})");
   Account()->Logout(Hear("o"));
@@ -625,7 +628,8 @@ TEST_F(Binding, WhatIsKnownOfAFriendStaysWhileItCannotBeAskedFor) {
   FacebookManager::Instance()->GiveFriendsLife({"fb_shirin"}, Hear("g"));
   Settle(2);
   for (size_t friends : {0, 1}) {
-    EXPECT_EQ(FacebookManager::Instance()->GetFbFriendsListCanSendLife().size(), friends) << "wrong number of friends who can get a life today";
+    EXPECT_EQ(FacebookManager::Instance()->GetFbFriendsListCanSendLife().size(), friends)
+        << "wrong number of friends who can get a life today";
     Frames(1, 24 * 3600);
   }
 }

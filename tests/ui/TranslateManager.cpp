@@ -98,7 +98,8 @@ TEST_F(TranslateManagerTest, AFittedTextKeepsItsLook) {
   Texts().InitTextMeshProComponent(text, "", "OutlineRed");
   EXPECT_EQ(text->SharedMaterial(), Texts().GetMaterial("OutlineRed"));
   Texts().InitTextMeshProComponent(text, "", "Plain");
-  EXPECT_EQ(text->SharedMaterial(), Texts().CurrentFontAsset()->MaterialOf()) << "an unknown style did not give the default style";
+  EXPECT_EQ(text->SharedMaterial(), Texts().CurrentFontAsset()->MaterialOf())
+      << "an unknown style did not give the default style";
 }
 
 TEST_F(TranslateManagerTest, ATextThatWasNeverShownKeepsThePanelsLook) {

@@ -61,7 +61,8 @@ void EventDays::CheckRun(const EventDays& today) const {
   const bool isOn = run.Open <= now && now < run.End;
   if (isOn && RunOf(today.Days).Open > run.Open)
     Log::Error(
-        "{}: players are taking part in {}. With other dates it would restart: they would lose their progress, and get the prizes again. Keep its dates until it ends, on {} UTC. Its OpenTime was {}",
+        "{}: players are taking part in {}. With other dates it would restart: they would lose their progress, and get "
+        "the prizes again. Keep its dates until it ends, on {} UTC. Its OpenTime was {}",
         today.Place, Id, Date::UtcFromUnix(run.End).Text("yyyy/MM/dd HH:mm"), Split(Days, ',')[1]);
 }
 
@@ -85,9 +86,9 @@ void CheckCalendar(const std::vector<SheetTable>& tables) {
     const Event* last = std::ranges::max(open).second;
     for (const auto& [since, event] : open)
       if (event != last) others += (others.empty() ? "" : ", ") + event->row.ActivityId;
-    last->record->Fail(
-        Format("too many live events on {0}: this one, {1}. At most {2} can be open at once. Give one of them other dates",
-               Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MostOpen));
+    last->record->Fail(Format(
+        "too many live events on {0}: this one, {1}. At most {2} can be open at once. Give one of them other dates",
+        Date::UtcFromUnix(now).Text("yyyy/MM/dd"), others, MostOpen));
     break;
   }
   TimeUtility::CHEAT_TIME_OFFSET = offset;

@@ -58,9 +58,11 @@ void LearnEntrances(const SourceFile& file, const Table<std::string, Names>& kno
     std::istringstream(line) >> place >> name >> event;
     registered.insert(name);
     if (!settings::HasTrials) continue;  // a release may lack the event
-    if (!known.Has(name)) Log::Error("{}:{}: unknown entrance {}. ActivityEntranceInfo lists them", file.From, place, name);
+    if (!known.Has(name))
+      Log::Error("{}:{}: unknown entrance {}. ActivityEntranceInfo lists them", file.From, place, name);
     if (!event.empty() && !known.Get(name).contains(event))
-      Log::Error("{}:{}: the event {} does not have the entrance {} in ActivityContentInfo", file.From, place, event, name);
+      Log::Error("{}:{}: the event {} does not have the entrance {} in ActivityContentInfo", file.From, place, event,
+                 name);
   }
 }
 
@@ -84,7 +86,8 @@ void CheckEventIcons(const Sources& sources, const std::vector<SheetTable>& shee
   });
   EachRow<ActivityEntranceInfoData>(sheets, [&](const auto& row, const SheetTable::Record& record) {
     if (!registered.contains(row.EntranceId))
-      record.Fail(Format("the icon {0} never appears: no script registers it, nor does the class of its event", row.EntranceId));
+      record.Fail(Format("the icon {0} never appears: no script registers it, nor does the class of its event",
+                         row.EntranceId));
   });
 }
 

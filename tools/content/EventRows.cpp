@@ -100,8 +100,8 @@ void CheckEvent(const Record& record, const std::string& id, const std::vector<c
   const EventKind& kind = KindOf(id);
   if (kind.id.empty()) return record.Fail("unknown live event " + id);
   if (!IsEvent(id, sheets))
-    return record.Fail(
-        Format("{0} is only mentioned here. A live event needs a row in ActivityBaseInfo and in ActivityContentInfo", id));
+    return record.Fail(Format(
+        "{0} is only mentioned here. A live event needs a row in ActivityBaseInfo and in ActivityContentInfo", id));
   const auto isIn = [&](const TypeInfo& row) { return std::ranges::count(sheets, &row, &SheetTable::row) > 0; };
   const bool isAwake = isIn(TypeOf<ActivityBaseInfoData>()) || isIn(TypeOf<ActivityStageInfoData>());
   if (isAwake && !isIn(TypeOf<ActivityContentInfoData>()))
@@ -134,7 +134,8 @@ void CheckTimes(const SheetTable& table, const Record& record) try {
   if (read(row.NoticeTime) > opens || read(row.RewardTime) < closes)
     record.Fail(row.ActivityId + " is announced after it opens, or its rewards end before it closes");
 } catch (const std::invalid_argument& error) {
-  record.Fail(Format("{0}. The second line of the sheet shows the format for each CycleType, below NoticeTime", error.what()));
+  record.Fail(
+      Format("{0}. The second line of the sheet shows the format for each CycleType, below NoticeTime", error.what()));
   for (const char* column : {"NoticeTime", "OpenTime", "CloseTime", "RewardTime"}) record.faulty.push_back(column);
 }
 
@@ -153,7 +154,8 @@ void CheckShown(const Sources& sources, const Record& record) {
       if (file.Path == std::string(event.atlas) + ".json" &&
           Files::ReadText(file.From).value().find('"' + sprite + '"') == std::string::npos)
         record.Fail(
-            Format("stage {0} of {1} has no picture {2}:{3}. Delete the stage, or add the picture, and a place for it in the home and in the panel",
+            Format("stage {0} of {1} has no picture {2}:{3}. Delete the stage, or add the picture, and a place for it "
+                   "in the home and in the panel",
                    record.cells[1], event.id, event.atlas, sprite));
   }
 }

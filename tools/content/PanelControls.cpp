@@ -97,7 +97,9 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
       // a path that ends here means the button; a longer one means an object on it
       isMeant |= word == name && text[at - 1] == '/' && text[at + word.size()] != '/';
     });
-    if (!isMeant) Log::Warning("{}:{}: the button {} has no effect: no script or class listens to it", file, (*object)->Line(), name);
+    if (!isMeant)
+      Log::Warning("{}:{}: the button {} has no effect: no script or class listens to it", file, (*object)->Line(),
+                   name);
   }
 }
 

@@ -73,7 +73,8 @@ void CheckTurns(const SheetTable& sheet) {
     const ParsedDailyReward plan = ParsedDailyReward::Parse(row);
     if (plan.name != DailyRewardManager::NEWPLAYER_NAME && !isChosen(plan))
       record.Fail(
-          Format("no player gets the plan {0}, because the first plan that fits is used. Move it up, change its limits, or disable it with a # before the row",
+          Format("no player gets the plan {0}, because the first plan that fits is used. Move it up, change its "
+                 "limits, or disable it with a # before the row",
                  plan.name));
     above.push_back(plan);
   });
@@ -166,7 +167,8 @@ void CheckDays(const Sources& sources, const std::vector<SheetTable>& tables) {
       Log::Warning("{}: day {} of the story is missing in the album. Add a row to MemoryBaseInfo", place, day);
     if (day > Pieces && pieces.contains(day))
       Log::Warning(
-          "{}: day {} of the story gives a piece of the photograph, but the photograph is complete since day {}. Delete the line \"piece\" of this day",
+          "{}: day {} of the story gives a piece of the photograph, but the photograph is complete since day {}. "
+          "Delete the line \"piece\" of this day",
           place, day, Pieces);
     if (day <= Pieces && day < std::ssize(days) && !pieces.contains(day))
       Log::Warning("{}: day {} of the story gives no piece of the photograph, so it is never complete", place, day);

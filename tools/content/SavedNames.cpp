@@ -86,9 +86,9 @@ constexpr std::string_view Story = "Sources/story";
 
 const Kind Kinds[] = {
     {"chapter", "Keep it: players are in this chapter", Story},
-    {"day", "Keep its number: the album and the photograph refer to it. Add new days after the last one",
+    {"day", "Keep its number: the album and the photograph refer to it. Add new days after the last one", Story},
+    {"quest", "Keep its day and its price. Otherwise some players would pay twice, and others would always lack a star",
      Story},
-    {"quest", "Keep its day and its price. Otherwise some players would pay twice, and others would always lack a star", Story},
     {"level", "Keep its number: saves and tutorials refer to it. Add new levels after the last one",
      "Sources/levels/main"},
     {"look", "Keep the style, but stop selling it. Otherwise its owners would see the first style instead", "Sources",
@@ -98,7 +98,8 @@ const Kind Kinds[] = {
      }},
     {"item", "Keep its row: players own this item", "Resources/Config/Item", nullptr},
     {"product",
-     "Keep it with its goods: a player may have paid, but not received them yet. If it is no longer sold, move it below \"former\". Use a new ID for other goods",
+     "Keep it with its goods: a player may have paid, but not received them yet. If it is no longer sold, move it "
+     "below \"former\". Use a new ID for other goods",
      "Sources/shop", [](const std::string& id) { return std::vector<std::string>{id}; }},
 };
 

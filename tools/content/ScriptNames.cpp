@@ -143,7 +143,8 @@ class ScriptNames::Reader {
       returns |= _open.size() == 1 && At(place) == "return";
     });
     if (!returns)
-      Log::Error("{}:{}: the script of a panel must return its class", _file.From, LineOf(_text, _text.find_last_not_of('\n')));
+      Log::Error("{}:{}: the script of a panel must return its class", _file.From,
+                 LineOf(_text, _text.find_last_not_of('\n')));
   }
 
  private:
@@ -240,7 +241,9 @@ class ScriptNames::Reader {
       if (!_all._known.contains(name)) {
         if (isCall) return Fail(place, Lacks("no class has a method ", name));
         if (IsNewer(name))
-          return Fail(place, Format("the players' program does not have {0}. If this is a key of a table, write [\"{0}\"]", name));
+          return Fail(
+              place,
+              Format("the players' program does not have {0}. If this is a key of a table, write [\"{0}\"]", name));
       }
       const bool isOwn = place > 1 && At(place - 2) == "self" && !std::ranges::count(_open, 's', &Block::kind) &&
                          std::isupper(static_cast<unsigned char>(name[0]));

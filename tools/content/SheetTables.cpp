@@ -69,7 +69,8 @@ void CheckColumns(const SheetTable& table, const std::string& file, const Writte
   const auto isWanted = [&](const std::string& column) { return std::ranges::count(wanted, column) > 0; };
   if (!wanted.empty() && std::ranges::none_of(columns, isWanted))
     throw std::runtime_error(
-        Format("{0}:{1}: the first line must contain the names of the columns, beginning with {2}. Was it sorted with the other rows? Restore the sheet from the last commit",
+        Format("{0}:{1}: the first line must contain the names of the columns, beginning with {2}. Was it sorted with "
+               "the other rows? Restore the sheet from the last commit",
                file, line, wanted.front()));
   for (const std::string& column : columns)
     if (column.empty())
@@ -105,9 +106,9 @@ constexpr const char* Torn = "a spreadsheet may split this cell at its semicolon
 void CheckExplanations(const std::string& file, const WrittenSheet::Record& line) {
   const bool isEmpty = std::ranges::all_of(line.Cells, &std::string::empty);
   if (isEmpty || !IsExplanation(line.Cells.front()))
-    throw std::runtime_error(Format("{0}:{1}: the second line must explain the columns{2}, or restore it from the last commit",
-                                    file, line.Line,
-                                    isEmpty ? ". Delete this empty line" : ". Move it back above this row"));
+    throw std::runtime_error(
+        Format("{0}:{1}: the second line must explain the columns{2}, or restore it from the last commit", file,
+               line.Line, isEmpty ? ". Delete this empty line" : ". Move it back above this row"));
   for (const std::string& cell : line.Cells)
     if (MayBeTorn(cell, cell)) Log::Error("{}:{}: {}: {}", file, line.Line, cell, Torn);
 }
@@ -264,7 +265,8 @@ SheetTables::SheetTables(const Sources& sources) : _people(sources.Folder + "/")
   for (const SourceFile& file : sources.BuiltIn.Files) Add(file);
   for (const SourceGroup& bundle : sources.PackBundles)
     for (const SourceFile& file : bundle.Files) Add(file);
-  if (!_isReadable) throw std::runtime_error("some sheets cannot be read (see above). Correct them first; the other checks follow");
+  if (!_isReadable)
+    throw std::runtime_error("some sheets cannot be read (see above). Correct them first; the other checks follow");
 }
 
 void SheetTables::CheckForSpreadsheets() const {

@@ -128,8 +128,9 @@ Sources::Sources(const std::vector<std::string>& folders) : Folder(folders.front
     std::sort(found.begin(), found.end());
     for (const fs::path& from : found) {
       if (IsMisnamed(from, found))
-        Problems.push_back(fmt::format("{}: the game does not read this file, because an editor has added .txt to its name. Rename it to {}",
-                                       from.string(), from.stem().string()));
+        Problems.push_back(fmt::format(
+            "{}: the game does not read this file, because an editor has added .txt to its name. Rename it to {}",
+            from.string(), from.stem().string()));
       Add(from, from.lexically_relative(folder).generic_string());
     }
   }
@@ -213,7 +214,9 @@ void Sources::FindClashes(const std::vector<SourceFile>& files, std::string (*na
   std::unordered_map<std::string, const SourceFile*> names;
   for (const SourceFile& file : files) {
     auto [other, isNew] = names.emplace(file.Group + " " + nameOf(LowerCase(file.Path)), &file);
-    if (!isNew) Problems.push_back(fmt::format("{} and {} have the same name for the game. Rename one of them", other->second->From, file.From));
+    if (!isNew)
+      Problems.push_back(
+          fmt::format("{} and {} have the same name for the game. Rename one of them", other->second->From, file.From));
   }
 }
 

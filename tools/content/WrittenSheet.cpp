@@ -94,10 +94,12 @@ std::optional<TextFault> FindTextFault(const std::string& text) {
   if (IsWorkbook(text)) return TextFault{1, "this is a workbook. Save the sheet as CSV, in UTF-8"};
   if (IsUtf16(text)) return TextFault{1, "this is UTF-16. Save it as UTF-8"};
   if (const int line = LineOfConflict(text))
-    return TextFault{
-        line, "merge conflict. Combine the two versions, and delete the lines <<<<<<<, ======= and >>>>>>>"};
+    return TextFault{line,
+                     "merge conflict. Combine the two versions, and delete the lines <<<<<<<, ======= and >>>>>>>"};
   if (const int line = LineOfLostLetters(text))
-    return TextFault{line, "some letters are damaged. Save the file as UTF-8. If they are lost, restore the file from the last commit"};
+    return TextFault{
+        line,
+        "some letters are damaged. Save the file as UTF-8. If they are lost, restore the file from the last commit"};
   if (const auto fault = FindLostRow(text)) return fault;
   return FindArabicLetter(text);
 }
@@ -134,9 +136,12 @@ void WrittenSheet::Add(int line, std::vector<std::string> cells) {
   else if (cells.size() == width)
     Rows.push_back({line, std::move(cells)});
   else
-    throw CsvError(line,
-                   Format("this row has {0} cells for {1} columns. Put a cell that contains a comma in quotes. If a spreadsheet has split the cells, restore the sheet from the last commit, and open it with the comma as the only separator",
-                          cells.size(), width));
+    throw CsvError(
+        line,
+        Format(
+            "this row has {0} cells for {1} columns. Put a cell that contains a comma in quotes. If a spreadsheet has "
+            "split the cells, restore the sheet from the last commit, and open it with the comma as the only separator",
+            cells.size(), width));
 }
 
 void WrittenSheet::LeaveOutNotes() {

@@ -303,7 +303,8 @@ TEST_F(SplitPackTest, WhoLeavesADownloadFindsItDone) {
   SilentDownloader::Instance()->OnSceneEnter("PuzzleGame", "Empty");
   const double began = Clock::Time();
   ASSERT_TRUE(WaitFor([] { return Packs().HasComeInBackground(Packs().FindMissingBundles()); }));
-  EXPECT_LT(Clock::Time(), began + SilentDownloader::Constant::TimerInterval) << "a download that the player waits for was delayed";
+  EXPECT_LT(Clock::Time(), began + SilentDownloader::Constant::TimerInterval)
+      << "a download that the player waits for was delayed";
   EXPECT_NE(Fetched().find("bytes=20-"), std::string::npos);
   controller->StartDownloadInGame(true, {});
   data = Told("PanelSplitPack");
@@ -414,7 +415,8 @@ TEST_F(SplitPackTest, WhatCameInTheBackgroundIsTakenOverWithoutARequest) {
   KillAndStart();
   StartLoading();
   Finish();
-  EXPECT_EQ(Got() + TextOf("Pool") + TextOf("Tree"), "tree firstfirst") << "a file was downloaded again although it was complete";
+  EXPECT_EQ(Got() + TextOf("Pool") + TextOf("Tree"), "tree firstfirst")
+      << "a file was downloaded again although it was complete";
 }
 
 TEST_F(SplitPackTest, WhatThePlayerHasFetchedLeavesTheQueueOfTheBackground) {

@@ -116,7 +116,8 @@ TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
   controller.GoOnWithout();
   ASSERT_TRUE(WaitFor([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); }));
   EXPECT_EQ(ScriptGlobal<std::string>("Ran"), "built in");
-  EXPECT_EQ(GameVersion::InitFromUserData().ToString(), "1.0.0") << "the game keeps the version of an update that is not in use";
+  EXPECT_EQ(GameVersion::InitFromUserData().ToString(), "1.0.0")
+      << "the game keeps the version of an update that is not in use";
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");
 }

@@ -370,7 +370,8 @@ TEST_F(PointersTest, WhatShrinksOrLeavesUnderTheFingerHasBeenTapped) {
     return std::exchange(clicks, 0);
   };
   EXPECT_EQ(hold({98, -98}, [] {}), 1) << "a press on the edge had no effect, because the button shrinks";
-  EXPECT_EQ(hold({}, [&] { object->Get<Rectangle>()->SetAnchoredPosition({0, 300}); }), 1) << "a press had no effect because the button slides away";
+  EXPECT_EQ(hold({}, [&] { object->Get<Rectangle>()->SetAnchoredPosition({0, 300}); }), 1)
+      << "a press had no effect because the button slides away";
   EXPECT_EQ(hold({0, 300}, [&] { MakeImage(MakeCanvas(5), {}, {1920, 1080}); }), 0) << "a covered button was pressed";
 }
 

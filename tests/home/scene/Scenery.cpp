@@ -158,5 +158,6 @@ TEST_F(Scenery, TwoCopiesOfAWeatherFadeAcrossAndAnEmptyFrameStopsNothing) {
   system->NeedShowWeather(false, false);
   Frames(3, 0.1), Frames(1, 0), Frames(12, 0.1);
   EXPECT_EQ(alpha(0), 0);
-  EXPECT_EQ(view->Child("Snow/Root")->Place()->LocalScale().x, 1) << "the snow was scaled although the camera cannot zoom";
+  EXPECT_EQ(view->Child("Snow/Root")->Place()->LocalScale().x, 1)
+      << "the snow was scaled although the camera cannot zoom";
 }

@@ -15,7 +15,8 @@ TEST_F(TargetToNodeTypeConfigurationTest, EachTargetHasItsPiece) {
   EXPECT_EQ(Targets::TargetToNodeValue(GameTargetType::Blue), NodeValue::Blue);
   EXPECT_EQ(Targets::TargetToPicName(GameTargetType::Blue), "Sky");
   EXPECT_EQ(Targets::TargetToNodeType(GameTargetType::Cake), NodeType::LockedNone);
-  EXPECT_EQ(Targets::TargetToNodeValue(GameTargetType::Cake), NodeValue::Cyan) << "an empty cell was not read as the first value";
+  EXPECT_EQ(Targets::TargetToNodeValue(GameTargetType::Cake), NodeValue::Cyan)
+      << "an empty cell was not read as the first value";
   EXPECT_TRUE(Logged("A second row of the target Cake"));
 
   EXPECT_EQ(Targets::TargetToNodeType(GameTargetType::Nut), NodeType::None);

@@ -6,7 +6,7 @@ run.Home()
 
 local home, editor = RegionManager.Instance, ConstructFxEditor.Instance
 local places, playing = {}, 0
-assert(#editor.ConstructFxList > 0, "there are no sets")
+assert(#editor.ConstructFxList > 0, "no effects were found")
 for at = 1, #editor.ConstructFxList do
   local set = editor.ConstructFxList[at]
   local facility = home:EnsureFacilityPrepared((set.FxList[1].FacilityID:gsub("_item%d+$", "")))

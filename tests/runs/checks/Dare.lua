@@ -53,7 +53,7 @@ for won = 0, 3 do
     assert(not played[name])
     played[name] = true
     local panel = level.Win()
-    assert(panel.ui.Image_Prize:SpriteOf():Name():find("Coin"), "it has brought coins, and shows something else")
+    assert(panel.ui.Image_Prize:SpriteOf():Name():find("Coin"), "the prize was coins, but the panel shows something else")
     run.Press("Continue")
     ToPanel()
   end
@@ -74,4 +74,4 @@ run.Panel("PanelDayOverBonus2")
 player.Info.Level = 1
 event.Wait(3 * event.Day)
 run.Collect()
-assert(not UIManager.Instance:Find("PanelEndless"), "he is dared to play on")
+assert(not UIManager.Instance:Find("PanelEndless"), "the player is invited although the round is over")

@@ -4,10 +4,10 @@ local function IsOpen(name) return UIManager.IsPanelExistStatic(name) end
 
 assert(Scenes.Active() == "First")
 run.Scene("LoginScene")
-assert(GameSetting.Instance.IsNetworkAvailable, "the switches of the build are in force")
+assert(GameSetting.Instance.IsNetworkAvailable, "the settings of the first scene are not used")
 local shown = 0
 run.Until("half of the bar", function()
-  assert(run.Node().shown >= shown, "the bar goes back")
+  assert(run.Node().shown >= shown, "the loading bar goes back")
   shown = run.Node().shown
   return shown > 55
 end)
@@ -18,7 +18,7 @@ ConstructManager.Instance:SetStartScreenplay("")
 run.Seconds(0.52)
 run.Shot("Curtain")
 run.Home()
-assert(not Player().Info.IsNewUser and CommonFunctions, "the loading has run \"main\" and saved the player")
+assert(not Player().Info.IsNewUser and CommonFunctions, "loading did not run \"main\", or did not save the player")
 assert(#FindAll(Tessel.Lua.LuaBehaviourUIManager) == 1 and not FindObject("LoginScene(Clone)"))
 run.Shot("Home")
 
@@ -49,7 +49,7 @@ run.Seconds(0.3)
 run.Shot("Settings")
 local passes = layout.Passes()
 run.Seconds(2)
-assert(layout.Passes() == passes, "a panel at rest needs no layout")
+assert(layout.Passes() == passes, "a panel without changes was laid out again")
 run.Press("Music")
 run.Press("Notices")
 assert(Player().Setting.MusicVolume == 1 and Player().Setting.IsNotificationOn)
@@ -116,4 +116,4 @@ end
 run.Press("Update")
 run.Panel("PanelTips")
 run.Seconds(3)
-assert(Scenes.Active() == "LoginScene" and ClassMubuController.IsOpen() and IsOpen("PanelTips"), "a forced update was passed by")
+assert(Scenes.Active() == "LoginScene" and ClassMubuController.IsOpen() and IsOpen("PanelTips"), "the player can continue without a required update")

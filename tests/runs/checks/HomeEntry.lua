@@ -34,7 +34,7 @@ local function Enter()
   home.PuzzleResult.IsSuccess = case.won == true -- as after a level
   heard, endScene = {}, nil
   run.Until("the entry", function()
-    assert(UIManager.GetUIAppearanceStatic() or next(UIManager.Instance.locks) == nil, "the bars show, and take no press")
+    assert(UIManager.GetUIAppearanceStatic() or next(UIManager.Instance.locks) == nil, "the buttons are visible, but cannot be pressed")
     return home._isInConstruct
   end)
   table.insert(heard, "|")
@@ -90,7 +90,7 @@ RegionManager.Instance:UnlockRegion("Garden")
 for region, left in run.InOrder({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(50, 50, 0) }) do
   home.MainActorPerson:SetPosition(left)
   Enter()
-  assert(StandsIn(region), "he is not in the " .. region)
+  assert(StandsIn(region), "the main character is not in the " .. region)
 end
 
 -- The pools of effects are created again with each home scene.
@@ -100,7 +100,7 @@ assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:Place():Posi
 -- while they count what the level has brought.
 function ClassMubuController.IsOpen() return true end
 run.Before("ActivityManager.OnPreConstructEnter", function()
-  assert(not case.won or UIManager.Instance.bars.bars[1].goal == 0, "the counters go while they count")
+  assert(not case.won or UIManager.Instance.bars.bars[1].goal == 0, "the counters disappeared while they were counting")
 end)
 case, Levels.brought = { won = true }, { stars = 0, gold = 50 }
 Enter()
@@ -114,4 +114,4 @@ Override("CameraControl.IsCameraStable", function()
 end)
 case = {}
 Enter()
-assert(failed, "nobody has waited for the camera")
+assert(failed, "the scene did not report the camera's error")

@@ -20,7 +20,7 @@ end
 for _, id in ipairs({ "Garden", "Livingroom" }) do regions:UnlockRegion(id) end
 for choice, view in ipairs({ { -36.3, -5, 7.8 }, { -36.3, -13, 7.8 }, { -19, -3.5, 4 }, { -58, -6, 7.8 } }) do
   for _, row in ipairs(rows) do
-    local facility = assert(regions:EnsureFacilityPrepared(row.FacilityId), row.FacilityId .. " does not stand")
+    local facility = assert(regions:EnsureFacilityPrepared(row.FacilityId), row.FacilityId .. " does not exist")
     if row.RepairId ~= "" then
       facility:SetVisible(true) -- some facilities are only visible during a live event
       local styles = repairs:GetRepairBaseInfoExDataList(row.RepairId)

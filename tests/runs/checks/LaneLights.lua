@@ -43,7 +43,7 @@ local function WinLast()
     local card = prize.card:Get(Rectangle)
     for side = 0, 1 do
       local edge = run.PointOf(card, side).x
-      assert(edge > run.PointOf(frame, 0.05).x and edge < run.PointOf(frame, 0.95).x, "a prize lies on the frame")
+      assert(edge > run.PointOf(frame, 0.05).x and edge < run.PointOf(frame, 0.95).x, "a prize covers the frame")
     end
   end
   run.Scene("ConstructGame")
@@ -84,7 +84,7 @@ player.StayAway()
 UIManager.Instance.OnSecond = function() end -- so that the event doesn't end during the restart
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
-assert(Shine() == 5, "the lane is bare when the curtain opens")
+assert(Shine() == 5, "the lights were missing when the curtain opened")
 UIManager.Instance.OnSecond = nil
 home:GetSplitPackController():RebuildHome()
 run.Until("them to shine again", function() return Shine() == 5 end)

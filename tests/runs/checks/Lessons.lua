@@ -16,12 +16,12 @@ local function FollowToEnd(number)
     local panel, gift = tutorial.Lesson(), UIManager.Instance:Find("PanelItemReward")
     if not (panel or gift) then return not TutorialManager.IsTutorialRunning() end
     local passes = PuzzleGameMain.IsGamePlaying and GamePuzzleEffect.Root("FX_Plane_Animation"):ChildCount() > 0
-    assert(not passes, "the booster's planes pass under the lesson's shade")
+    assert(not passes, "the booster's planes fly below the dark layer of the tutorial")
     count = count + 1
     run.Seconds(0.4)
     run.Picture(("%02d-%s-%d"):format(number, Scenes.Active(), count))
     if gift then
-      assert(gift.data.Quantity == (gift.data.ItemId == Found and 1 or 3), "a gift tells of more than it brings")
+      assert(gift.data.Quantity == (gift.data.ItemId == Found and 1 or 3), "the panel shows a larger gift than the player got")
       return run.Press("Collect")
     end
     assert(count > 1 or panel.shown.cells, "nothing is shown in level " .. number)
@@ -44,7 +44,7 @@ local function PlayOnBelowTheWords(number)
   local step = panel.shown
   run.Drag(middle, Vector2(middle.x + 90, middle.y), 2)
   for _ = 1, 3 do TapOn() end
-  assert(panel.shown == step, "he has taken the words along")
+  assert(panel.shown == step, "the tutorial's text changed with the swap")
 end
 
 local Gifts = { [13] = 60005, [16] = 10006, [19] = 60004, [25] = 60010, [27] = 10007 }

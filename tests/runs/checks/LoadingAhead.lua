@@ -37,4 +37,4 @@ while quests:HasQuest() do
     Story.EndDay()
   end
 end
-assert(#late == 0, "loaded only on the spot:\n" .. table.concat(late, "\n"))
+assert(#late == 0, "not preloaded:\n" .. table.concat(late, "\n"))

@@ -14,7 +14,7 @@ local home, regions = ConstructManager.Instance, RegionManager.Instance
 local camera = Camera.Main():Object()
 local night = camera:Get(NightControl)
 Shot("Day")
-assert(RenderTarget.Lent() == 0, "the day needs no target")
+assert(RenderTarget.Lent() == 0, "a render target is in use during the day")
 
 regions:UnlockRegion("Garden")
 for _, id in ipairs({ "Lobby:fireplace", "Lobby:lamps", "Garden:lanterns" }) do
@@ -32,7 +32,7 @@ end
 -- SetSize() only lasts for one frame. The next frame reads the window's size again.
 Display.SetSize(960, 720, 0)
 run.Frames(1)
-assert(camera:Child("BrightCamera"):Get(Camera):Target():Width() == 480 and HasTargets(), "the light keeps its old size")
+assert(camera:Child("BrightCamera"):Get(Camera):Target():Width() == 480 and HasTargets(), "the light did not follow the new screen size")
 
 local weathers = WeatherSystemContainer.Instance
 home.CameraCtrl:CameraMoveTo(Vector3(-36.3, -13, 0), true)

@@ -95,7 +95,7 @@ ActivityAudioMapper.OnNeedAudioBank("Act_Safebox") -- loads the sounds, as the e
 local tip = UIManager.Instance:Open("Safebox/CSPNotEnoughTip")
 for _ = 1, 2 do
   local hasWords = tip.object:GetBelow(RichText):Text() ~= ""
-  assert(tip.object:Get(Canvas):Enabled() == hasWords, "a panel is seen without its words")
+  assert(tip.object:Get(Canvas):Enabled() == hasWords, "a panel is visible without its text")
   run.Frames()
 end
 run.Press("Close")

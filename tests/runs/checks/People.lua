@@ -102,7 +102,7 @@ local Deeds = {
     home:PauseGameplay("a guide")
     run.Seconds(math.random() * 8)
     home:ResumeGameplay("a guide")
-    assert(not home.MainActorPerson.IsVisible, "the guide has ended the purchase's pause")
+    assert(not home.MainActorPerson.IsVisible, "the guide appeared during the pause for a purchase")
     home:ResumeGameplay()
   end,
 }

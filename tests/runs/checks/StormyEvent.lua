@@ -14,7 +14,7 @@ local function Storm(operation)
   end)
 end
 local function Raged(...)
-  for _, operation in ipairs({ ... }) do assert(storms[operation], "nobody has asked " .. operation) end
+  for _, operation in ipairs({ ... }) do assert(storms[operation], "the game never called " .. operation) end
 end
 
 local heard = {}
@@ -23,7 +23,7 @@ local function Heard(...)
   for _, kind in ipairs({ ... }) do
     local found = false
     for _, one in ipairs(heard) do found = found or one == ActUniEventType[kind] end
-    assert(found, "the event beside it has not heard " .. kind)
+    assert(found, "the other event was not told of " .. kind)
   end
   heard = {}
 end

@@ -150,4 +150,4 @@ run.Finger("Press", level.PointOf(4, 4), 1)
 run.Press("Pause")
 swaps = {}
 run.Finger("Move", level.PointOf(5, 4), 1)
-assert(#swaps == 0, "a piece is pulled below the panel")
+assert(#swaps == 0, "a piece behind the panel was moved")

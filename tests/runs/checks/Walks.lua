@@ -21,9 +21,9 @@ end
 
 regions:UnlockRegion("Lobby")
 assert(Walk(ansel, "Lobby:window", "Walking") == 0)
-assert(Walk(ansel, "Garden:lobby") > 0.3 and ansel:GetStandRegion().RegionName == "Lobby", "he has entered a locked region")
+assert(Walk(ansel, "Garden:lobby") > 0.3 and ansel:GetStandRegion().RegionName == "Lobby", "the character entered a locked region")
 ansel:SetPosition(Spot("Garden:pool"))
-assert(Walk(ansel, "Lobby:centre") == 0, "he is locked in")
+assert(Walk(ansel, "Lobby:centre") == 0, "the character cannot leave the region")
 regions:UnlockRegion("Garden")
 assert(Walk(ansel, "Garden:pool") == 0 and ansel:GetStandRegion().RegionName == "Garden")
 assert(run.Heard("Play_Footstep") > 10)
@@ -32,7 +32,7 @@ ansel:SetPosition(Spot("Lobby:fireplace"))
 local isThere = false
 ansel:GotoPosition(Spot("Lobby:stairs"), function() isThere = true end, false, 3, "")
 run.Until("him to pass the dog's bed", function()
-  assert(Gap(ansel, Spot("Lobby:dogbed")) > 0.4, "he walks across it")
+  assert(Gap(ansel, Spot("Lobby:dogbed")) > 0.4, "the character walked through the dog's bed")
   return isThere
 end)
 
@@ -85,5 +85,5 @@ for taps, sheet in ipairs({ "Idle", "Twice", "Often" }) do
   local fits = false
   for number = 1, 4 do fits = fits or said == TranslateManager.Instance:Translate("Tap_" .. sheet .. number) end
   assert(fits, taps .. " taps: " .. tostring(said))
-  assert(ansel:GetForwardDirection().y < 0, "he answers with his back to the player")
+  assert(ansel:GetForwardDirection().y < 0, "the character speaks with his back to the player")
 end

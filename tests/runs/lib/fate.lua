@@ -50,7 +50,7 @@ end
 local function CheckWhatHeSaw()
   for _, activity in ipairs(Open()) do
     local reached, seen = Reached[activity.ActivityId], books.Last(RunOf(activity))
-    assert(not seen or reached(activity) >= tonumber(seen), ("%s had reached %s: %s"):format(activity.ActivityId, seen, activity.Misc))
+    assert(not seen or reached(activity) >= tonumber(seen), ("%s lost its progress %s: %s"):format(activity.ActivityId, seen, activity.Misc))
   end
 end
 
@@ -76,7 +76,7 @@ local function TakeTheServersSave()
   Events():InitActivityData()
   local after = Records()
   for id, record in pairs(before) do
-    assert(not after[id] or after[id] == record, ("%s had %s, and has %s"):format(id, record, after[id]))
+    assert(not after[id] or after[id] == record, ("%s changed from %s to %s"):format(id, record, after[id]))
   end
 end
 

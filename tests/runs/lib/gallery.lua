@@ -349,7 +349,7 @@ local function Quests()
     run.Panel("PanelDayOverBonus2")
     Look(prize, 3)
     run.Press("Collect")
-    run.Until("the prize to go", function() return not UIManager.Instance:Find("PanelDayOverBonus2") end)
+    run.Until("the prize to close", function() return not UIManager.Instance:Find("PanelDayOverBonus2") end)
   end
   story.List()
   run.Press("Close")

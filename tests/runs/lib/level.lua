@@ -29,7 +29,7 @@ end
 -- Waits until the player can make a move. Returns false if the level has ended.
 function level.Settle()
   local game = PuzzleGameMain.Instance
-  run.Until("the board to rest", function() return level.Waits() or game:IsGameEnd() end)
+  run.Until("the board to stop moving", function() return level.Waits() or game:IsGameEnd() end)
   return not game:IsGameEnd()
 end
 
@@ -60,7 +60,7 @@ function level.Open(name)
   end
   Tessel.Construct.SceneSwitcher.Instance:SwitchScene("PuzzleGame")
   run.Until("the level", function() return PuzzleGameMain.IsGamePlaying end)
-  assert(PuzzleGameMain.Instance.Level.Data, "there is no level " .. name)
+  assert(PuzzleGameMain.Instance.Level.Data, "unknown level " .. name)
 end
 
 -- Leaves the level for the home scene, without a result panel.

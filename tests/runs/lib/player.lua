@@ -312,7 +312,7 @@ function player.PlayUntil(done, seconds)
     if player.WaitsForLoading() or WaitsForAnswer() then active = Clock.Time() end
     if Clock.Time() > math.min(active + Patience, last) then
       run.Shot("Stuck")
-      error("the player can do nothing, or waits in vain: " .. player.Situation(), 2)
+      error("the player has nothing to do, or took too long: " .. player.Situation(), 2)
     end
     run.Seconds(0.1)
   end

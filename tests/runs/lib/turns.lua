@@ -137,7 +137,7 @@ end
 -- Answers whatever opens, but starts nothing, until the home scene has been quiet for some seconds.
 local function Rest()
   local since
-  run.Until("the home to rest: " .. player.Situation(), function()
+  run.Until("all scenes and panels in the home to end: " .. player.Situation(), function()
     if player.IsAtRest() and not story.IsPlaying(Scene) then
       since = since or Clock.Time()
       return Clock.Time() - since > Calm
@@ -158,7 +158,7 @@ local function CheckLooks()
   local before = Looks()
   Home():ForceReload()
   for thing, look in pairs(Looks()) do
-    assert(not before[thing] or before[thing] == look, ("%s looks like %s, and after a start like %s"):format(thing, before[thing], look))
+    assert(not before[thing] or before[thing] == look, ("%s has the style %s, but after a restart %s"):format(thing, before[thing], look))
   end
 end
 
@@ -177,7 +177,7 @@ local function OwnedStyles()
 end
 
 local function CheckHome()
-  assert(not RepairManager.Instance.IsRepairing and QuestManager.Instance.CurrentProcessingQuest == "", "a choice or a quest is left open")
+  assert(not RepairManager.Instance.IsRepairing and QuestManager.Instance.CurrentProcessingQuest == "", "a choice or a quest did not end")
   CheckLooks()
   run.Press("Play")
   run.Panel("StartLevel")
@@ -192,9 +192,9 @@ local function EndCourtyard() event.Wait(ActivityManager.Instance:GetActivity(Co
 
 local function EndUnderItsLesson()
   TutorialManager.Instance:CheatStartTutorial(49)
-  run.Until("the lesson", tutorial.Lesson)
+  run.Until("the tutorial", tutorial.Lesson)
   EndCourtyard()
-  run.Until("the lesson to go", function() return not TutorialManager.IsTutorialRunning() end)
+  run.Until("the tutorial to end", function() return not TutorialManager.IsTutorialRunning() end)
   CheckHome()
 end
 
@@ -213,7 +213,7 @@ local function EndUnderItsPurchase()
   run.Press("Confirm")
   Rest()
   local row = ConfManager.Instance:LoadRepairGroupInfoSheet():GetRepairGroupInfoData(group)
-  assert(ActivityManager.Instance:GetActivity(Courtyard):CheckHasBoughtRepairGroup(row), "the tree has gone with the event")
+  assert(ActivityManager.Instance:GetActivity(Courtyard):CheckHasBoughtRepairGroup(row), "the tree disappeared with the event")
   run.Until("the exchange", function() return ActivityManager.Instance:GetActivity(Courtyard):GetTokenValue() == 0 end)
 end
 
@@ -229,7 +229,7 @@ local function Watch()
     if expected and name == expected[1] then
       local holder = not expected.mayInterrupt and (Top() and Top().name or Home().IsScreenplayBlock and "a scene" or Pointers.Held() and "a finger")
       expected = nil
-      assert(not holder, ("%s comes upon %s"):format(name, holder))
+      assert(not holder, ("%s opened during %s"):format(name, holder))
     end
     return open(self, name, data)
   end
@@ -260,10 +260,10 @@ local function PlayPair(doing, visitor, way)
   run.Calm()
   Ways[way](goOn, doing)
   Rest()
-  if not visitor.mayStayAway then run.Until(visitor[1] .. " to come", function() return not expected end) end
+  if not visitor.mayStayAway then run.Until(visitor[1] .. " to open", function() return not expected end) end
   expected = nil
   Rest()
-  assert(OwnedStyles() - payments >= owned, "he has paid for nothing") -- styles that come with a quest are free
+  assert(OwnedStyles() - payments >= owned, "the player has paid without getting a style") -- styles that come with a quest are free
   CheckHome()
 end
 
@@ -279,7 +279,7 @@ local function WinUnderTheShop(way)
   if way == "pays" then run.Collect() end
   if way == "goes on" and IsIn("PanelItemBuy") then pcall(run.Press, "Buy") end
   run.Panel("PanelSkipLastBonus")
-  assert(not Top(), "the bonus lies on a shop")
+  assert(not Top(), "the bonus opened above a shop")
   run.Until("the win", function() return IsIn("SuccessPanel") end, 90)
   run.Panel("SuccessPanel")
   run.Press("Continue")
@@ -295,10 +295,10 @@ local function GoBackInTheMapsOpening()
   Trip.Visit()
   run.Until("the map", function() return HawaiiTripSceneManager.Instance end)
   run.Scene(Trip.Scene)
-  assert(HawaiiTripSceneManager.Instance.IsUIHidden, "the map has no opening")
+  assert(HawaiiTripSceneManager.Instance.IsUIHidden, "the map did not start with its opening")
   run.Back()
   run.Seconds(1.2)
-  assert(HawaiiTripSceneManager.Instance.IsUIHidden and not IsIn("PanelTips"), "he is asked to leave in the middle of the opening")
+  assert(HawaiiTripSceneManager.Instance.IsUIHidden and not IsIn("PanelTips"), "the question to leave opened during the map's opening")
   player.PlayUntil(function() return not HawaiiTripSceneManager.Instance.IsUIHidden end)
 end
 

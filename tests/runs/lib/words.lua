@@ -45,7 +45,7 @@ function words.Read(known)
     elseif name and named[name .. "="] then read[name] = value
     elseif place and (read[place] == nil or type(read[place]) == type(value)) then read[table.remove(places, at)] = value
     elseif takesMore then table.insert(read, given)
-    else error(('%s does not know the word "%s". It takes: %s'):format(arg[0], given, known == "" and "none" or known), 0) end
+    else error(('%s: unknown argument "%s". Possible arguments: %s'):format(arg[0], given, known == "" and "none" or known), 0) end
   end
   return read
 end

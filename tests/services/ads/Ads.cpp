@@ -114,7 +114,8 @@ TEST_F(Videos, SettingsGateByLevelAndABrokenFileOffersNothing) {
   EXPECT_FALSE(Ads()->CheckAdConfigCondition(E_ADType::LifeReward));
   Info().SetLevel(20);
   EXPECT_TRUE(Ads()->CheckAdConfigCondition(E_ADType::LifeRewardSublineConstruct));
-  EXPECT_TRUE(Ads()->CheckAdConfigCondition(E_ADType::FreeCoins_Quest)) << "a video without a level limit was not offered";
+  EXPECT_TRUE(Ads()->CheckAdConfigCondition(E_ADType::FreeCoins_Quest))
+      << "a video without a level limit was not offered";
   for (E_ADType none : {E_ADType::FreeMoves, E_ADType::AddMoves, E_ADType::None}) {
     EXPECT_FALSE(Ads()->CheckAdConfigCondition(none));
     EXPECT_FALSE(Ads()->GetAbtConfig(none));

@@ -260,14 +260,16 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Until\n-,{yyyy/MM/dd}\n1,31/12/2027\n",
             "should be yyyy/MM/dd: probably changed by a spreadsheet"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,tea; sugar\n", "Shop.csv:3: Goods: a spreadsheet may split"},
-           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\ntea\u200F,a\n", "Shop.csv:3: Id: \"tea\u200F\" contains an invisible character"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\ntea\u200F,a\n",
+            "Shop.csv:3: Id: \"tea\u200F\" contains an invisible character"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\nبسته\u200Cها,tea\u200C\n",
             "Shop.csv:3: Goods: \"tea\u200C\" contains an invisible character"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot\u200F,hot\n",
             "TextPlotInfo_EN.csv:3: TextId: \"tea\u200F\" contains an invisible character"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,#NAME?\n",
             "Shop.csv:3: Goods: a spreadsheet has read this cell as a formula, and replaced it with #NAME?"},
-           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n# tea\n2,tea\n#REF!,milk\n", "Shop.csv:5: a spreadsheet has read"},
+           {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n# tea\n2,tea\n#REF!,milk\n",
+            "Shop.csv:5: a spreadsheet has read"},
            {"Resources/Config/Shop.csv", "Id,Value,Note\n-,-,-\nTea,0,cups\nCups,0,of tea {amount}\n",
             "Shop.csv:4: Value: \"0\" should be a whole number above 0"},
            {"Resources/Config/Shop.csv", "Id,Price\n-,{count}\n\n1,\n", "Shop.csv:4: Price: this cell is empty"},
@@ -286,8 +288,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "Shop.csv:4: ك is an Arabic letter. Replace it with the Persian ک everywhere"},
            {"Resources/a.png", "GIF89a", "a.png: this is not a PNG or JPEG picture"},
            {"Resources/a.png", "\x89PNG\r\n\x1a\nthe head\x01\x01\x13\x88\x01\x01\x01\x02", "a.png: this picture has "},
-           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n",
-            "SuperItemInfo.csv:1: unknown column Icno"},
+           {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,Icno\n", "SuperItemInfo.csv:1: unknown column Icno"},
            {"Resources/Config/Item/SuperItemInfo.csv", "10008,24\nItemId,BonusId\n",
             "SuperItemInfo.csv:1: the first line must contain the names of the columns"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId\n-\n1\n",
@@ -300,11 +301,13 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Price\n-,{number}\n1,۰/۸۹\n", ": write 0.89"},
            {"Resources/Config/Item/SuperItemInfo.csv", "ItemId,BonusId\n-,-\n۱۰۰۰۸,1\n", ": write 10008"},
            {"Resources/Config/Shop.csv", "Id,Price\n-,{cuont}\n1,5\n2,6\n",
-            "Shop.csv:2: Price: the explanation {cuont} matches no cell of this column. The first: \"5\" should be cuont"},
+            "Shop.csv:2: Price: the explanation {cuont} matches no cell of this column. The first: \"5\" should be "
+            "cuont"},
            {"Resources/Config/Shop.csv", "Id,Value\n-,{number or text}\n1,۱۲\n", "a number or a text: write 12"},
            {"Resources/Config/Shop.csv", "Id,Until\n-,{whole or yyyy/MM/dd}\n1,'1406/01/01\n",
             "in the Gregorian calendar"},
-           {"Resources/Config/Shop.csv", "Id,Price\n-,{number}\n1,1406/02/01\n", "a number: probably changed by a spreadsheet"},
+           {"Resources/Config/Shop.csv", "Id,Price\n-,{number}\n1,1406/02/01\n",
+            "a number: probably changed by a spreadsheet"},
            {"Resources/Config/Shop.csv", "Id,Moves\n{from 1 on},{count}\n1,5\n3,5\n3,5\n",
             "Shop.csv:5: Id: expected 4 as the next number, not \"3\""},
            {"Resources/Config/Activity/ActivityStageInfo.csv",
@@ -412,7 +415,8 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
             "Shop.csv:2: the second line must explain the columns"},
            {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })",
             "Nut would be invisible: no template in Pool/ has its view PuzzleNodeNut"},
-           {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })", "Ice would be invisible: no template in Pool/ has its view Ice"},
+           {"Resources/Pool/Elements.prefab", R"({ "name": "Elements" })",
+            "Ice would be invisible: no template in Pool/ has its view Ice"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,\"how many {Tea,whole|…}\"\n1,\"Tea,2|Tea,l\"\n",
             "Shop.csv:3: Goods: \"l\" should be a whole number"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot,hot\nTea_Hot,warm\n",
@@ -547,8 +551,9 @@ TEST_F(ContentBuilderTest, NumbersAreComparedWithTheirNeighbours) {
   const std::string growing =
       "1,8,10,\n2,8,20,\n3,8,30,\n#\n4,8,10,\n5,8,20,\n6,8,40,\n#\n7,8,20,\n8,8,20,\n9,8,30,\n#\n";
   EXPECT_EQ(told(growing + "10,8,10,\n11,8,20,\n12,8,50,\n"), "");
-  EXPECT_EQ(told(growing + "10,8,50,\n11,8,10,\n12,8,20,\n"),
-            "Prizes.csv:15: Quantity: 10 has 50, but the largest is last everywhere else. Here it is followed by 10, 20.");
+  EXPECT_EQ(
+      told(growing + "10,8,50,\n11,8,10,\n12,8,20,\n"),
+      "Prizes.csv:15: Quantity: 10 has 50, but the largest is last everywhere else. Here it is followed by 10, 20.");
 }
 
 TEST_F(ContentBuilderTest, DaysWithoutPageOrPieceAreTold) {
@@ -585,7 +590,8 @@ TEST_F(ContentBuilderTest, NamesMayBeWrittenAlikeInAllLanguages) {
   Write("Resources/Config/Text/DE/TextPlotInfo_DE.csv",
         "TextId,Translation,Note\n-,-,-\nTea_Shop,Google Play,Google Play\nTea_Next,Weiter!,Go on!\nTea_Size,,{0} KB\n"
         "Tea_Language,فارسی,\n");
-  EXPECT_NO_THROW(Build()) << "an incomplete translation into another language with Latin letters was rejected: " << Logged;
+  EXPECT_NO_THROW(Build()) << "an incomplete translation into another language with Latin letters was rejected: "
+                           << Logged;
   EXPECT_NE(Logged.find("DE: 4 texts are not translated"), std::string::npos) << Logged;
   write("DE", "Tea_Next,بازی کن!\n");
   EXPECT_THROW(Build(), std::runtime_error);
@@ -594,8 +600,8 @@ TEST_F(ContentBuilderTest, NamesMayBeWrittenAlikeInAllLanguages) {
   write("EN", "Tea_Shop,Play\nTea_Next,Play now!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
   write("FA", "Tea_Shop,Play\nTea_Next,بازی کن!\nTea_Size,{0} KB\nTea_Language,بازی کن\n");
   EXPECT_THROW(Build(), std::runtime_error);
-  for (const char* fault :
-       {"FA.csv:3: Translation: \"Play\" is written in the letters of EN", "EN.csv:6: Translation: \"بازی کن\" is written"})
+  for (const char* fault : {"FA.csv:3: Translation: \"Play\" is written in the letters of EN",
+                            "EN.csv:6: Translation: \"بازی کن\" is written"})
     EXPECT_NE(Logged.find(fault), std::string::npos) << Logged;
 }
 

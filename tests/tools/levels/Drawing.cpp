@@ -48,7 +48,7 @@ TEST_F(LevelDrawing, ArrowsBecomePullsAndGenerators) {
 TEST_F(LevelDrawing, AFaultIsToldWithItsLine) {
   const std::pair<const char*, const char*> faults[] = {
       {"pieces\n  . .\n  . ?", ":3: unknown piece '?'"}, {"pieces\n  . .\n  . . .", ":3: this row has 3 cells"},
-      {"pieces\n  =:4\n  .", "there is no set 4"},     {"pieces ways\n  . I1", "each teleport needs"},
+      {"pieces\n  =:4\n  .", "there is no set 4"},       {"pieces ways\n  . I1", "each teleport needs"},
       {"targets Nut\npieces\n  .", "needs a number"},
   };
   for (auto [drawn, told] : faults) {

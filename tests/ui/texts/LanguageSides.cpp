@@ -39,7 +39,8 @@ TEST_F(LanguageSidesTest, APanelTurnsForWhoReadsFromTheLeft) {
       const std::pair<const char*, float> Places[] = {{"Name", 180}, {"Arrow", -100}, {"Bar/Fill", 37.5f},
                                                       {"Row/A", 0},  {"Row/B", 100},  {"Photo", 50}};
       for (const auto& [part, x] : Places) EXPECT_NEAR(MiddleOf(*panel, part), x * side, 0.01f) << part;
-      EXPECT_NEAR(MiddleOf(*panel, "Photo/Gap") - MiddleOf(*panel, "Photo"), 30, 0.01f) << "the parts of the photograph moved apart";
+      EXPECT_NEAR(MiddleOf(*panel, "Photo/Gap") - MiddleOf(*panel, "Photo"), 30, 0.01f)
+          << "the parts of the photograph moved apart";
       EXPECT_EQ(panel->Child("Name")->Get<RichText>()->Alignment().x, leftwards ? 1 : 0);
       EXPECT_EQ(panel->Child("Arrow")->Place()->LocalScale().x, side);
     }

@@ -96,11 +96,13 @@ TEST_F(TemplateTest, FillsFieldsOfAllKindsAndCopiesThem) {
   panel->Get<Panel>()->OnPick.Add([](int) { Panel::Picked.push_back("listener"); });
   Panel::Picked.clear();
   auto copy = panel->Copy();
-  EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"عنوان", "mine"})) << "a field was not set when the component woke up";
+  EXPECT_EQ(Panel::Picked, (std::vector<std::string>{"عنوان", "mine"}))
+      << "a field was not set when the component woke up";
   panel = nullptr, dot = nullptr, style = nullptr, files.Clear();
   EXPECT_EQ(copy->Name(), "Panel(Clone)");
   ExpectWhole(*copy);
-  EXPECT_TRUE(copy->Get<Panel>()->Seen() == 0 && !copy->Get<Panel>()->Listener) << "the copy has the state of the original";
+  EXPECT_TRUE(copy->Get<Panel>()->Seen() == 0 && !copy->Get<Panel>()->Listener)
+      << "the copy has the state of the original";
 }
 
 TEST_F(TemplateTest, ChangesShowInLaterCopies) {

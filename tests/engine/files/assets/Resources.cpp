@@ -51,7 +51,8 @@ TEST_F(ResourcesTest, FindsFilesByPathInAnyCaseWithoutTheLastEnding) {
        "\xEF\xBB\xBF"
        "about the icon");
   EXPECT_EQ(Resources::Load<TextAsset>("EncryLuaScripts/main.lua")->Text(), "script");
-  EXPECT_EQ(Resources::Load<TextAsset>("ui/ICON")->Text(), "about the icon") << "two assets with the same path were confused";
+  EXPECT_EQ(Resources::Load<TextAsset>("ui/ICON")->Text(), "about the icon")
+      << "two assets with the same path were confused";
   EXPECT_EQ(Resources::Load<Word>("ui/ICON")->Text, "red");
   EXPECT_FALSE(Resources::Load<Word>("EncryLuaScripts/main.lua")) << "an asset of another type was returned";
   EXPECT_FALSE(Resources::Load<TextAsset>("EncryLuaScripts/main"));

@@ -152,7 +152,8 @@ TEST_F(HttpTransferTest, ProgressGrowsWithEveryByteBothWays) {
     HttpRequest request = To(path);
     request.Body.resize(300'000);
     HttpTransfer transfer(request);
-    EXPECT_TRUE(Until([&] { return transfer.Progress() > 0 && transfer.Status() == 0; })) << "a connection with progress was ended by the timeout";
+    EXPECT_TRUE(Until([&] { return transfer.Progress() > 0 && transfer.Status() == 0; }))
+        << "a connection with progress was ended by the timeout";
     float last = transfer.Progress();
     size_t length = 0;
     int steps = 0;

@@ -249,7 +249,8 @@ TEST_F(PuzzleGameMainTest, QuittingCountsAsAFailureOnlyAfterAMove) {
   Game().AddMoveStep(-5);
   Game().ForceEndGame(true, true);
   EXPECT_EQ(Player().Info.FailedTime, 0);
-  EXPECT_EQ(std::pair(heard.IsFail, heard.ContinuousSuccessCount), std::pair(false, 2)) << "leaving without a move counts as a failure";
+  EXPECT_EQ(std::pair(heard.IsFail, heard.ContinuousSuccessCount), std::pair(false, 2))
+      << "leaving without a move counts as a failure";
   Game().AddMoveStep(1);
   Game().ForceEndGame(false, true);
   EXPECT_EQ(Player().Info.FailedTime, 1);

@@ -50,6 +50,6 @@ for day = 1, 21 do
   player.Rest()
   local greetings = table.concat(windows, ", ")
   print(("day %d: %s"):format(day, greetings))
-  assert(#windows < 2 or not greetings:find("PanelNewQuest"), "the quests greet behind others")
+  assert(#windows < 2 or not greetings:find("PanelNewQuest"), "the quest list opened together with other panels")
   run.Picture(("Day%02d"):format(day))
 end

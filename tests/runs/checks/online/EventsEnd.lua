@@ -35,8 +35,8 @@ local function Show(id)
 end
 
 local function CheckAllStay(shown)
-  for _, panel in ipairs(shown.panels) do assert(panel:IsOpen(), panel.name .. " goes too early") end
-  for _, badge in ipairs(shown.badges) do assert(badge:Active(), badge:Name() .. " goes too early") end
+  for _, panel in ipairs(shown.panels) do assert(panel:IsOpen(), panel.name .. " disappeared too early") end
+  for _, badge in ipairs(shown.badges) do assert(badge:Active(), badge:Name() .. " disappeared too early") end
 end
 
 local function End(id) event.Wait(ActivityManager.Instance:GetSecondsToClose(id) + 300) end
@@ -80,6 +80,6 @@ FakeServices.Plan("Store", "Buy", slow)
 run.Press("the first parcel", panel.parcels[GiftOnSaleManager.Instance:GetActivityGift(Parcels)[1]]:Get(Button))
 End(Parcels)
 run.Gone("PanelActivityGift")
-assert(player.Gold == gold, "the store was too fast")
+assert(player.Gold == gold, "the store answered before the event had ended, so nothing was tested")
 run.Collect()
 assert(player.Gold > gold)

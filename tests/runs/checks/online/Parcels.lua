@@ -10,7 +10,7 @@ local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 
 event.Reach(Id, nil, true)
 event.EndGreetings() -- another event may have begun, too
-local parcels = assert(Gifts(), "nothing is on offer")
+local parcels = assert(Gifts(), "no parcel is on sale")
 assert(#parcels == 2)
 Shot("ParcelsAtHome")
 run.Press("parcels")

@@ -36,7 +36,7 @@ for _, isUnderWay in ipairs({ true, false }) do
   run.Press("Continue")
   run.Home()
   ExpectName(name, "behind a level")
-  assert(player.Info.StoredLevel == reached + 1 and player.Star == stars + 1, "the level is lost with the name")
+  assert(player.Info.StoredLevel == reached + 1 and player.Star == stars + 1, "the correction of the name removed a level")
 end
 
 -- ---- The dates of an event change.
@@ -60,12 +60,12 @@ event.EndGreetings()
 local gold = player.Gold
 event.ReturnAnew(Night)
 event.EndGreetings()
-assert(not Festival().IsOpen and Festival():GetTokenValue() == 0 and player.Gold > gold, "his tokens are not paid")
+assert(not Festival().IsOpen and Festival():GetTokenValue() == 0 and player.Gold > gold, "the tokens were not paid")
 
 OpenFor(event.Day)
 event.ReturnAnew(Night)
-assert(Festival().IsOpen and Festival().ActivitySn == number and Festival().JoinTimes == 1, "he has to begin anew")
+assert(Festival().IsOpen and Festival().ActivitySn == number and Festival().JoinTimes == 1, "the event restarted")
 
 run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Night, TimeUtility.GetTimeStamp()))
 event.ReturnAnew(Night)
-assert(Festival().IsOpen and Festival().ActivitySn == number + 1 and Festival().JoinTimes == 2, "he isn't invited again")
+assert(Festival().IsOpen and Festival().ActivitySn == number + 1 and Festival().JoinTimes == 2, "the player was not invited to the next run")

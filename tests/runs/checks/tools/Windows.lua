@@ -15,7 +15,7 @@ local function Tap(panel, kind, caption)
     local label = control:Object():GetBelow(TextGraphic)
     if label and label:Text() == caption then return run.TapAnew(run.PointOf(control)) end
   end
-  error("nothing says " .. caption, 2)
+  error("no button has the text " .. caption, 2)
 end
 
 run.Home()
