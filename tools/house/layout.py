@@ -179,7 +179,7 @@ class Room:
             if kind not in self.things:
                 looks, words = _one_of(LOOKS, rest[0]), _words(rest[1:], WORDS)
                 if "special" in words and not LOOKS[looks]:
-                    raise ValueError(f"a special look replaces other looks, but objects with the LOOKS "{looks}" have none")
+                    raise ValueError(f"a special look replaces other looks, but objects with the LOOKS {looks} have none")
                 self.things[kind] = Thing(self.words.get("with", self.id), kind, looks, words, [])
             self.things[kind].places.append(Place(model, float(x), float(z), _one_of(FACES, faces), tuple(map(float, size.split("x"))),
                                                   _one_of(ORDERS, layer), line))

@@ -211,7 +211,7 @@ class Reader:
 
     def finish(self):
         if "MoveStep" not in self.asset:
-            raise Fault("a level needs a line "moves"")
+            raise Fault("a level needs a line 'moves'")
         boards = [board.record() for board in self.boards]
         drops = [drop for board in self.boards for drop in board.drops(each["Id"] for each in board.sets)]
         self.asset.update(

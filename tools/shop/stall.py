@@ -51,7 +51,7 @@ def _pack(place, section, text):
     name, price, goods, english, persian = found.groups()
     goods = {item: int(quantity) for item, quantity in (line.split() for line in goods.split(", "))}
     if bool(price) != (section.kind in PRICED):
-        sys.exit(f"{place}: a product needs a price if it is below "shelf", "pushed" or "former", and must have none elsewhere")
+        sys.exit(f"{place}: a product needs a price if it is below 'shelf', 'pushed' or 'former', and must have none elsewhere")
     if price == "0.00" or 0 in goods.values():
         sys.exit(f"{place}: prices and quantities must be above 0")
     if unknown := goods.keys() - item_ids().keys():
