@@ -31,12 +31,12 @@ def text(file):
     def stop(found, fault):
         sys.exit(f"{file}:{content.count(chr(10), 0, found.start()) + 1}: {fault}")
     if conflict := CONFLICT.search(content):
-        stop(conflict, "two people have changed this. Leave one text of both, without the lines <<<<<<<, ======= and >>>>>>>")
+        stop(conflict, "merge conflict. Combine the two versions, and delete the lines <<<<<<<, ======= and >>>>>>>")
     if lost := (ALL_LOST if content.isascii() else LOST).search(content):
-        stop(lost, "letters are lost here. Save it as UTF-8; if they are gone, take it from the last commit")
+        stop(lost, "some letters are damaged. Save the file as UTF-8. If they are lost, restore the file from the last commit")
     for letter, persian in ARABIC.items():
         if found := re.search(letter, content):
-            stop(found, f"{letter} is an Arabic letter. Replace it by {persian} everywhere")
+            stop(found, f"{letter} is an Arabic letter. Replace it with the Persian {persian} everywhere")
     return content
 
 

@@ -239,7 +239,7 @@ def rooms():
                 sys.exit(f"{SOURCES}/house/{one.id}.room: the spot {name} is far away from all rooms")
     for door in (door for one in all_rooms for door in one.doors):
         if not room(door.to).has(*door.ends[2:], *door.ends[2:]):
-            sys.exit(f"{door.line}: this does not lead to {door.to}")
+            sys.exit(f"{door.line}: this door does not lead to {door.to}")
     return all_rooms
 
 

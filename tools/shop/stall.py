@@ -78,7 +78,7 @@ def sections():
                 sys.exit(f"{place}: a pack must be below a section")
             pack = _pack(place, found[-1], text.strip())
             if pack.name in [other.name for section in found for other in section.packs]:
-                pack.fail(f"there is a pack {pack.name} already, and each has an ID of its own")
+                pack.fail(f"the ID {pack.name} is already used. Each pack needs its own")
             found[-1].packs.append(pack)
         elif text:
             found.append(_section(place, text))

@@ -45,7 +45,7 @@ def sound(name, loops):
     if (RECORDINGS / name).exists():
         return (RECORDINGS / name).read_bytes()
     if name not in music.MUSIC and name not in effects.SOUNDS:
-        fault(name, f"nobody makes {name}: {effects.__file__} has no such sound, and there is no recording {RECORDINGS / name}")
+        fault(name, f"the sound {name} does not exist. Add it to {effects.__file__}, or a recording {RECORDINGS / name}")
 
     def make():
         ears = music.MUSIC[name]() if name in music.MUSIC else effects.make(name, loops)
@@ -83,20 +83,20 @@ def check_form(project):
             sys.exit(f'{HEARD}:1: there is no "{part}": {{ … }}')
         for name, facts in project[part].items():
             if not isinstance(facts, dict):
-                fault(name, f"what {name} is or does stands in braces, as that of its neighbours")
+                fault(name, f"the properties of {name} must be in braces")
 
 
 def check_events(project):
     targets = {str(target): event for event, actions in project["events"].items() for target in actions.values()}
     for name, facts in project["sounds"].items():
         if "/" not in name:
-            fault(name, f"{name} lies in no bank: write Global/{name}, or another folder")
+            fault(name, f"{name} needs a bank. Write Global/{name}, or another folder")
         if facts.get("kind") not in targets:
-            fault(name, f'{name} needs a "kind" by which players switch it off, such as "Effects"')
+            fault(name, f'{name} needs a "kind", such as "Effects", so that players can switch it off')
     known = {*project["sounds"], *project["containers"]} | {sound["kind"] for sound in project["sounds"].values()}
     for target, event in targets.items():
         if target not in known:
-            fault(event, f"{event} means {target}, which is no sound, container or kind of sounds")
+            fault(event, f"{event} refers to {target}, which is neither a sound nor a container or kind of sounds")
 
 
 def packs_of(banks):

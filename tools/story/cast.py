@@ -23,4 +23,4 @@ def fault(why):
 
 
 def one_of(known, word):
-    return word if word in known else fault(f"{word} is none of {', '.join(known) if len(known) < 60 else 'those that exist'}")
+    return word if word in known else fault(f"unknown word {word}{'. Possible words: ' + ', '.join(known) if len(known) < 60 else ''}")

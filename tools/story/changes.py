@@ -103,6 +103,6 @@ VERBS = {
 
 def read(line, region):
     if line.word not in VERBS:
-        line.fail(f"{line.word} is none of {', '.join(VERBS)}")
+        line.fail(f"unknown word {line.word}. Possible words: {', '.join(VERBS)}")
     with line.reading():
         return VERBS[line.word](region, *line.rest.split())

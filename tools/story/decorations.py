@@ -54,7 +54,7 @@ def _read(line, region):
         repaired = [change.thing for quest in _finished_by(made.event) for change in quest.at_finish] if made.event else made.things
     for thing in made.things:
         if thing.words.get("special") != style:
-            line.fail(f"{thing.full_id} has no look {style}")
+            line.fail(f"{thing.full_id} has no style {style}")
         if thing not in repaired:
             line.fail(f"{thing.full_id} is not repaired yet when {made.event} opens")
     return made

@@ -32,7 +32,7 @@ class Actor:
 
     @property
     def feet(self):
-        return self.point or cast.fault(f"nothing has brought {self.id} here yet")
+        return self.point or cast.fault(f"no earlier line brings {self.id} into the scene")
 
     def action(self, kind, **fields):
         return action(kind, PersonId=self.id, **fields)

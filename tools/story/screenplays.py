@@ -22,7 +22,7 @@ def _of_quests(sheets):
             scene.beats += scene.block()
             scene.read(quest.scene)
             if not quest.scene or scene.unshown:
-                quest.line.fail("needs a scene, with the step change if it changes a thing")
+                quest.line.fail("this quest needs a scene. If the quest changes an object, the scene needs the step 'change'")
             scene.beats += scene.unlock()
             scene.beats += scene.announce(*(other.id for other in played if other.after == [quest]))
             absent = scene.absent
@@ -58,7 +58,7 @@ def _check_names():
     for quest in (quest for chapter in reader.chapters() for day in chapter.days for quest in day.quests):
         for change in quest.at_start + quest.at_finish:
             if change.screenplay and change.screenplay not in names:
-                quest.line.fail(f"there is no scene {change.screenplay}")
+                quest.line.fail(f"unknown scene {change.screenplay}")
 
 
 def _changes(method):
@@ -76,7 +76,7 @@ def _check_residents(scenes):
         for scene in scenes:
             for name, point in scene.arrivals:
                 if name != resident and any(places.meets(point, place) for place in own):
-                    quest.line.fail(f"{resident} would stand in {name}, who comes there in {scene.name}")
+                    quest.line.fail(f"{resident} would stand in the same place as {name} in the scene {scene.name}")
 
 
 def _check_left(scenes):
@@ -91,7 +91,7 @@ def _check_left(scenes):
                 comers += homes
             for name, point, when in comers:
                 if places.meets(actor.point, point):
-                    scene.line.fail(f"{scene.name} leaves {actor.id} where {name} comes {when}")
+                    scene.line.fail(f"the scene {scene.name} leaves {actor.id} in a place where {name} comes {when}")
 
 
 def files(sheets):

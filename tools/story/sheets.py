@@ -87,7 +87,7 @@ def _check_stars(quests):
     for quest in quests:
         left -= quest.stars
         if left < 0:
-            quest.line.fail("no level is left to earn its stars, for each gives one: draw another in assets/Sources/levels/main")
+            quest.line.fail("there are not enough levels for the stars of this quest, because each level gives one. Add a level in assets/Sources/levels/main")
 
 
 def add_story(sheets):
@@ -103,7 +103,7 @@ def add_story(sheets):
                        sheets.text(f"Day_{number}", day.title), day is chapter.days[-1])
             if day.piece:
                 if not any(quest.stars for quest in day.quests):
-                    day.quests[0].line.fail("a day that brings a piece of the photograph has a quest that costs a star")
+                    day.quests[0].line.fail("a day that gives a piece of the photograph needs a quest that costs a star")
                 sheets.add("Quest/PuzzlePieceInfo", chapter.id, day.index, number, stars * SCORE_A_STAR, sheets.bonus(PIECE_PRIZES + number, day.piece))
             for quest in day.quests:
                 sheets.add("Quest/DayQuestInfo", chapter.id, day.index, quest.id)
