@@ -244,7 +244,7 @@ void Game::LeavePicture() {
   });
 }
 
-void Game::OnError(const std::string& name, const std::string& reason, const std::string& stack) {
+void Game::OnError(const std::string& name, const std::string& reason, const std::string&) {
   if (std::string text = name + ": " + reason; !WasExpected(text)) NoteError(std::move(text));
 }
 

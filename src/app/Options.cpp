@@ -33,7 +33,7 @@ int Count(std::string_view option, std::string_view text) {
   int count = 0;
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
   if (error != std::errc() || end != text.data() + text.size() || count < 1)
-    throw std::invalid_argument(Format("{0} needs a number above 0", option));
+    throw std::invalid_argument(fmt::format("{} needs a number above 0", option));
   return count;
 }
 
@@ -49,12 +49,12 @@ Options Options::Read(std::span<const char* const> words, bool takesAll) {
     }
     auto option = std::ranges::find(Known, word, &Option::name);
     if (option == std::end(Known) || !(takesAll || option->isPlayers))
-      throw std::invalid_argument(Format("unknown option {0}", word));
+      throw std::invalid_argument(fmt::format("unknown option {}", word));
     if (auto* flag = std::get_if<bool Options::*>(&option->to)) {
       options.** flag = true;
       continue;
     }
-    if (++at == words.size()) throw std::invalid_argument(Format("{0} needs a value", word));
+    if (++at == words.size()) throw std::invalid_argument(fmt::format("{} needs a value", word));
     if (auto* number = std::get_if<int Options::*>(&option->to))
       options.** number = Count(word, words[at]);
     else
