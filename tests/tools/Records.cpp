@@ -35,11 +35,11 @@ TEST_F(RecordsTool, KnowsWhatPlayersHaveWhereverItWasCommitted) {
       {"release 1.0.1; git checkout -q hotfix", " -- released/1.0.1\n", false},
       {"release 1.0.1; git revert --no-edit HEAD", " -- released/1.0.1\n", false},
       {"release 1.0.1; git revert --no-edit HEAD; $(tools/records 2>&1 | tail -1)",
-       "nobody else knows of it: released/1.0.1\n", true},
-      {"record 1.0.1", "nobody else knows of it: released/1.0.1\n", true},
+       "Not committed yet: released/1.0.1\n", true},
+      {"record 1.0.1", "Not committed yet: released/1.0.1\n", true},
       {"rm -r .git", "", true},
       {"rm -r .git; echo gitdir: /moved/away >.git", "/moved/away", false},
-      {"rm -r .git; git init -q", "nobody else knows of it: released/\n", true},
+      {"rm -r .git; git init -q", "Not committed yet: released/\n", true},
   };
   for (const auto& [steps, told, goesOn] : cases) {
     const std::string said = Told(steps);
