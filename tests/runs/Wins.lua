@@ -197,4 +197,4 @@ while books.Count("wins ") < count do
   end
   Check()
 end
-print(books.Count("wins ") .. " wins, and everybody has heard of them once: it is over")
+print(books.Count("wins ") .. " wins, each counted once by every live event: it is over")
