@@ -91,7 +91,8 @@ TEST_F(Baking, WhatPeopleWriteIsToldWithItsLine) {
   const std::tuple<const char*, std::string, std::string, std::string, const char*> slips[] = {
       {"sounds", sounds, click, click + "} {", "Expecting"},
       {"sounds", sounds, click, click + "}, \"Global/clack.wav\": {", "Global/click.wav needs a \"kind\""},
-      {"sounds", sounds, click, R"("Global/clack.wav": { "kind": "Effects" }, )" + click, "the sound Global/clack.wav does not exist"},
+      {"sounds", sounds, click, R"("Global/clack.wav": { "kind": "Effects" }, )" + click,
+       "the sound Global/clack.wav does not exist"},
       {"house", lobby, "gift\n", "\n", "expected ID MODEL x z"},
       {"house", lobby, "gift\n", "gift special=Yalda\n", "a special look"},
       {"story", scenes, " | ", " ", "expected ENGLISH | PERSIAN"},
