@@ -180,7 +180,7 @@ TEST_F(SampleServerTest, WhatSteersItIsRefusedWholeWhenItDoesNotFit) {
       {R"({"players": {"1002": {"record": {"UData": {"Levle": 3}}}}})", R"(no field named "Levle")"},
       {R"({"players": {"1002": {"recrod": {}}}})", R"(state.players."1002" has an unknown member recrod)"},
       {R"({"events": {"New": {"start": 5, "seconds": [0, 0, 0, 0]}}})", "lengths of four periods"},
-      {R"({"clock_shift": 2000000000})", "no message can hold the time"},
+      {R"({"clock_shift": 2000000000})", "is too large for a message"},
       {R"({"mails": [{"Title": "No number"}]})", "state.mails[0] needs Id"},
       {R"(["clock"])", "JSON object"},
       {R"({"clock")", "delimiter"}};

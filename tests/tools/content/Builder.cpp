@@ -209,7 +209,8 @@ TEST_F(ContentBuilderTest, AFileThatNobodyReadsForItsNameIsTold) {
   for (const char* file : {"Sources/levels/main/Level61.level", "Resources/Config/Shop.csv"}) {
     Write(file + std::string(".txt"), "drawn on Windows");
     EXPECT_THROW(Build(), std::runtime_error) << file;
-    EXPECT_NE(Logged.find("Call it " + std::filesystem::path(file).filename().string()), std::string::npos) << Logged;
+    EXPECT_NE(Logged.find("Rename it to " + std::filesystem::path(file).filename().string()), std::string::npos)
+        << Logged;
     std::filesystem::remove(Folder + "/assets/" + file + ".txt");
   }
 }
@@ -265,7 +266,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\nبسته\u200Cها,tea\u200C\n",
             "Shop.csv:3: Goods: \"tea\u200C\" contains an invisible character"},
            {"Resources/Config/Text/EN/TextPlotInfo_EN.csv", "TextId,Translation\n-,-\nTea_Hot\u200F,hot\n",
-            "TextPlotInfo_EN.csv:3: TextId: \"tea\u200F\" contains an invisible character"},
+            "TextPlotInfo_EN.csv:3: TextId: \"Tea_Hot\u200F\" contains an invisible character"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n1,#NAME?\n",
             "Shop.csv:3: Goods: a spreadsheet has read this cell as a formula, and replaced it with #NAME?"},
            {"Resources/Config/Shop.csv", "Id,Goods\n-,-\n# tea\n2,tea\n#REF!,milk\n",
@@ -389,7 +390,7 @@ TEST_F(ContentBuilderTest, RefusesFaultyContent) {
            {"Resources/Config/Activity/ActivityBaseInfo.csv",
             "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
             "Act_MainThread,2,1/0000,1/0000,3/2460,3/2460\n",
-            "ActivityBaseInfo.csv:3: \"3/2460\" is not a time"},
+            "ActivityBaseInfo.csv:3: \"3/2460\" is no time"},
            {"Resources/Config/Activity/ActivityBaseInfo.csv",
             "ActivityId,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime\n-,-,-,-,-,-\n"
             "Act_MainThread,0,'140601010000,'140601010000,'140601130000,'140601130000\n",
@@ -753,8 +754,8 @@ TEST_F(ContentBuilderTest, TellsOfLabelsBesideTheirPanel) {
   Write("Resources/Prefabs/UI/Map.prefab", R"({ "name": "Map", "rect": "fill", "children": [
     { "name": "Frame", "rect": "fill", "children": [ { "name": "Hint", "rect": [0, 300, 300, 60], "RichText": {} } ] } ] })");
   EXPECT_NO_THROW(Build());
-  EXPECT_NE(Logged.find("Tea.prefab:5: Cold lies beside"), std::string::npos) << Logged;
-  for (const char* sound : {"Title lies", "Hot lies", "Last lies", "Hint lies"})
+  EXPECT_NE(Logged.find("Tea.prefab:5: Cold is outside"), std::string::npos) << Logged;
+  for (const char* sound : {"Title is", "Hot is", "Last is", "Hint is"})
     EXPECT_EQ(Logged.find(sound), std::string::npos) << Logged;
 }
 
@@ -771,7 +772,7 @@ TEST_F(ContentBuilderTest, TellsOfButtonsThatNobodyListensTo) {
         R"({ "name": "Part", "children": [ { "name": "Take", "template": "Prefabs/UI/Kit/Button" } ] })");
   EXPECT_NO_THROW(Build()) << Logged;
   for (const char* deaf :
-       {"Tea.prefab:3: nobody listens to the button Stir", "Tea.prefab:4: nobody listens to the button Spill"})
+       {"Tea.prefab:3: the button Stir has no effect", "Tea.prefab:4: the button Spill has no effect"})
     EXPECT_NE(Logged.find(deaf), std::string::npos) << Logged;
   for (const char* sound : {"button Pour", "button _Cup", "button Serve", "button Lump2", "button Take"})
     EXPECT_EQ(Logged.find(sound), std::string::npos) << Logged;

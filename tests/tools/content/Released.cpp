@@ -315,7 +315,8 @@ TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
   };
   for (const Case& one : std::initializer_list<Case>{
            {"a.prefab", "{ \"name\": \"Sign\",\n\"contenttest.Sign\": {} }", "the players' program does not have Sign"},
-           {"a.asset", R"({"type": "NodeBasicPropList", "fields": {"props": [{"NodeType": "Nut"}]}})", "has no Nut"},
+           {"a.asset", R"({"type": "NodeBasicPropList", "fields": {"props": [{"NodeType": "Nut"}]}})",
+            "does not have Nut"},
            {"a.lua", "local clock = Clock\nreturn clock.Frame", "a.lua:2: the players' program does not have Frame"},
            {"a.lua", "return Clock.Frame()", "a.lua:1: the players' program does not have Frame"},
            {"a.lua", "\nreturn Sign.Height", "a.lua:2: the players' program does not have Sign"},
