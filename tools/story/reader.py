@@ -43,7 +43,7 @@ class Line:
 
     def one(self, word):
         found = self.all(word)
-        return found[0] if len(found) == 1 else self.fail(f"exactly one line "{word}" is needed below this one")
+        return found[0] if len(found) == 1 else self.fail(f"exactly one line '{word}' is needed below this one")
 
     def allow(self, *words):
         for line in self.below:

@@ -308,6 +308,7 @@ function turns.Play(seed, count)
   Random.Seed(seed)
   run.FailAtOnce()
   run.Quiet = true
+  AllowErrors("OnRepSaveUserData") -- the question about two saves is invented, so the server refuses the answer
   run.WithOffers, run.WithLetters = false, false
   tutorial.Know(60)
   run.HavePacks()
