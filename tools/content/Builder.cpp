@@ -17,6 +17,7 @@
 #include "tools/content/SheetNames.h"
 #include "tools/content/TemplateNames.h"
 #include "tools/content/Update.h"
+#include "tools/content/Words.h"
 
 namespace content {
 namespace {
@@ -65,7 +66,7 @@ Json ReadSettings(const std::string& file) try {
     throw settings["version"].Error(version + " is not a version such as 1.0.0");
   return settings;
 } catch (const JsonError& error) {
-  throw std::runtime_error(file + ": " + error.what());
+  throw std::runtime_error(InFile(file, error.what()));
 }
 
 /// True for the rows that cmake/Servers.csv.in adds for the game's own servers.
@@ -203,11 +204,10 @@ void Builder::CheckScripts() const {
     CheckSheetNames(SheetTables(_sources).Tables, players->Program);
   }
   if (found.errors > 0)
-    throw std::runtime_error(fmt::format(
-        "{} names of nothing in the scripts{}", found.errors,
-        players ? ", templates and sheets, as the program knows them that players have. What needs a newer one "
-                  "waits for the next release; until then, updates go on from the commit of the last one"
-                : ""));
+    throw std::runtime_error(fmt::format("unknown names in the scripts: {} (see above){}", found.errors,
+                                         players ? ". Changes that need a newer program must wait for the next "
+                                                   "release. Make updates from the commit of the last one"
+                                                 : ""));
 }
 
 Outputs::Made Builder::Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make) {
