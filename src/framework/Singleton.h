@@ -38,7 +38,7 @@ class Singleton : public Component {
   void OnWake() override {
     IsDuplicate = false;
     if (!_instance) _instance = FindFirst<T>();
-    // Null if the object is already being destroyed, because another manager on it was a duplicate.
+    // `object` is null if it's already being destroyed, because another manager on it was a duplicate.
     Ref<SceneObject> object = Object();
     if (!object || (_instance && _instance->Object() != object)) {
       Log("Duplicate SingleTon : " + TypeOf<T>().name);

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// In bytes. Smaller areas aren't worth a system call, because the allocator soon reuses them.
+// The smallest area that is returned to the system, in bytes. Smaller ones aren't worth a system call, because the
+// allocator soon reuses them.
 constexpr size_t Least = 256 << 10;
 
 void DiscardPages(void* from, size_t bytes) {

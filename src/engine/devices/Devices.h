@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Starts and ends everything in this folder. Called by the application.
+/// Start() begins to collect crash reports. End() ends all devices and services in this folder.
 struct Devices {
   static void Start();
   static void End();

@@ -291,7 +291,7 @@ void Pointers::TakeBack() {
 }
 
 std::vector<PointerHit> Pointers::Hits(Vector2 screen) {
-  // Move points on the very edge of the screen inside, so that they also hit something.
+  // Points on the very edge of the screen must hit something, too, so move them half a pixel inwards.
   const Rect area = Display::Area();
   screen = {std::clamp(screen.x, 0.5f, area.width - 0.5f), std::clamp(screen.y, 0.5f, area.height - 0.5f)};
   std::vector<PointerHit> hits;

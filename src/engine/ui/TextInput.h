@@ -6,7 +6,8 @@ namespace engine {
 
 /// Input from a keyboard, from a test or from an automated run.
 struct Typed {
-  /// Composing is the preview of an input method, which later sends the final Text. Each preview replaces the last one.
+  /// Composing: the preview of an input method, which later sends the final text as Kind::Text. Each preview replaces
+  /// the last one.
   enum class Kind : uint8_t { Text, Composing, Backspace, Delete, Left, Right, Home, End, Enter, Leave };
   Kind kind = Kind::Text;
   std::string text;

@@ -17,7 +17,7 @@ class FrameTimerWorker {
     double triggerTime;
     int id;
     engine::Callback<void()> action;
-    /// Reversed, so that the timer that is due first is at the top of the heap.
+    /// The order is reversed, so that the timer that is due first is at the top of the heap.
     bool operator<(const PendingAction& other) const;
   };
   void AddTimerInternal(PendingAction& action);

@@ -43,6 +43,6 @@ class TesselCoroutine : public SimpleSingleton<TesselCoroutine>, RoutineClock {
   std::vector<int> _finishedList;
   double _currentTime = 0;
   bool _ended = false;
-  /// Never reset, because a pooled view may still have a handle from an earlier level.
+  /// This counter is never reset, because a pooled view may still have a handle from an earlier level.
   static inline int _lastNumber = 0;
 };

@@ -33,8 +33,8 @@ void TransformUtility::FullInGridCell(Ref<SceneObject> target) {
 }
 
 void TransformUtility::KillChildren(Ref<SceneObject> parent) {
-  // Backwards, because DestroyNow() removes the child from the list. Children that were destroyed earlier in this frame
-  // are null.
+  // Loop backwards, because DestroyNow() removes the child from the list. Children that were destroyed earlier in this
+  // frame are null.
   for (int at = parent->ChildCount() - 1; at >= 0; --at)
     if (Ref<SceneObject> child = parent->Child(at)) child->DestroyNow();
 }

@@ -15,7 +15,8 @@ struct Registry {
   std::vector<const TypeInfo*> all;
 };
 Registry& Known() {
-  // Never destroyed: objects of scripts can be destroyed last of all, and still need their types then.
+  // The registry is never destroyed, because objects that scripts own can be destroyed last of all, and need their
+  // types then.
   static Registry& registry = *new Registry;
   return registry;
 }

@@ -136,7 +136,7 @@ struct OperationInfo {
   Thunk exact = nullptr;
   bool isStatic = false;
   bool property = false;  // scripts read the getter "Progress" like a field, and call "SetProgress" to write it
-  // For functions that scripts can override. Both are null for other functions.
+  // `original` and `replace` are only set for functions that scripts can override.
   Thunk original = nullptr;  // runs the C++ code even if a script overrides it
   /// Sets the override, or removes it if `replacement` is null. The override gets the object (unless the function is
   /// static), then the arguments. Its exceptions reach the caller of the function.

@@ -51,7 +51,8 @@ class Json {
   /// Returns compact JSON, or indented JSON with four spaces per level. Non-ASCII characters are written as \u escapes.
   std::string Write(bool indented = false) const;
 
-  /// Returns the type of this value. Nothing is null, Number has a fraction or an exponent, and Table is an object.
+  /// Returns the type of this value. Kind::Nothing: null. Kind::Number: a number with a fraction or an exponent.
+  /// Kind::Table: an object.
   engine::Kind Kind() const;
   bool Is(engine::Kind kind) const { return Kind() == kind; }
   bool IsNull() const { return Is(engine::Kind::Nothing); }

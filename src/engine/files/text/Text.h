@@ -58,7 +58,8 @@ class FormatValue {
   bool AppendTo(std::string& text, std::string_view form) const;
 
  private:
-  // Not a std::variant, because that would take a third of the compile time of a small source file.
+  // `_held` tells which of the members below contains the value. A std::variant would take a third of the compile time
+  // of a small source file.
   enum class Held : uint8_t { Text, Made, Signed, Unsigned, Single, Double };
   Held _held = Held::Text;
   int64_t _whole = 0;  // also has the bits of unsigned numbers

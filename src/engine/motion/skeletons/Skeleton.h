@@ -102,7 +102,7 @@ class Skeleton {
   };
   Asset<Track> Make(std::string_view animation, bool loop) const;
   void Take(Asset<Track> track);
-  /// True if the pose stays the same, so that its triangles can be reused.
+  /// True if the pose is still the same after this many seconds, so that its triangles can be reused.
   bool StandsStill(float seconds) const;
   void Move(double seconds);
   void SetPose();
