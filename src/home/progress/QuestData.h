@@ -5,8 +5,8 @@ namespace Protocol {
 class ProtoQuestData;
 }
 
-/// The player's progress with the quests of the current day. Progress values are in percent: the fields with `Logic` in
-/// their name contain the real value, those with `Render` what the panel has shown so far.
+/// The player's progress with the quests of the current day. Progress values are in percent. Fields with `Logic` in
+/// their name contain the current progress, and fields with `Render` the progress that the panel has already shown.
 class QuestData : public Tracked {
  public:
   std::vector<std::string> QuestFinished;
@@ -41,7 +41,8 @@ class QuestData : public Tracked {
   std::string ToStringMemoryPiece() const;
 
   // ---- Stored fields: SaveX() writes one to the preferences, InitX() reads it, ClearX() deletes it.
-  /// The player id in the keys of these preferences. Always empty, because they belong to the device, not to a player.
+  /// The player id in the keys of the stored fields. Always empty, because these fields are stored for the device, not
+  /// for a player.
   PROPERTY std::string Tag() const { return GetTag(); }
   std::string GetTag() const { return ""; }
   void InitFromUserData();

@@ -19,7 +19,7 @@ class FixQuestNodeInfo {
   /// All quests that this one requires, directly or indirectly. Also contains the heads of the chains that these quests
   /// belong to (see QuestDataHolder).
   std::vector<std::string> AllParentQuestIds;
-  /// True once the calculation of the fields that depend on other quests has started.
+  /// True if this node has been calculated, or if its calculation has started.
   bool IsKnown = false;
 };
 

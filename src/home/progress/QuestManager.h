@@ -122,8 +122,8 @@ class QuestManager : public SimpleSingleton<QuestManager> {
   void CalculateCurrentPieceCollectProgress();
   bool CanCollectPiece() const;
   bool CanPlayPieceRefreshEffect() const;
-  /// True if the progress of a new memory piece can start. False if only the last quest of the day is left, or if the
-  /// story is over.
+  /// True if the player can start to collect the next memory piece. False if only the last quest of the day is left, or
+  /// if the story is over.
   bool CanRefreshPiece() const;
   /// Starts the progress of the next memory piece.
   void CollectPiece();

@@ -72,7 +72,8 @@ class RepairData : public Tracked {
   void ReadData(BinaryReader& reader);
   std::string ToString() const;
 
-  /// The player id in the keys of these preferences. Always empty, because they belong to the device, not to a player.
+  /// The player id in the keys of the stored fields. Always empty, because these fields are stored for the device, not
+  /// for a player.
   PROPERTY std::string Tag() const { return ""; }
   // ---- Stored fields: SaveX() writes one to the preferences, InitX() reads it, ClearX() deletes it. If IsNull() is
   // true, SaveX() deletes the entry instead.

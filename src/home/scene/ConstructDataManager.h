@@ -3,7 +3,8 @@
 #include "home/progress/FacilityRepairInfoHolder.h"
 #include "home/scene/FacilityGameplayData.h"
 
-/// The state of the home's facilities: what the player has repaired, and data for the gameplay.
+/// The state of the home's facilities: the saved repairs (FacilityRepairInfoHolder), and the current state of each
+/// facility (FacilityGameplayData).
 class ConstructDataManager : public SimpleSingleton<ConstructDataManager> {
  public:
   PROPERTY FacilityRepairInfoHolder& RepairDataHolder() { return _repairDataHolder; }

@@ -35,7 +35,7 @@ class UILevelStartADRewardPanel : public PopPanelPureCSBase {
   void EnterPuzzleLevel();
   void TurnBack();
 
-  AUTHORED float _animTime = 2.5f;  // seconds; a press of the start button takes effect after this time
+  AUTHORED float _animTime = 2.5f;  // seconds; the level can't start earlier, even if the start button was pressed
   bool _isRetry = false;
   bool _isInExtraLevel = false;
   std::string _extraLevel;

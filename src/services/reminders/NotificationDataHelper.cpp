@@ -65,10 +65,10 @@ bool IsHeardAt(int timeOfDay) {
   return timeOfDay == 0 || (timeOfDay >= Bound(morning) && timeOfDay <= Bound(evening));
 }
 
-/// Returns the seconds until the reminder of the daily reward. A new reward is available at midnight in the time zone
-/// where the player started the game. If the player has travelled, this can be later than the given time. In this case,
-/// the reminder comes as soon as the reward is available, or one day after the given time if reminders are silent at
-/// that hour.
+/// Returns the seconds until the reminder of the daily reward. The reminder normally comes at the given time. But if
+/// the player has travelled, the reward may not be available yet at that time: a new reward is available at midnight in
+/// the time zone where the player started the game. In this case, the reminder comes as soon as the reward is available
+/// or, if reminders are silent at that hour, one day after the given time.
 int UntilLetter(const std::string& dayAndTime, int now) {
   const int given = UntilGivenDay(dayAndTime, now);
   const int letter = TimeUtility::GetTimeStampDayStart(now) + Helper::DAY_TO_SECOND;

@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Builds a record. Each function adds entries.
+/// Builds the record of an analytics report. Each function adds entries to the record.
 struct Entries {
   template <class T>
   Entries& Set(const std::string& key, const T& value) {

@@ -2,8 +2,8 @@
 
 namespace Tessel::Analytics {
 
-/// Reports the standard events, such as logins and purchases. Some of them have a second event, which is only reported
-/// the first time.
+/// Reports the standard events, such as logins and purchases. Some functions also report a second event, such as
+/// `first_purchase`, but only once on each device.
 class AnalyticsUtility {
  public:
   static void AppOpen();

@@ -17,7 +17,7 @@ Json Ask(std::string_view call, const Json& arguments = {}) {
   return AnalysisSDKInitComp::UPTraceClient().Call(call, arguments);
 }
 
-/// Makes a call that contains the player's id.
+/// Calls the analytics service, and adds the player's id to the arguments.
 void Tell(std::string_view call, Json::Members arguments = {}) {
   CheckStarted();
   arguments.insert(arguments.begin(), {"playerId", AnalysisConstant::PlayerID()});

@@ -56,9 +56,9 @@ void ButtonAnimation::MoveTo(float share, float seconds, Ease ease) {
   _moving.Eased(std::move(ease));
 }
 
-/// Scales the button to `share` of its normal scale. The hit areas grow by the same factor, so that their size on the
-/// screen stays the same. If other code has changed the button's scale since the last call, that scale becomes the
-/// normal one.
+/// Scales the button to `share` of its normal scale. Changes the size of the hit areas by the opposite factor, so that
+/// their size on the screen stays the same. If other code has changed the button's scale since the last call, that
+/// scale becomes the normal one.
 void ButtonAnimation::SetShare(float share) {
   const float growth = std::exchange(_share, share) / share;
   if (Vector3 now = Place()->LocalScale(); now != _shown) scaleOriginal = now;

@@ -12,9 +12,9 @@ class ScrollAnimation : public Component, public TakesPointer {
   using RankChangeAction = Callback<void(Ref<Transform>, int)>;  // the moving entry, and the position that it passes
 
   void SetScrollEnabled(bool enabled);
-  /// Scrolls to an entry. The first entry has the scroll position 1, the last one 0, and the others are evenly between.
-  /// Doesn't update the start and the distance that ScrollCurve uses: they stay those of the last `…WithAlignment`
-  /// call.
+  /// Scrolls to an entry. The first entry has the scroll position 1, the last one 0, and the others are evenly spaced
+  /// between them. The speed still follows the start and the distance of the last `…WithAlignment` call; see
+  /// ScrollCurve.
   void AnimateToIndex(int index, OnScrollEnd callback);
   /// Scrolls until the entry is at the upper or lower edge of the view. If `bounce` is set, scrolls a little too far
   /// and then back.

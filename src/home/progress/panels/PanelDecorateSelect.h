@@ -22,8 +22,8 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
 
   static constexpr const char* DecorateItemPath = "Prefabs/UIItem/Decorate/DecorateItem.prefab";
   static constexpr const char* DecorateItemHawaiiBluePath = "Prefabs/UIItem/Decorate/DecorateItem_hawaiiBlue.prefab";
-  /// If false, the screenplay executes the quest's operations (changes to the home), so this panel only finishes the
-  /// quest. Applies to the next quest with a package animation, and is then reset to true.
+  /// If false, this panel finishes the quest, but leaves the quest's operations (changes to the home) to the
+  /// screenplay. The next repair that plays PlayPackageAnim() uses this value, and resets it to true.
   static inline bool IsExecuteQuestLua = true;
 
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;

@@ -14,5 +14,5 @@ class CamControlClip : public TimelineClip {
  public:
   Shared<ClipBehaviour> CreatePlayable(Ref<Director> director) const override;
 
-  std::string TargetTrans;  // name of the object; the director resolves it
+  std::string TargetTrans;  // name of the object; the Director of the timeline finds it
 };

@@ -21,8 +21,8 @@ void UIDraggableCamera::OnWake() {
   mCam = Object()->Get<Camera>();
   mRoot = Object()->GetAbove<SceneRoot>();
   if (Ref<TouchCamera> touch = Object()->Get<TouchCamera>()) touch->Pinched.Add({this, &UIDraggableCamera::OnPinch});
-  // Set the depth here and not in OnFirstFrame(): before that, the entry into the home scene already uses the camera's
-  // depth for its goal.
+  // Set the depth here and not in OnFirstFrame(): the home scene already uses the camera's depth before the first
+  // frame, to calculate where the camera must go.
   const Vector3 position = Place()->Position();
   Place()->SetPosition({position.x, position.y, CameraZ});
 }

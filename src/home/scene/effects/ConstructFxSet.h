@@ -19,7 +19,8 @@ class ConstructFx {
 /// A set of construct effects that play together, with one sound and one callback.
 class ConstructFxSet {
  public:
-  /// Plays all effects of the set. If it is already playing, or if FxManager refuses effects, only calls the callback.
+  /// Plays all effects of the set. Only calls the callback if the set is already playing, or while
+  /// FxManager::EndConstructEffects() runs.
   void ShowConstructFx(Callback<void()> onFxComplete = {});
   void OnFacilityFxComplete();
   void SetFacilityVisibility(bool visible);

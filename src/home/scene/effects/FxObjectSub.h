@@ -19,8 +19,8 @@ class FxObjectSub : public FxObject {
   void SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset);
   void TransformMoveOffset();
   bool CheckDestroy(bool isDebug) override;
-  // These three functions hide those of the base class, and are not virtual. The pool finds them by name, but FxManager
-  // calls those of the base class.
+  // These three functions aren't virtual: they only hide the functions of FxObject. The pool calls them by name, but
+  // FxManager calls the functions of FxObject.
   void OnSpawned();
   void OnDespawned();
   void CallManualDespawn();

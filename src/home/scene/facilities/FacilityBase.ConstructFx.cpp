@@ -93,7 +93,7 @@ void FacilityBase::StartWaitingConstructFx() {
 }
 
 void FacilityBase::StartConstructFx(const FxRequest& request) {
-  LoadTransformData();  // ends a pop or a slide, so that the facility is in its place
+  LoadTransformData();  // ends a bounce or a slide, so that the facility is in its place
   const bool movesIn = request.posOffset != Vector3();
   Vector3 at = CenterWorldPos();
   if (movesIn) at = {request.posOffset.x, request.posOffset.y, at.z};

@@ -147,8 +147,8 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void SaveTransformData();
   void LoadTransformData();
 
-  // ---- Construct effects: animations for a repair or a new style. After an effect, the facility gets back the alpha
-  // that it had at the request. So make it visible before the request.
+  // ---- Construct effects: animations for a repair or a new style. At its end, an effect restores the alpha that the
+  // facility had when the effect was requested. So make the facility visible before the request.
   void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset, bool isShowFade,
                        Callback<void()> onComplete) override;
   void ShowConstructFx(const std::string& fxName);

@@ -79,8 +79,8 @@ void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
 void NightControl::OnNightCloseOpen(const NightCloseEvent& event) { CloseNight(event.duration); }
 
 void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
-  // If the last night of the story is still on, start from daylight. Otherwise start from the current brightness,
-  // because an old night may still be fading out, or a live event may have its own night.
+  // If the story's previous night is still on, the new night starts from daylight. Otherwise it starts from the current
+  // brightness, because an old night may still be fading out, or a live event may have its own night.
   const bool fromLightOfNow = keptDepth != ENightDepth::None || _asked.depth == ENightDepth::None;
   _asked = {depth, factor};
   _hasDayBroken = false;

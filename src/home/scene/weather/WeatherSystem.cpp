@@ -36,7 +36,7 @@ void WeatherSystem::NeedShowWeather(bool isShow, bool immediately) {
   _manuallyAlpha = isShow;
   if (!immediately) return;
   Execute(0, true);  // creates the next weather
-  Execute(0, true);  // fades it in
+  Execute(0, true);  // fades the new weather in
 }
 
 void WeatherSystem::RemoveWeather() {

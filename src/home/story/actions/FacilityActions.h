@@ -68,9 +68,9 @@ class FacilityConstructFx : public ScreenplayAction {
   void Enter() override;
 };
 
-/// Lets the player choose a style for the first facility; the other facilities change with it. Confirming the choice
-/// sends the event "RepairSelect_" + style to all screenplays. Cancelling interrupts this screenplay, if its first
-/// listed actor has joined it by then.
+/// Lets the player choose a style for the first facility; the other facilities change with it. If the player confirms,
+/// sends the event "RepairSelect_" + style to all screenplays. If the player cancels, interrupts this screenplay, but
+/// only if the first actor in its list already takes part in it.
 class RepairSelect : public ScreenplayAction {
  public:
   std::vector<std::string> TargetFacilityArray;

@@ -18,7 +18,7 @@ class BlockUserOperation : public ScreenplayAction {
   bool Leave();
   void OnAbandoned();
 
-  int _screenplay = 0;  // id of the controller, because a Ref would be null after the screenplay
+  int _screenplay = 0;  // id of the ActorController; a Ref would be null after the screenplay's end
   std::string _name;
   static inline OrderedSet<int> _blockers;
 };

@@ -16,7 +16,8 @@ class AnimationPositionLerp : public Component {
   /// Starts adapting the positions if the animator is already playing the animation.
   void OnAnimatorPlay(bool isDebug = false);
   void StopAnimator();
-  /// Adapts the position once, for callers that advance the animator themselves.
+  /// Moves this object to the adapted position for the animation's current time. For callers that advance the animator
+  /// themselves.
   void DoPositionLerp();
 
   /// Calls are counted: the animator is enabled again when EnableAnimator() was called as often as DisableAnimator().

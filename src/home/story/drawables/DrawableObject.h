@@ -23,7 +23,7 @@ class DrawableObject : public Tracked {
                                              Callback<void(Shared<DrawableObject>)> onComplete = {});
   static Shared<DrawableObject> CreateObject(DrawType drawType, const std::string& name, const std::string& drawableID,
                                              Callback<void(Shared<DrawableObject>)> onComplete);
-  /// Doesn't destroy the scene objects. They are destroyed with the parent that the owner gave them.
+  /// Doesn't destroy the scene objects: they are children of the owner's object, and are destroyed together with it.
   virtual void Unload();
   void Destroy() {}
   void UpdateFrame(float deltaTime);

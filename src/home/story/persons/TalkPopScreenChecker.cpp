@@ -34,7 +34,7 @@ void TalkPopScreenChecker::SetOnLateUpdate(Callback<void(ScriptResults)> pOnLate
   _lateUpdateUserData = pUserData;
 }
 
-/// Measures the bubble first, because it is drawn in the same frame in which its text is set.
+/// Measures the bubble again first, because its text may have changed in this frame.
 void TalkPopScreenChecker::UpdatePopPosition() {
   Init(_boxCollider->Size().x, _boxCollider->Size().y);
   const Vector3 target = ConstructManager::Instance()->WorldToCanvas(TransFollowTarget->Position() + _heightOffset);

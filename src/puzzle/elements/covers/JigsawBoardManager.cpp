@@ -28,8 +28,8 @@ void JigsawBoardManager::SortIds() { std::ranges::sort(_blockKeyList); }
 void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
   auto open = std::ranges::find_if(_blockKeyList, [&](int id) {
     const BlockList& free = _blockDic[id];
-    // The final pop, which clears a finished region, doesn't remove complete jigsaws from the board. So pieces from
-    // this pop may only fly to a jigsaw of the current region.
+    // While a finished region is being cleared (`bFinal`), complete jigsaws aren't removed from the board. So pieces
+    // may then only fly to a jigsaw of the current region.
     return !free.empty() && (!bFinal || free.front()->IsCurrentBlock());
   });
   if (open == _blockKeyList.end()) return;

@@ -26,8 +26,8 @@ class SubPopsicle : public BlockPuzzleState {
   SubPopsicle(NodeState s, int l, PuzzleBlockInstance* owner);
 
   PopableElementType PopableType() const override { return PopableElementType::Hidden; }
-  /// Doesn't ask LastPopInfo, which allows each pop group only one hit per cell. So the hit that breaks the ice also
-  /// reaches the part below it.
+  /// Doesn't check LastPopInfo, which allows each pop group to hit a cell only once. So the hit that breaks the ice
+  /// also reaches the part below the ice.
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 

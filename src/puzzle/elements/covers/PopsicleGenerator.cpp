@@ -43,8 +43,7 @@ BlockList GetAcceptBlockList(const PuzzleBlockInstance& anchor, Vector2 size, co
   return cells;
 }
 
-/// Places the remaining popsicles at random positions. If there is no room for the next one, it goes back and moves the
-/// previous one. Stops when `triesLeft` is 0.
+/// Places the remaining popsicles at random positions, with backtracking. Gives up when `triesLeft` is 0.
 bool PlaceRest(const std::vector<Vector2>& sizes, const BlockList& free, std::vector<BlockList>& chosen,
                int& triesLeft) {
   if (chosen.size() == sizes.size()) return true;

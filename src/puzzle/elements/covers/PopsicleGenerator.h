@@ -9,7 +9,7 @@ class PuzzleBoard;
 /// animations.
 class PopsicleGenerator {
  public:
-  /// Hides popsicles of these sizes at random positions under ice that hides nothing yet. If not all of them fit, it
+  /// Hides popsicles of these sizes at random positions, under ice that hides nothing yet. If not all of them fit,
   /// hides none and logs an error.
   static void GenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes);
   static bool DFSGenerateExtraSubPopsicle(PuzzleBoard& board, const std::vector<Vector2>& sizes);

@@ -1,8 +1,8 @@
 #pragma once
 #include "puzzle/model/layers/BlockPuzzleState.h"
 
-/// Grass is never destroyed. If a pop starts on grass, it spreads the grass to the other cells that it hits. Grass that
-/// was created by spreading has no owner.
+/// Grass is never destroyed. If a pop starts on grass, the pop spreads the grass to the other cells that it hits. For
+/// grass that was created in this way, `_owner` is null.
 class Grass : public BlockPuzzleState {
  public:
   Grass(NodeState s, int l, PuzzleBlockInstance* owner);

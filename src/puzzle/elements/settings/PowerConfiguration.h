@@ -25,7 +25,7 @@ class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
   float HammerAniTime = 1;
   float SuperHammerAniTime = 1.5f;
 
-  // The last bonus, after a level is won.
+  // The last bonus: after a win, the remaining moves become special pieces.
   float LastBonusCreateInternal = 0.1f;
   float LastBonusBeginDelay = 0.5f;
   float FlyTime = 1.5f;

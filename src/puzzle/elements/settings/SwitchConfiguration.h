@@ -2,8 +2,8 @@
 #include "engine/motion/Curve.h"
 #include "framework/RuntimeSingleton.h"
 
-/// Settings for the movement and the look of pieces. Times are in seconds, angles in degrees, and distances in units of
-/// the board's layers.
+/// Settings for the movement and the look of pieces. Times are in seconds, angles in degrees, and distances in the
+/// local space of the board.
 class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
  public:
   enum class TwistDirection { UpDown, LeftRight, LeftUp, RightUp, LeftDown, RightDown, Center };

@@ -11,9 +11,9 @@ namespace {
 
 constexpr int LongestDropPath = 100;  // limit, because teleports can form a loop
 
-/// Returns the next cell on a drop path, or null at its end. `strongSeen` tells whether the path has had an exit with a
-/// priority above Low. From then on, exits with the priority Low, which lead sideways, aren't used. With `bNoLow`,
-/// exits that are blocked by a wall or a hole count, too.
+/// Returns the next cell on a drop path, or null at its end. Exits with the priority Low lead sideways. They are only
+/// used until the path has had an exit with a higher priority; `strongSeen` stores whether it has. With `bNoLow`, this
+/// includes exits that are blocked by a wall or a hole.
 PuzzleBlockInstance* NextOnPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
                                 bool& strongSeen) {
   for (const DroppingPriority& entry : from.DropOutPriority()) {

@@ -112,9 +112,9 @@ class PuzzleBlockInstance : public IPoppable {
   bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
   PuzzleDir GetTeleportOutDir() const;
   PuzzleDir GetTeleportInDir() const;
-  /// Returns the cells through which a piece would fall from `start`: only `allowed` cells, and at most 100. Without
-  /// `bSkipNodeCheck`, leaves out cells without a piece that special pieces can hit. With `bNoLow`, the path stops at
-  /// walls, and doesn't lead sideways around a wall or a hole.
+  /// Returns the cells through which a piece would fall from `start`: only `allowed` cells, and at most 100. Unless
+  /// `bSkipNodeCheck` is set, only returns cells whose piece can be hit by special pieces. With `bNoLow`, the path
+  /// stops at walls, and doesn't lead sideways around a wall or a hole.
   static BlockList GetDropPath(PuzzleBlockInstance& start, const BlockList& allowed, bool bSkipNodeCheck, bool bNoLow);
 
   static inline const std::vector<PuzzleDir> Dir = {PuzzleDir::Down,   PuzzleDir::Left,     PuzzleDir::Up,

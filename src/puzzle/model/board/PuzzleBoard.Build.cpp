@@ -160,7 +160,7 @@ void PuzzleBoard::ResetDropSetIds(const BlockList& blocks, std::vector<int> ids)
   if (ids.size() < blocks.size())
     Log::Error("[Puzzle] {0} surprise boxes share only {1} drop sets", blocks.size(), ids.size());
   for (size_t k = 0; !ids.empty(); ++k) {
-    // Take all ids, even if there are fewer boxes, because the number of random draws affects later random choices.
+    // Draw all ids, even if there are fewer surprise boxes: the number of random draws affects later random choices.
     int id = TesselRandom::Take(ids);
     if (k < blocks.size()) blocks[k]->NodeGenerator->ResetDropSetId(id);
   }

@@ -28,7 +28,7 @@ class PuzzleBlockDropGenerator : public Tracked {
   std::vector<int> _dropCollectQueue;  // IDs that were used last, oldest first
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
-  /// Set when the first collectible leaves a full board (with `_canDropCount` collectibles), and cleared when the board
-  /// is full again. Only this first one delays new collectibles until the next move.
+  /// True from the moment when a collectible leaves the board until the board is full again (`_canDropCount`
+  /// collectibles). Only the collectible that sets this flag delays new collectibles until the next move.
   bool _startDrop = false;
 };

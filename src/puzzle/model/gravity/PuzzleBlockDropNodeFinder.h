@@ -30,9 +30,8 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   void AddDroppingTarget(PuzzleNodeInstance& node, bool isTelePot, const DroppingPriority& entry);
   virtual bool CanBeDroppedInto(const PuzzleNodeInstance& node, PuzzleDir from) const;
   virtual bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
-  /// Follows the path of falling pieces through all teleports, forwards (`along` is TeleportTo) or backwards
-  /// (TeleportFrom). Returns the opposite of the first direction on this path that isn't a teleport, or None if there
-  /// is none.
+  /// Follows the path of falling pieces from this cell: forwards if `along` is TeleportTo, backwards if it is
+  /// TeleportFrom. Skips teleports. Returns the opposite of the first other direction, or None if the path ends before.
   PuzzleDir GetTeleDir(PuzzleDir along) const;
 
  private:

@@ -66,7 +66,8 @@ class PuzzleNodeInstance : public IPoppable {
   virtual bool CanPopNeighbour() const;
 
   // ---- Leaving the board.
-  /// Removes the piece from its cell. Its target treats it as pending until DoDropOutDone() counts it.
+  /// Removes the piece from its cell. The piece is counted for its target later, by DoDropOutDone(). Until then, the
+  /// target treats the piece as pending.
   virtual void DoDropOutStart(bool immediately);
   /// Counts the piece for its target, and then calls Die().
   virtual void DoDropOutDone(bool immediately);

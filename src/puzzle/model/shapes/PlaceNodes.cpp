@@ -38,8 +38,8 @@ BlockList PlaceNodes::GetPotentialPlaceIn(const MatchPattern& matchPattern, Fast
   int points = std::ssize(matchPattern.MatchPointList);
   int firstPoint = TesselRandom::Range(0, points);
   BlockList place = PuzzlePopGroupChanger::GetPopList(matchPattern.PriorityList, matchPoint, board);
-  // Always adds the new cell at the end of the list, even if this undoes an earlier replacement. `check` places the
-  // pieces in the order of the list.
+  // Replaces a cell in the list. The new cell is always added at the end, even if an earlier replacement is undone.
+  // This matters, because `check` places the pieces in the order of the list.
   auto replace = [&](FastVector2Int old, FastVector2Int by) {
     std::erase(place, board.GetBlock(old));
     place.push_back(board.GetBlock(by));

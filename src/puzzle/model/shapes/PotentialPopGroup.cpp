@@ -10,8 +10,8 @@
 
 namespace {
 
-/// About the score of a cell that helps to reach a target (see PlaneTargetConfiguration). It is subtracted for each
-/// cell of a match, so cells with a lower score reduce the score of the match.
+/// Cells that help to reach a target have about this score (see PlaneTargetConfiguration). It is subtracted from the
+/// score of each cell, so that less useful cells reduce the total score of a match.
 constexpr int UsefulCellScore = 999;
 
 /// A shape with one cell missing. `odd` is the only cell with a wrong colour, `colour` is another cell of the shape,

@@ -3,8 +3,7 @@
 #include "framework/RuntimeSingleton.h"
 #include "puzzle/model/NodeType.h"
 
-/// Settings for falling pieces. Times are in seconds, angles in degrees, distances in local units of the board's
-/// layers.
+/// Settings for falling pieces. Times are in seconds, angles in degrees, and distances in the local space of the board.
 class DroppingConfiguration : public RuntimeSingleton<DroppingConfiguration> {
  public:
   struct NodeDropDelay {

@@ -2,7 +2,8 @@
 #include "framework/RuntimeSingleton.h"
 #include "puzzle/play/levels/LevelData.h"
 
-/// Weights that replace those of a board's colours after a number of moves. Each further move uses the next StepRate.
+/// Replaces the weights of a board's colours after a certain number of moves. Each further move uses the next entry of
+/// StepProps; after the last entry, the list starts again.
 class DynamicDropConfiguration : public RuntimeSingleton<DynamicDropConfiguration> {
  public:
   struct StepRate {

@@ -62,8 +62,8 @@ class PuzzleGameMain : public SimpleSingleton<PuzzleGameMain> {
   Owned<PuzzleGameLevel> Level;
   int UsedBoost = 0;
   bool HasCostMove = false;
-  /// The player's level at the start of this level. It identifies the save, which the server's copy may replace
-  /// meanwhile.
+  /// The player's own level when this puzzle started. If it has changed when the result is applied, the server's copy
+  /// has replaced the save that played this puzzle.
   int PlayerLevel = 0;
   /// Whether the first move has cost a life. Stored, because infinite lives can start or end during the level.
   bool HasCostLife = false;

@@ -63,8 +63,8 @@ void GameStatePopsicle::PlayPopAnimation(Vector3 target, Callback<void()> popFin
 void GameStatePopsicle::Swell() {
   if (!image) return;
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
-  // The first clip has turned the picture upright inside the rotated view. The next clip starts at 0 degrees, so now
-  // the view itself must be upright.
+  // The first clip has rotated the picture until it is upright, but the view itself is still rotated. The next clip
+  // starts with an unrotated picture, so reset the view's rotation now.
   Place()->SetLocalRotation({});
   PopsicleAni->Play(POPSICLE_IDLE_ANI_NAME);
   tweens::ScaleFlatTo(image->Object(), {look.PopsicleMaxScale, look.PopsicleMaxScale}, look.PopsicleIdleTime);

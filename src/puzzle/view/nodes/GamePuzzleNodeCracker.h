@@ -20,7 +20,8 @@ class GamePuzzleNodeCracker : public GamePuzzleHPNode {
   void DoPop(PuzzlePoppingMethod& popMethod, Callback<void()> finishCallback) override;
   void DoInfluenceAni(const InfluenceParam& influPara) override;
   void OnHPDown() override;
-  /// Adds the line to a neighbouring cracker. The line is removed together with the first of its two crackers.
+  /// Adds the line between this cracker and a neighbouring one. Both crackers know the line, and the first one that is
+  /// removed also removes the line.
   void AddCrackerLine(Ref<SceneObject> CL);
   void InitLights();
   void LightBulb(bool playEffect);
