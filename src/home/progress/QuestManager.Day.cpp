@@ -6,8 +6,8 @@
 
 namespace {
 
-// From this progress in percent, the day is complete. The shares of the quests are floats, so their sum may be slightly
-// below 100.
+// The day is complete if its progress in percent is at least this value. The shares of the quests are floats, so their
+// sum may be slightly below 100.
 constexpr float FullDay = 99.9f;
 
 }  // namespace

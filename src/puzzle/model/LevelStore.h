@@ -13,8 +13,8 @@ class LevelStore : public SimpleSingleton<LevelStore> {
     Instance()->_things.push_back(std::move(made));
     return thing;
   }
-  /// Returns the level's only T, and creates it on first use. Use this for state that must not carry over to the next
-  /// level.
+  /// Returns the level's only instance of T, and creates it on first use. Use this for state that must not carry over
+  /// to the next level.
   template <class T>
   static T& Of() {
     static Ref<T> one;

@@ -16,12 +16,12 @@ using Local = LocalUserData;
 UserInfo& Record() { return Construct::UserInfoManager::Instance()->Info; }
 Local& Device() { return Construct::UserInfoManager::Instance()->LocalUserData; }
 
-/// Reads and stores how many videos were watched today.
+/// Functions that return and store how many videos were watched today.
 struct Count {
   std::function<int()> read = [] { return 0; };
   std::function<void(int)> write = [](int) {};
 };
-/// Reads and starts the pause until the next video. Both functions use seconds.
+/// Functions that return the rest of the pause before the next video, and start a new pause. Both use seconds.
 struct Pause {
   std::function<int()> left = [] { return 0; };
   std::function<void(int)> begin = [](int) {};

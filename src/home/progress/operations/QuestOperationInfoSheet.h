@@ -1,7 +1,8 @@
 #pragma once
 #include "config/RowSheet.h"
 
-/// One change that a quest makes to the home. The sheet calculates the keys; MergeByConflictKeys() describes them.
+/// One change that a quest makes to the home. The fields with `Key` or `CK` in their name decide which operations
+/// cancel each other; see MergeByConflictKeys(). The sheet calculates these fields.
 class QuestOperationInfoData : public TamberUtils::CSVData {
  public:
   std::string OperationId;  // "QUEST_OnQuestStart" or "QUEST_OnQuestComplete"
@@ -37,7 +38,7 @@ class QuestOperationInfoSheet : public GroupedSheet<QuestOperationInfoData, &Que
   /// Sets all keys of the row. If its method is unknown or a parameter is missing, logs an error and leaves the keys
   /// empty.
   static void InitConflictKey(QuestOperationInfoData& operation);
-  // Each of these functions returns one kind of key for the operation's method. They ignore the field NoConflictHandle.
+  // These functions calculate the four fields with `Key` or `CK` in their name. They ignore the field NoConflictHandle.
   static std::string GetConflictKey(const QuestOperationInfoData& operation);
   static std::vector<std::string> GetReplaceCK(const QuestOperationInfoData& operation);
   static std::vector<std::string> GetBothRemoveCK(const QuestOperationInfoData& operation);

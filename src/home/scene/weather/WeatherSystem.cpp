@@ -18,7 +18,7 @@ void WeatherSystem::OnWake() {
 
 void WeatherSystem::OnFrame() {
   float seconds = Clock::Delta();
-  if (seconds <= 0) return;  // with a step of 0, Execute() would think that the fade has finished
+  if (seconds <= 0) return;  // Execute() would treat a step of 0 as the end of the fade
   ProcessMove(TargetCam, seconds);
   CheckOutdoor(seconds);
   if (_dirtyFlag) Execute(seconds, false);

@@ -38,7 +38,7 @@ class ActorNightSetting : public ScreenplayAction {
   NightControl::ENightDepth depth = NightControl::ENightDepth::Light;
   float factor = 0;
   float duration = 0;
-  bool IsDayWhenScreenplayOver = false;  // ends the night with the screenplay, unless it was night before
+  bool IsDayWhenScreenplayOver = false;  // ends the night when the screenplay ends, unless it was night before
 
  protected:
   void Enter() override;

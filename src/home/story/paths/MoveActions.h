@@ -77,7 +77,8 @@ class MoveAction_GoToIntermediatePoint : public MoveActionBase {
   /// is reached.
   std::optional<Vector3> StepAlongLink(Vector3 end, float seconds);
   void MoveTo(Vector3 position);
-  /// If the person is stuck, moves them on. Returns true if this finishes the step.
+  /// If the person is stuck, lets them walk to the end of a partial path, or moves them to the target. Returns true if
+  /// they were moved to the target.
   bool Recover();
   void ReportStuck() const;
 

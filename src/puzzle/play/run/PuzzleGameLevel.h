@@ -24,7 +24,8 @@ class PuzzleGameLevel : public Tracked {
 
   void EndGame(bool win);
   void AddScore(int points);
-  /// Adds one move's share of the end score to the score, and returns this share.
+  /// Moves one share of the end score to the score, and returns this share. `moves`: the number of shares into which
+  /// the rest of the end score is divided.
   int GetStepEndScore(int moves);
 
   Shared<LevelArrangeData::LevelArrangeItem> LevelRawData;
