@@ -16,7 +16,7 @@ class FacilityRepairInfoHolder : public Tracked {
   std::string ToStringRepairDataList() const;
 
   bool IsDecOwned(const std::string& decId) const;
-  /// Does nothing if the repair has no record. The caller must save.
+  /// Stores whether the player owns a style. Does nothing if the repair has no record. The caller must save.
   void SetDecOwned(const std::string& decId, bool owned);
   bool HasDecorateStyle(const std::string& style) const;
 

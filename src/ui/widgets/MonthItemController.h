@@ -10,9 +10,9 @@ class MonthItemController : public Component {
   /// the blank entry.
   static void AdjustMonthStrings(int month);
   static std::string GetMonthString(int idx);
-  /// Returns -1 for the blank entry.
+  /// Returns the month at this index of the list, or -1 for the blank entry.
   static int GetMonth(int idx);
-  /// Returns 0 if the month is unknown.
+  /// Returns the index of the month in the list, or 0 if the month is unknown.
   static int GetIndex(int month);
   void ScrollCellIndex(int idx);
 

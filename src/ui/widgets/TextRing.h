@@ -15,9 +15,9 @@ class TextRing {
   /// text.
   void TurnTo(const std::string& text);
   const std::string& At(int index) const;
-  /// Returns -1 if the text isn't a number.
+  /// Returns the text at this index as a number, or -1 if it isn't a number.
   int NumberAt(int index) const;
-  /// Returns 0 if the text is unknown.
+  /// Returns the index of the text, or 0 if the text is unknown.
   int IndexOf(const std::string& text) const;
 
  private:

@@ -9,7 +9,7 @@ class ScrollView;
 /// ignored.
 class UguiScrollCentering : public Component, public TakesPointer {
  public:
-  /// Call this again when pages were added or removed.
+  /// Updates the list of pages. Call this again when pages were added or removed.
   void InitPageArray();
   void SetCurrentPosition(int index, bool withMove);
   void SetCurrentPageIndex(int index);

@@ -14,9 +14,9 @@ class YearItemController : public Component {
   /// blank entry.
   static void AdjustYearStrings(int year);
   static std::string GetYearString(int idx);
-  /// Returns -1 for the blank entry.
+  /// Returns the year at this index of the list, or -1 for the blank entry.
   static int GetYear(int idx);
-  /// Returns 0 if the year is unknown.
+  /// Returns the index of the year in the list, or 0 if the year is unknown.
   static int GetIndex(int year);
   void ScrollCellIndex(int idx);
 

@@ -36,11 +36,13 @@ class PersonAnimationHelper : public Tracked {
  private:
   const std::string& Replaced(const std::string& animName) const;
   bool MustWait() const;
-  /// Returns false if the end callback of a skipped animation has requested another animation.
+  /// Stores the request, and skips the queued animations. Returns false if the end callback of a skipped animation has
+  /// requested another animation.
   bool Request(const std::string& target, bool isReverse);
   void PlayInTurn(std::span<const std::string> names);
   void PlayAnimationInternal(Shared<AnimationItem> anim);
-  /// Returns false if the end callback of the old animation has requested another animation.
+  /// Ends the current animation, and replaces it with `item`. Returns false if the end callback of the old animation
+  /// has requested another animation.
   bool SetCurrentAnimation(Shared<AnimationItem> item);
 
   Ref<Tessel::Construct::Person> _owner;

@@ -20,7 +20,7 @@ class WallPaperManager : public Tracked {
   PuzzleDir GetPuzzleDir(const PuzzleBlockInstance& trigger, const PuzzleBlockInstance& wall, PuzzleDir dir) const;
   /// Reserves a strip, so that no other hit can peel it.
   void Pop(const PuzzleBlockInstance& block, PuzzleDir dir);
-  /// Called when this sheet is peeled off.
+  /// Called when a sheet is peeled off. Removes the sheet as soon as its animation is over.
   void Pop(const PuzzleBlockInstance& block);
 
  private:

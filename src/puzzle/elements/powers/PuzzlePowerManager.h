@@ -15,7 +15,7 @@ class PuzzlePowerManager : public Tracked {
   static constexpr const char* HAMMER_NODE_HIGHLIGHT = "FX_Plane_Glow";
   static constexpr const char* SUPERHAMMER_NODE_HIGHLIGHT = "FX_Plane_Glow_superhammer";
 
-  /// Returns false while a hammer or the glove is being used.
+  /// Highlights the cells on which the power can be used. Returns false while a hammer or the glove is being used.
   bool TryPreparePower(PuzzleBoard* board, PuzzlePowerType type);
   void RemoveMaskEffect();
   /// Returns true if the player is finished with the power. If it returns false, the power stays selected.

@@ -50,6 +50,6 @@ class IPoppable : public Tracked {
   virtual bool CanMatch() const;
   virtual bool CanSpreadGrass() const;
   virtual bool CanSwitchInDirection(PuzzleDir dir) const;
-  /// Returns null for a cell and for a piece.
+  /// Returns this layer as a PuzzleState. Returns null for a cell and for a piece.
   virtual PuzzleState* AsState() { return nullptr; }
 };

@@ -7,7 +7,7 @@ class PuzzlePopGroup;
 /// Creates the pop groups for a swap of two cells, from the pieces that are in these cells at the time of the call.
 class PuzzlePopGroupFactory {
  public:
-  /// The caller has to check CanPop() of the groups. The list may be empty.
+  /// Returns the pop groups for a normal swap, or an empty list. The caller has to check CanPop() of the groups.
   static std::vector<PuzzlePopGroup*> GetPopGroupForSwitchPair(PuzzleBlockInstance& src, PuzzleBlockInstance& dst);
   /// Returns the pop groups for a swap with the exchange glove, which doesn't activate special pieces.
   static std::vector<PuzzlePopGroup*> GetPopGroupForFreeSwitchPair(PuzzleBlockInstance& src, PuzzleBlockInstance& dst);

@@ -81,7 +81,8 @@ std::optional<NodeKey> GroupGenerator::GenerateNodeKey() {
   return Pick();
 }
 
-// When the next member in turn has no pieces left, the cycle ends for good, even if other members have some.
+// Gets a piece from the members with a negative weight, which take turns. When it is the turn of a member that has no
+// pieces left, this ends for good, even if other members still have some.
 std::optional<NodeKey> GroupGenerator::GetCycleKey() {
   if (_cycleTime.empty() || _cycleTime[_pointer] <= 0) return std::nullopt;
   auto key = _cycleList[_pointer]->GenerateNodeKey();

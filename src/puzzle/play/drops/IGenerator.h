@@ -4,7 +4,7 @@
 /// A source of new pieces: one kind of piece, or a group of generators.
 class IGenerator : public Tracked {
  public:
-  /// Returns nullopt if a limit is reached. This is not an error.
+  /// Returns the key of a new piece, or nullopt if a limit is reached, which is not an error.
   virtual std::optional<NodeKey> GenerateNodeKey() = 0;
   /// The weight of this generator in its group.
   PROPERTY virtual float Probability() const = 0;

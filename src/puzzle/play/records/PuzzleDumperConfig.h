@@ -1,8 +1,8 @@
 #pragma once
 #include "config/CSVAutoTypeVar.h"
 
-/// Settings for records and agents. They are read from an optional file in the folder above the game's data. Releases
-/// don't contain that file.
+/// Settings for recording levels, and for agents that play levels. They are read from an optional file in the folder
+/// above the game's data. Releases don't contain that file.
 class PuzzleDumperConfig : public TamberUtils::CSVAutoTypeVar<PuzzleDumperConfig> {
  public:
   static constexpr const char* CONFIG_FILE_NAME = "TestConfig.csv";

@@ -12,7 +12,8 @@ class CheatModule_FakeUser {
   /// Adds the controls of this tool. Called by the testers' script.
   static void AddTasks(Ref<CheatManager> manager);
 
-  /// If one of the values is invalid, logs the reason and does nothing.
+  /// Switches to the account that the tester has entered. If one of the values is invalid, logs the reason and does
+  /// nothing.
   static void Switch(Ref<CheatTask> task);
   static void Reset(Ref<CheatTask> task);
   static void ClearLocalData();
