@@ -80,7 +80,9 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   Press Pressed(const std::string& product) const;
   void FetchPurchase(const std::string& product);
   void AcceptPurchase(const std::string& product, const Purchase& purchase);
-  void Answer(const std::string& product, int code, const std::string& message);
+  void OnNothingOwned(const std::string& product);
+  void OnNotFetched(const std::string& product, int code, const std::string& message);
+  bool GrantAwaited(const std::string& product);
   void Buy(Order order);
   void Fail(const Order& order, int code, const std::string& message);
   void ReportFailure(const Order& order, const PayResultData& result);

@@ -21,6 +21,8 @@ class PayStatusObserver {
   /// paying now.
   static void OnPaySuccess(const PayResultData& data);
   static void GetBuyProductReward(const std::string& productId, const std::string& orderId);
+  /// Adds the items of the order to the save. The caller must save.
+  static void Grant(PayResultDataInternal& order);
   /// Returns the items that the player has paid for. Old orders don't contain them; for these, returns the items that
   /// the shop sells now.
   static std::vector<Shared<const BonusItemInfoData>> GoodsOf(const PayResultDataInternal& order);
@@ -32,7 +34,6 @@ class PayStatusObserver {
   static void OnResponsePaymentCallBack(PostResponseType, const Bytes&) {}
 
  private:
-  static void Grant(PayResultDataInternal& order);
   static void Report(const PayResultDataInternal& order);
   static void TellPlayer(const PayResultDataInternal& order);
 };
