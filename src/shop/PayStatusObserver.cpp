@@ -15,6 +15,7 @@
 #include "services/reports/AnalyticsUtility.h"
 #include "services/reports/AppsFlyerTrackerManager.h"
 #include "services/reports/SensorsAnalysisManager.h"
+#include "services/reports/Trackers.h"
 #include "services/reports/TriggerEventPattern.h"
 #include "services/reports/UPTraceAnalysisManager.h"
 #include "shop/GiftOnSaleManager.h"
@@ -77,13 +78,16 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
 
 void PayStatusObserver::Report(const PayResultDataInternal& order) {
   const double amount = order.amount;
+  const auto player = UserInfoManager::Instance();
+  AppsFlyerTrackerManager::TrackAFPrice(order.productId);
+  Trackers::PaySuccess(order.productId, order.transactionId, player->Gold(), player->Star());
   Analytics::AnalyticsUtility::PurchaseSuccess(amount, order.productId, "");
   SensorsAnalysisManager::Instance()->PlayerPurchase(order.localProductId, SensorsConstant::PurchaseResult::Success);
   SensorsAnalysisManager::Instance()->PayRecharge(order.receipt, order.localProductId, amount / 100);
   UPTraceAnalysisManager::TrackPaymentForAndroid(order.receipt, order.signature);
   AppsFlyerTrackerManager::TrackAFPayment(order.localProductId, static_cast<float>(amount / 100));
   AdHelper::ReportEvent("ad_pay", {{"event_value", ToText(order.amount)}});
-  LocalUserData& device = UserInfoManager::Instance()->LocalUserData;
+  LocalUserData& device = player->LocalUserData;
   if (device.IsUserPaid()) return;
   AdHelper::ReportEvent("ad_firstpay", {});
   device.SetIsUserPaid(true);
