@@ -7,6 +7,7 @@
 #include "engine/files/Device.h"
 #include "engine/files/Files.h"
 #include "engine/files/text/Json.h"
+#include "framework/clock/TimeUtility.h"
 #include "framework/platform/DeviceUtility.h"
 #include "net/TesselHttpManager.h"
 #include "player/OnlinePlayer.h"

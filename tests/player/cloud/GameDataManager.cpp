@@ -837,7 +837,7 @@ TEST_F(CloudSave, CancelledPurchaseDoesNotComeBackFromTheServer) {
   Cloud()->SendUserData();
   Settle();
   UnhandledOrders::DropUnpaid("order 1");
-  KillAndStart();
+  Restart();
   Login();
   EXPECT_TRUE(UnhandledOrders::OpenAtStore().empty());
 }
