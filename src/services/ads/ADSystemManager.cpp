@@ -109,7 +109,7 @@ bool ADSystemManager::HasRewardVideoReady(E_ADType type) {
 void ADSystemManager::ShowRewardVideo(E_ADType type) {
   _currentShowADType = type;
   if (Ref<IADSystem> network = CurrentAdSystem()) network->ShowRewardedVideo(ADHelper::GetAdUnitId(type));
-  IsAwaited = {};  // ShowRewardedVideo() has copied this callback
+  IsAwaited = {};  // only valid for this video; ShowRewardedVideo() has copied it
 }
 
 void ADSystemManager::SetADGivenRewardCallback(DelADCallback callback) {

@@ -14,8 +14,8 @@ LinkPlacement LinkPlacement::StandingAt(Ref<Person> person, const std::string& a
   return {position, degree, link->Position(), Wrapped(link->Angles().y + 270)};
 }
 
-/// Poses the person twice: the first pose gives the angle, the second gives the offset at that angle. Rotating the
-/// first offset would be wrong, because bodies are tilted towards the camera.
+/// Needs two poses of the person: the first one gives the angle, and the second one gives the offset at this angle. It
+/// would be wrong to rotate the offset of the first pose, because bodies are tilted towards the camera.
 LinkPlacement LinkPlacement::LinkedAt(Ref<Person> person, const std::string& animation, Vector3 position,
                                       float degree) {
   const float turn = StandingAt(person, animation, position, degree).linkDegree - degree;

@@ -19,7 +19,8 @@ class LinkObject : public Component {
   void DoDestroy(bool isImmediate);
 
   void OnSpawned();
-  /// Restores an external object to its state before the person held it.
+  /// Releases the prop. If the prop is a facility's own model, also restores its alpha and the transform of its link
+  /// bone.
   void OnDespawned();
 
   /// Returns the prop's own copy of the material, so that only this prop fades.

@@ -9,7 +9,7 @@ class PuzzleBlockNodeGenerator;
 /// position.
 class GeneratorCreater {
  public:
-  /// Logs and skips a nested drop set that doesn't exist or that contains itself.
+  /// Creates a generator from a drop set. Logs and skips nested drop sets that don't exist or that contain themselves.
   static std::unique_ptr<IGenerator> Create(const LevelData::DropSetConfig& config, PuzzleBlockNodeGenerator* owner,
                                             const LevelData::DropSet& dropSet);
   /// Adds the generators of a drop set to an existing group.

@@ -51,7 +51,7 @@ class PuzzleGameStatistics : public Tracked {
     void Init(uint32_t seed);
 
     int DroppingOutNodeCount = 0;
-    int RocketTotalPopCount = 0;  // rockets that were created, not popped
+    int RocketTotalPopCount = 0;  // despite the name: rockets that were created
     uint32_t StartSeed = 0;       // seed from the clock, even if the level uses its own seed
   };
 
