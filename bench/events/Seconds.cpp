@@ -24,7 +24,8 @@ class AllEvents {
     Application::Start({.persistentFolder = _folder.path, .packageFolder = OwnFolder::BuiltPackage()});
     auto events = ConfManager::Instance()->LoadCSVSheet<ActivityBaseInfoSheet>();
     auto stages = ConfManager::Instance()->LoadCSVSheet<ActivityStageInfoSheet>();
-    events->DataArray.clear(), events->DataDict = {}, stages->DataDict = {};  // the real events rarely open together
+    // Replaces the game's own events, because these are rarely open at the same time.
+    events->DataArray.clear(), events->DataDict = {}, stages->DataDict = {};
     for (int at = 0; at < Events; ++at) {
       auto event = std::make_shared<ActivityBaseInfoData>();
       event->ActivityId = Format("ACT_GIFT_{0}", at);

@@ -25,5 +25,6 @@ double RoomMakingSeconds();
 int TrackedThings();
 int BusListeners();
 int RunningTimers();
-/// Returns a number that only changes in frames in which a screenplay begins, ends or reaches its next step.
+/// Returns a number that only changes in frames in which a screenplay (a scripted scene with characters) begins, ends
+/// or reaches its next step.
 int64_t ScreenplayProgress();

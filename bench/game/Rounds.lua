@@ -58,7 +58,9 @@ run.Home()
 meter.CloseWindows()
 fullhome.Check()
 for _ = 1, 2 do Round() end
-local second = Meter.Census() -- one such table must exist during both counts below
+-- Each count also includes the memory of the result in `second`. So there must already be a result before the first
+-- count.
+local second = Meter.Census()
 assert(second.save > 0, "the ledger is not kept, or does not find the save")
 second = Count("until-round-2.txt")
 for _ = 3, Rounds do Round() end

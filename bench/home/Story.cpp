@@ -10,7 +10,8 @@
 
 namespace {
 
-/// A player who has finished `days` days of the story, each with 25 quests of 10 operations.
+/// A player who has finished `days` days of the story. Each day has 25 quests, and each quest makes 10 changes to the
+/// home.
 class LongStory {
  public:
   explicit LongStory(int days) {

@@ -85,8 +85,8 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_FALSE(Buy("lamps"));
 
-  // The second decoration brings no gift. Its facilities had no repair records before, and the story must still ask the
-  // player to choose their styles.
+  // The second decoration has no gift. The save has no repair records for its facilities yet. After the purchase, the
+  // story must still ask the player to choose their styles.
   EXPECT_TRUE(Buy("quilts"));
   EXPECT_FALSE(Buy("quilts"));
   EXPECT_EQ(Player()->Gold(), gold + 100);
@@ -296,7 +296,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
     EXPECT_EQ(Yalda()->GetTokenValue(), 3);
     EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   }
-  for (int day : {1, 0}) {  // tokens that were won in the next run must also be kept
+  for (int day : {1, 0}) {  // wins in the next run, then in this run again: all tokens must be kept
     TimeUtility::SaveTimeOffset(day * Day);
     Restart();
     Events()->JoinActivity(Event);

@@ -17,7 +17,8 @@ class EntrancesTest : public AssetsTest {
     Install();
   }
 
-  /// Creates the status bar of the home scene, with a parent object for the icons of each place.
+  /// Creates the status bar of the home scene, with three parent objects for icons: left side, right side and level
+  /// entrances.
   Ref<ActivityEntranceManager> EnterHome() {
     auto bars = SceneObject::Make("Bars");
     bars->SetActive(false);

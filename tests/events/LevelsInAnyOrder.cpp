@@ -8,8 +8,8 @@
 
 namespace {
 
-/// Tests a random order of won, lost, abandoned and killed levels. The server's save can replace the local one at any
-/// time.
+/// Tests a random order of levels that are won, lost, abandoned, or interrupted because the game is killed. The
+/// server's save can replace the local one at any time.
 class LevelsInAnyOrderTest : public OpenEventsTest {
  public:
   void SetUp() override {

@@ -27,7 +27,8 @@ void Recover(const Puzzle::BoardInfo& board) {
 
 }  // namespace
 
-/// Reads what an agent sends over the network: packages with commands, which may contain saved boards.
+/// Reads what an agent (a program that plays levels) sends over the network: packages with commands, which may contain
+/// saved boards.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   Log::Switch(false);
   Peer peer{{data, size}};

@@ -4,7 +4,8 @@
 #include "fuzz/Fuzz.h"
 #include "home/progress/FacilityRepairInfoHolder.h"
 
-/// Any content of the older file with repairs must be read or refused. The records that were read must not be empty.
+/// Older versions of the game stored the repairs in a file of their own. Any content of that file must be read or
+/// refused, and each record that was read must be complete.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static const bool started = [] {
     RegisterTypes();

@@ -10,13 +10,14 @@
 
 namespace {  // keeps these classes out of the test program's script bindings
 
-/// Names of types dangle after a second RegisterTypes.
+/// Registers the types only once. A second call of RegisterTypes() would leave dangling pointers to the names of types.
 void RegisterTypesOnce() {
   static const bool registered = (RegisterTypes(), true);
   Require(registered);
 }
 
-/// The game with its own package, offline, on a new device. An error that reaches a border is a finding.
+/// The game with its own package, offline, on a new device. An uncaught error aborts the program, so that the fuzzer
+/// stores the input.
 class RunningGame {
  public:
   explicit RunningGame(const std::string& name) {

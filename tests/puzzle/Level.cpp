@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* DrawnName = "Drawn";
 
-/// Adds the settings that every level needs, if the drawing doesn't contain them: moves and targets.
+/// Adds the settings that every level needs (moves and targets), if the level's text doesn't contain them.
 std::string Completed(std::string_view drawn) {
   size_t first = drawn.find_first_not_of(" \n");
   std::string margin(first - (drawn.rfind('\n', first) + 1), ' ');
@@ -34,15 +34,15 @@ std::string OutputOf(const std::string& command) {
   std::string output;
   FILE* pipe = popen(command.c_str(), "r");
   for (int letter; (letter = fgetc(pipe)) != EOF;) output += static_cast<char>(letter);
-  // The tool prints the errors of the drawing itself.
+  // The tool itself prints the errors in the level's text.
   if (const int status = pclose(pipe)) throw std::runtime_error(Format("the level tool has ended with {0}", status));
   return output;
 }
 
 std::filesystem::path BuildFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path(); }
 
-/// Converts a drawn level to JSON with the game's level tool. Caches the result, so that each drawing is converted only
-/// once.
+/// Converts a level from its text format to JSON with the game's level tool. Caches the result, so that each text is
+/// converted only once.
 const Json& Expanded(std::string_view drawn, const std::string& file) {
   static std::unordered_map<std::string, Json> known;
   std::string text = Completed(drawn);

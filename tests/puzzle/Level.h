@@ -7,8 +7,8 @@
 #include "puzzle/play/run/PuzzleGameMain.h"
 
 /// Base of tests that play a level, in the game's own scene and with its settings, but with silent (headless) views.
-/// assets/Sources/levels/README.md describes how levels are drawn; `moves` and `targets` may be left out here. The
-/// lower left cell of a drawing is (1, 1), because a ring of holes is added around it.
+/// `drawn` is a level in the text format that assets/Sources/levels/README.md describes; `moves` and `targets` may be
+/// left out here. The lower left cell of the text is (1, 1), because a ring of holes is added around the board.
 class LevelTest : public EngineTest {
  protected:
   void SetUp() override;
@@ -18,10 +18,11 @@ class LevelTest : public EngineTest {
   void Play(std::string_view drawn, int seed = 1);
   /// Starts a level and returns as soon as its boards are built.
   void Open(std::string_view drawn, int seed = 1);
-  /// Like Open(), but with holes in place of the generators, so that no new pieces fall in.
+  /// Starts a level with holes in place of its generators, so that no new pieces fall in. Returns as soon as the boards
+  /// are built.
   void OpenWithoutRefill(std::string_view drawn);
-  /// Makes this the next level, without starting it. Returns its data: the test can change there what can't be drawn,
-  /// and then call Enter().
+  /// Makes this the next level, without starting it. Returns its data, so that the test can change what the text format
+  /// doesn't support. Then call Enter().
   Ref<GameData> Choose(std::string_view drawn, int seed = 1);
   /// Loads the puzzle scene with the level from Choose(), or with a new player's first level if none was chosen.
   void Enter();

@@ -1,4 +1,5 @@
--- Hits all blockers and covers until they are gone, and saves screenshots of each hit. The words are names of levels:
+-- Hits all blockers and covers until they are gone, and saves screenshots of each hit. The arguments
+-- are names of levels:
 --   ./play --no-draw --run tests/runs/Elements.lua -- Blockers Covers
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")

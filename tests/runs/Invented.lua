@@ -63,7 +63,7 @@ local function Picture(scene)
   for _, board in ipairs(scene.Boards) do
     for _, block in ipairs(board.Blocks) do
       local node = block.StayingNode
-      -- Buckets change their colour.
+      -- Includes the colour (Value), because buckets change their colour.
       things[#things + 1] = node and ("%d*%d %s"):format(node:Id(), node.HitPoint, node.Value) or "-"
       Add(block.PuzzleStatuses)
       if node then Add(node.PuzzleStatuses) end

@@ -72,7 +72,7 @@ pay = Override("Tessel.Construct.UserInfoManager.CostGold", function(me, cost, .
   return paid
 end)
 
-local Boosters = { [15] = 13, [20] = 19, [25] = 25 } -- tutorial lessons, and the levels before which they are shown
+local Boosters = { [15] = 13, [20] = 19, [25] = 25 } -- key: number of a tutorial, value: level before which it is shown
 local function CountLessons()
   sums.lessons = #Player().Info.FinishedTutorial
   for lesson, level in pairs(Boosters) do

@@ -156,7 +156,8 @@ end
 
 tutorial.Know(60)
 run.HavePacks()
--- A start with a wrong clock. It ends while the game loads, or after the player has seen the events of that day.
+-- This start of the game has a wrong clock. Kills the game while it loads, or after the player has seen the events of
+-- that day.
 if books.Last("clock ") == "wrong" then
   if math.random(2) == 1 then
     run.Frames(math.random(200))

@@ -54,7 +54,7 @@ def watch(folder):
         if event in ("open", "os.listdir", "os.scandir") and isinstance(arguments[0], (str, os.PathLike)):
             path = pathlib.Path(os.path.abspath(arguments[0]))
             if path not in seen and is_input(path, folder):
-                seen[path] = None  # before state(), which opens the file again
+                seen[path] = None  # set first, because state() opens the file and calls note() again
                 seen[path] = state(path)
     sys.addaudithook(note)
     return seen

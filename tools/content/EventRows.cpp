@@ -89,8 +89,8 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   if (!hasNumbers(goal)) record.Fail(goal + ": this is not a number" + AdviceFor(goal, hasNumbers));
 }
 
-/// True if the id belongs to a live event. Events that share a kind have ids of their own; such an id must be in at
-/// least two sheets.
+/// True if the id belongs to a live event. Several events can be of the same kind, with ids that differ from the kind's
+/// id. Such an id must be in at least two sheets.
 bool IsEvent(const std::string& id, const std::vector<const SheetTable*>& sheets) {
   const EventKind& kind = KindOf(id);
   return !kind.id.empty() && (kind.id == id || sheets.size() > 1);

@@ -3,8 +3,8 @@
 namespace content {
 namespace {
 
-/// Cost of a strip's edges, in pixels for each pixel of length: GPUs shade some pixels twice along the edges of
-/// triangles.
+/// Cost of the edges of a strip (an opaque area of a sprite), in pixels for each pixel of length: GPUs shade some
+/// pixels twice along the edges of triangles.
 constexpr float EdgeWidth = 12;
 
 /// The opaque part of one column of pixels.

@@ -29,7 +29,8 @@ Outputs::Outputs(std::string folder) : _folder(std::move(folder)) {
     _before.Set(file, {made[0].AsText(), made[1].AsText(), made[2].AsInteger()});
 }
 
-/// Stores the recipes also if the build fails, so that the finished files need not be made again.
+/// Stores what each file was made from, even if the build fails. So the next build need not make the finished files
+/// again.
 Outputs::~Outputs() {
   if (_changing) Remember(true);
 }

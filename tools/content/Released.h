@@ -60,7 +60,7 @@ class Released {
   int CountGone(const std::string& path, const Words& today, GameVersion release) const;
   /// Throws if a key differs from that of an earlier release, so that players would lose something.
   void CheckKeys(const Keys& today) const;
-  /// Returns a text that contains all released names, for the recipe of what depends on Check().
+  /// Returns a text that contains all released names. If it has changed, Check() must run again.
   std::string Recipe() const;
 
   /// Stores the record of a new version. Only new names are stored, and only the rows of sheets in `files`.

@@ -15,7 +15,7 @@ enum class Form { Copied, Enciphered, Blocks, Atlas };
 struct SourceFile {
   std::string From;    // path of the source file
   std::string Path;    // path in the game, for example "Config/KeyValue/KeyValueInfo.bytes"
-  std::string Recipe;  // changes with the file
+  std::string Recipe;  // a text that changes if the file changes
   std::string Group;   // the pack, for a file that is in no bundle
   Form Change = Form::Copied;
   std::string Picture;               // for a list of sprites: its picture
@@ -43,7 +43,8 @@ struct SourceGroup {
 /// Returns the lines of all text files in the folder, each with its place ("file:line").
 std::vector<std::pair<std::string, std::string>> LinesBelow(const std::string& folder);
 
-/// All files in the folders of assets, sorted by where they go. The rules are in the README of the first folder.
+/// All files in the folders of assets, grouped into built-in content, bundles and packs. The rules are in the README of
+/// the first folder.
 struct Sources {
   explicit Sources(const std::vector<std::string>& folders);
   /// Compresses the pictures whose paths begin with `start` into blocks.

@@ -15,7 +15,7 @@ class Fault(Exception):
 
 @dataclass
 class Cell:
-    line: int = None  # line in which it is first drawn
+    line: int = None  # line of the level file in which the cell first occurs
     hole: bool = True
     generator: bool = False
     piece: dict = None

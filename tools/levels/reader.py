@@ -69,7 +69,7 @@ class Reader:
         # BoostLimit. 40 is more than a bought bundle and all gifts together.
         self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 40}
         self.boards = [Board()]
-        self.grids = []  # the kinds of the grids that the indented lines draw, side by side
+        self.grids = []  # the kinds of the grids that the indented lines contain side by side, such as "pieces"
         self.line = 0
         self.lines = {}  # lines of settings for the whole level
         self.row = 0

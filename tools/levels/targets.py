@@ -8,7 +8,7 @@ ROWS = {row["GameTargetType"]: row for row in sheets.rows("Puzzle/TargetToNodeTy
 PICTURES = {name: row["PicName"] for name, row in ROWS.items()}
 PIECES = {name: row["NodeType"] for name, row in ROWS.items()}  # piece that counts for each target
 
-Target = namedtuple("Target", "name count line")  # `count` is None if all drawn ones are required
+Target = namedtuple("Target", "name count line")  # `count` is None if the target is everything of this kind on the board
 
 
 def pieces(kind):

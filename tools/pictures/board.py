@@ -69,7 +69,7 @@ def jelly_pan(index):
             + shape(fill="none", stroke="#b8326e", stroke_width=4.5) + lowered(-0.6, shape(fill="none", stroke="#ffb3d2", stroke_width=2.2)))
 
 
-# ---- Marks.
+# ---- Highlights and shades of cells.
 
 def highlight():
     fill_def, fill = glow([(0, "#fff"), (0.55, "#9fe6ff"), (1, "#4fb8ff")], r=0.72)

@@ -6,7 +6,8 @@ BUBBLE, COMIC = {"EN": 32, "FA": 37}, {"EN": 42, "FA": 46}  # letters per row
 OPENERS = "و", "که", "تا", "ولی", "یا", "and", "but", "that", "to"
 FOLLOWERS = "رو", "هم"  # belong to the word before them
 LEADERS = "از", "به", "با", "توی", "روی", "واسه", "یه", "دو", "سه", "چند", "این", "اون", "هر", "a", "the", *OPENERS
-# UNSURE: a text that is so few letters shorter than a row may not fit. It is then broken if the harm is less than FAIR.
+# A text that is less than UNSURE letters shorter than a row may not fit. It is broken if a break costs less than FAIR,
+# see broken().
 UNSURE, FAIR = 4, 24
 NO_BREAK = "\u00a0"
 

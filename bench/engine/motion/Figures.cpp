@@ -7,7 +7,7 @@
 
 namespace {
 
-/// Measures `step`, which advances `count` figures by one frame.
+/// Measures `step`, which advances the animations of `count` objects by one frame.
 template <class F>
 void Measure(benchmark::State& state, int count, F step) {
   step();
@@ -18,8 +18,8 @@ void Measure(benchmark::State& state, int count, F step) {
   Application::End();
 }
 
-/// Advances 100 characters, whose animation moves ten parts of each. With the argument 1, objects are created or
-/// destroyed elsewhere in every frame.
+/// Advances 100 characters by one frame. The animation of each character moves ten of its parts. With the argument 1,
+/// other objects are created or destroyed in every frame.
 void AnimatorSteps(benchmark::State& state) {
   constexpr int Count = 100, Parts = 10;
   Application::Start({.time = std::make_shared<SteppedTime>()});

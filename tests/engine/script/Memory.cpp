@@ -6,7 +6,8 @@
 
 namespace {
 
-/// A block of memory that is filled with a mark of its own. If another block overlaps it, the mark is gone.
+/// A block of memory in which all bytes have the same value, `mark`. If another block overlaps it, some bytes have
+/// another value.
 struct Thing {
   unsigned char* place = nullptr;
   size_t size = 0;

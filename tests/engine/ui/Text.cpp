@@ -325,7 +325,7 @@ TEST_F(TextTest, ListenersHearOfEachChangeOnceAndMaySetOthers) {
   Frames(1);
   EXPECT_EQ(heard, 1);
   Frames(3);
-  EXPECT_EQ(heard, 4);  // the two texts copy each other, which takes a frame each time
+  EXPECT_EQ(heard, 4);  // the two texts copy each other's changes, and each copy takes a frame
   TextGraphic::Changed().Remove(copy);
 }
 

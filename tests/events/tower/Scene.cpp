@@ -249,7 +249,7 @@ TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
   Cell(0)->Init(2);
   EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
   const auto gift = Cell(0)->LayerBonus;
-  gift->Init(true, "rugs", 0);  // loads the icon, which also arrives too late
+  gift->Init(true, "rugs", 0);  // loads this icon, which arrives after the next call
   gift->Init(true, "pots", 0);
   AwaitRoom(2);
   Frames(30);
@@ -338,7 +338,7 @@ TEST_F(TowerSceneTest, ATapTakesTheBubbleOverAndTheHiddenAreDeaf) {
   EXPECT_FALSE(Says(wanda));
   EXPECT_EQ(bubble->Get<CanvasGroup>()->Alpha(), 0);
 
-  // "Speak" should follow "Hit", but must not start if the state has already changed.
+  // The animation "Speak" should follow "Hit", but must not start if the resident's state has already changed.
   fenn->SelfHitAction();
   fenn->SwitchNextState();
   Frames(70);

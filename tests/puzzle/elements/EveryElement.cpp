@@ -54,8 +54,8 @@ const Sample Samples[] = {
     {"FoodBag", "targets Red 30", ". . . .", "f f2 f2 ."},
 };
 
-/// Returns the drawing of a board of 7 x 7 cells, with the sample's four cells in the middle of the second and third
-/// row from below.
+/// Returns the text of a level with 7 x 7 cells. The sample's four cells are in the middle of the second and third row
+/// from below.
 std::string Drawing(const Sample& sample, const std::string& settings) {
   std::istringstream pieces(sample.pieces), layers(sample.layers);
   auto row = [](std::istringstream& words, bool own) {

@@ -9,7 +9,7 @@ Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   table.insert(heard, (name:gsub("%d+$", "")))
   endScene = onEnd
 end)
--- This is the first check for panels that open by themselves, so it shows when these checks begin.
+-- Records when the game begins to check which panels open by themselves: this function is the first of these checks.
 Override("Tessel.Vesmer.PayHelper.CheckUnfinishPurchase", function()
   table.insert(heard, "pop-ups")
   return true

@@ -1,5 +1,5 @@
--- Plays levels by number or name with the first possible move, and prints the board before each move. Without words,
--- plays the first level.
+-- Plays levels by number or name with the first possible move, and prints the board before each move. Without
+-- arguments, plays the first level.
 --   ./play --no-draw --run tests/runs/checks/Level.lua -- 3 Generators
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")

@@ -60,7 +60,8 @@ follow() {
   finish "$3"
 }
 
-# beside COMMAND…: runs it in the background once fewer than JOBS do. all_passed waits for the last.
+# beside COMMAND…: waits until fewer than JOBS commands are running, then runs this command in the background.
+# all_passed waits for the last command.
 failures=0 running=()
 beside() {
   while ((${#running[@]} >= ${JOBS:-$(nproc)})); do one_ends; done

@@ -76,7 +76,7 @@ effect("FX_Plane_Animation",
                particles("Dot", size=0.25, life=0.6, rate=50, lasts=1.7, left=True, grow=SHRINK, order=BELOW_FIGURES),
                **playing("DoublePlane" + name, {"position": [[0, -14, y - 3], [0.7, -1.5 + y, y], [1.2, 0.5 + y, y + 0.3], [1.9, 15, y + 4]]}))
          for name, y in (("Upper", 1), ("Lower", -1))),
-       EffectLength={"Seconds": 2.3})  # by then they have left the widest screen, and their trails are gone
+       EffectLength={"Seconds": 2.3})  # by then the planes have left the widest screen, and their trails are gone
 
 effect("FX_SuperGunBomb", flash("blue light", 4), shockwave("blue light", 5), drops(("blue", "blue light"), 20, speed=(4, 9)))
 effect("FX_SuperGunSmoke", smoke("blue light", rate=12))

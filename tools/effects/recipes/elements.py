@@ -3,7 +3,7 @@ from functools import partial
 
 from effects.kit import *
 
-effect = partial(effect, ready=4)  # one blast rarely hits more than 4 of one kind
+effect = partial(effect, ready=4)  # one blast rarely hits more than 4 pieces of the same kind
 
 WOOD, STONE, CORN, WATER = ("wood", "wood light"), ("steel deep", "steel light"), ("cream light", "yellow light"), ("blue", "blue light")
 

@@ -40,7 +40,7 @@ void CopyATemplate(benchmark::State& state) {
 }
 BENCHMARK(CopyATemplate)->Unit(benchmark::kMicrosecond);
 
-/// Notifies all views of a board, as an object pool does when it spawns them.
+/// Sends the notification "OnSpawned" to all views of a board, as an object pool does when it hands them out.
 void NotifyViews(benchmark::State& state) {
   auto root = SceneObject::Make("Views");
   for (int at = 0; at < 2500; ++at) SceneObject::Make("View", root)->Add<Idle>();

@@ -205,7 +205,7 @@ TEST_F(RoutineTest, FreesWhatItHoldsWhereverItIsStopped) {
     Frames(frames);
     done = running.Done();
     running.Stop();
-    Frames(2);  // tasks don't belong to the host, so they need two frames to end
+    Frames(2);  // the routine's tasks aren't stopped with it, and need two frames to end
     EXPECT_EQ(Held::Count, 0) << "stopped after " << frames << " frames";
   }
   EXPECT_GT(frames, 10);

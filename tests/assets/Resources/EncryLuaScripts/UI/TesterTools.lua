@@ -35,7 +35,8 @@ local function TakeSwitches()
 end
 
 function TesterTools:Awake()
-  -- Do this before the tools wake up. Otherwise each of them would leave the canvas to outlive the scene.
+  -- Keeps the canvas across scenes before the tools on it wake up. Otherwise each tool would leave the canvas, because
+  -- it keeps itself across scenes.
   self.object:Parent():KeepAcrossScenes()
   TakeSwitches()
   Dress(self.object)

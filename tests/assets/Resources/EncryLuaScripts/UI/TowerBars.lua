@@ -24,7 +24,7 @@ function TowerBars:Awake()
   end)
 end
 
--- The button promises bricks unless the tower is complete.
+-- Labels the button "Get bricks", or "Play" if the tower is complete.
 function TowerBars:Start()
   local score = PocketBuildingActivityEx.GetStepScore(PocketBuildingActivity.ActIns)
   local isDone = PocketBuildingUtil.ScoreToLayer(PocketBuildingActivity.GetLayerConf(), score) < 0

@@ -100,7 +100,8 @@ function PvpLeagueNormal:WithList(f)
   end)
 end
 
--- In the upper half of the list, scrolls to the row above the player's, so that both are visible.
+-- Scrolls to the player's row. If it is in the upper half of the list, scrolls to the row above it, so that both are
+-- visible.
 function PvpLeagueNormal:ScrollTo(list, place)
   local isUpper = place > 0 and place <= #self.rows // 2
   list:ScrollToIndexWithAlignment(isUpper and place or place + 1)
