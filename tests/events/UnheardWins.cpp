@@ -116,7 +116,7 @@ TEST_F(UnheardWinsTest, CountOnceForEachEventWheneverTheServerTellsOfIt) {
   }
 }
 
-/// A player without a connection wins many levels before the server answers.
+/// A player without a connection wins many levels before the server answers. The events must count all of them.
 TEST_F(UnheardWinsTest, AllCountHoweverManyTheyAre) {
   RunOut();
   for (int level = 0; level < 130; ++level) Win();

@@ -70,6 +70,7 @@ TEST_F(SaveRepairTest, WhileNoQuestCanBeReadHisOwnStayAsTheyAre) {
   EXPECT_EQ(Repaired({"sweep", "walls"}, {"floor"}, 3), "sweep walls / floor / 3+0");
 }
 
+/// The save is on a day of the story that no longer exists. The spent stars decide on which day the player continues.
 /// The quests of the three days cost 20, 4 and 0 stars.
 TEST_F(SaveRepairTest, FromADayThatIsGoneTheStoryLeadsOn) {
   struct Case {

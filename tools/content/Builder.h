@@ -57,9 +57,8 @@ class Builder {
   void RestoreArchive(const Update& update);
   void OfferUpdates();
 
-  /// Writes a file, unless it exists and the recipe, the constant `Recipes` and the
-  /// encryption key are the same as before. The
-  /// recipe is a text that changes whenever the result could change.
+  /// Writes a file, unless it exists and the recipe, the constant `Recipes` and the encryption key are the same as
+  /// before. The recipe is a text that changes whenever the result could change.
   Outputs::Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   void Install(std::string path, const SourceFile& source);
   void Install(std::string path, const std::string& text, bool isEnciphered = false);

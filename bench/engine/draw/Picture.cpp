@@ -77,8 +77,8 @@ void UnchangedFrame(benchmark::State& state) {
 }
 BENCHMARK(UnchangedFrame)->Unit(benchmark::kMicrosecond);
 
-/// Takes views from a pool, places them and returns them. When a level starts, it does this many times in a single
-/// call.
+/// Takes views from a pool, places them and returns them. The game does this many times in a single call when a level
+/// starts.
 void ViewsTakenPlacedAndGivenBack(benchmark::State& state) {
   constexpr int Views = 2500;
   Stage stage;

@@ -12,8 +12,8 @@ namespace {
 
 constexpr int Times = 1000;
 
-/// Runs `step` a thousand times in a script. ScriptFunction only calls a Lua function, and is the baseline for the
-/// others.
+/// Runs `step` a thousand times in a script. The benchmark ScriptFunction only calls a Lua function, and is the
+/// baseline for the others.
 void FromScript(benchmark::State& state, const char* step) {
   std::string chunk = std::string("local function same(number) return number end\n") +
                       "return function(tally) for number = 1, 1000 do " + step + " end end";

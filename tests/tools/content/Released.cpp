@@ -175,7 +175,7 @@ TEST_F(ReleasedTest, ASheetGoesOnFromItsLastRows) {
   EXPECT_NE(Refused(Purpose::Update).find("Shop.bytes is based on 1.0.2"), std::string::npos) << Logged;
 }
 
-/// An update that was built with the settings of a test server sends all players there.
+/// An update that was built with the settings of a test server sends all players there. The builder must warn of this.
 TEST_F(ReleasedTest, AnotherServerAddressIsTold) {
   const auto be = [this](const std::string& server, const char* value) {
     Write("Resources/Config/KeyValue/KeyValueInfo.csv",
@@ -191,7 +191,8 @@ TEST_F(ReleasedTest, AnotherServerAddressIsTold) {
   EXPECT_NE(Logged.find("ReleaseCDNRoot,https://test/. Is that meant?"), std::string::npos) << Logged;
 }
 
-/// A second machine, or one that has lost its build folder, has the records of all updates, but not their archives.
+/// A second machine, or one that has lost its build folder, has the records of all updates, but not their archives. The
+/// builder must make the last archive again.
 TEST_F(ReleasedTest, TheLastUpdateIsMadeAgainWhereItIsMissing) {
   Build(Purpose::Players);
   Write("Resources/Words.txt", "new");

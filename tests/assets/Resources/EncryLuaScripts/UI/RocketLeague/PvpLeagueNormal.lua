@@ -2,7 +2,7 @@
 -- when the player last opened the panel.
 local PvpLeagueNormal = Class(Panel)
 
-local seen = {} -- run and score when the player last opened the panel
+local seen = {} -- the league's run, and the player's score, when the panel was last opened
 
 local function League() return LeagueManager.Instance end
 local function Ladder() return ConfManager.Instance:LoadLeagueStateInfoSheet() end
