@@ -16,7 +16,7 @@ assert(GameLevelManager.CurrentLevelString == "ALL_FINISHED")
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
--- A level that fails while it is being built.
+-- If a level fails while it is being built, the game returns to the home scene.
 run.Expect("torn")
 GameLevelManager.UseForceTestLevel = false
 Override("PuzzleSceneInstance.InitLevel", function() error({ "torn" }) end)
