@@ -69,4 +69,4 @@ assert(Player().Gold == gold + 40 and not news.closing, "the gift arrives withou
 run.Seconds(0.3)
 run.Shot("Gift")
 run.Gone("PanelUpdateVersionReward")
-run.Until("the gold to be counted", function() return require("UI.Home.Counters").Awaited() == 0 end, 2)
+run.Until("the gold to be counted", function() return require("UI.Home.Counters").HiddenGold() == 0 end, 2)
