@@ -27,10 +27,10 @@ class TypeScanner : public Scratch {
 
 TEST_F(TypeScanner, StopsTheBuildWhereScriptsWouldMissSomething) {
   const std::pair<std::string, std::string> Cases[] = {
-      {"HIDDEN_MEMBER(int)\n  int count;", "made by a macro"},
-      {"int flags : 3;", "number of bits"},
+      {"HIDDEN_MEMBER(int)\n  int count;", "the macro HIDDEN_MEMBER"},
+      {"int flags : 3;", "bit fields are not supported"},
       {"enum { A, B };", "needs a name"},
-      {"Routine Show(const std::string& text);", "a routine takes values"},
+      {"Routine Show(const std::string& text);", "parameters by value"},
       {"void Fill(int cells[4]);", "std::array"},
       {"int Count() const noexcept;", "Case5.Count is noexcept"},
       {"Case6* Next; virtual int Count() { return 1; }", "Case6.Next points to a Case6, which is no value"},
