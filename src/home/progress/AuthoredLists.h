@@ -1,6 +1,6 @@
 #pragma once
 
-// Data assets that designers maintain in addition to the sheets. The game doesn't read them.
+// Classes of data assets that only designers use. The game doesn't read these assets.
 
 class InteractionScreenplayPair {
  public:

@@ -13,7 +13,7 @@ class FixQuestNodeInfo {
   FixQuestNodeType Type = FixQuestNodeType::Single;
   /// Cost of all quests in AllParentQuestIds, in stars.
   int LeastTrophyCount = 0;
-  /// Share of all paths that lead through this quest, from 0 to 1.
+  /// The share of the paths through the graph that contain this quest, from 0 to 1.
   float Traffic = 0;
   std::vector<std::string> ChildQuestIds;
   /// All quests that this one requires, directly or indirectly. Also contains the heads of the chains that these quests

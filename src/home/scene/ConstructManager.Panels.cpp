@@ -162,8 +162,8 @@ void ConstructManager::OnComicFinish(const std::string& comicId) {
   std::exchange(_onComicFinish, {})(comicId);
 }
 
-/// Removes the comic, the fade and the screenplay block. Their callbacks are dropped, because the callers are destroyed
-/// with the scene.
+/// Removes the comic and the fade, and ends the mode in which a screenplay blocks the buttons. The callbacks are
+/// dropped, because the callers are destroyed with the scene.
 void ConstructManager::ClearOverlays() {
   _isComicProcessing = _isScreenplayBlock = false;
   _onComicFinish = {};

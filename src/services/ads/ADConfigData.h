@@ -10,7 +10,7 @@ class ADConfigData {
   int open = 0;
   std::string desc;
   std::string type;
-  int maxTimes = 0;  // per day
+  int maxTimes = 0;  // maximum number of videos per day
   int number = 0;    // amount of the reward
   int minLevel = 0;  // below 1: every level
   int cdSeconds = 0;

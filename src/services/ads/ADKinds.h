@@ -25,7 +25,7 @@ class IADSystem;
 /// Settings of each kind of rewarded video. Also creates the ad networks.
 class ADHelper {
  public:
-  /// Returns null if this edition doesn't have the network.
+  /// Returns null if this edition of the game doesn't contain the ad network.
   static std::unique_ptr<IADSystem> CreateADSystem(E_ADSystemType type);
 
   /// Returns the name of the ad placement. Several kinds can share one placement.

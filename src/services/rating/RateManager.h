@@ -36,7 +36,7 @@ class RateManager : public SimpleSingleton<RateManager> {
   void SensorRate(TapButtonType btnType, bool hasReward, bool receiveReward);
   void InitDebugTool();
 
-  /// The scene of the current request, or empty. Its name ends with the name of the character who asks.
+  /// The scene of the current request, or empty. Its name ends with the name of the character that asks for the rating.
   std::string _curPlayRateScreenplayName;
 
  private:

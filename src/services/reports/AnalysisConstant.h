@@ -42,7 +42,7 @@ class AnalysisConstant {
     LunarFestival
   };
 
-  /// The short codes that identify the records.
+  /// The short codes of the reported events.
   struct AnalysisKeyField {
     static constexpr const char* KEY_EnterApp = "T01";
     static constexpr const char* KEY_GameTime = "T02";

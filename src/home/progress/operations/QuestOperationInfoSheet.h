@@ -5,7 +5,7 @@
 /// cancel each other; see MergeByConflictKeys(). The sheet calculates these fields.
 class QuestOperationInfoData : public TamberUtils::CSVData {
  public:
-  std::string OperationId;  // "QUEST_OnQuestStart" or "QUEST_OnQuestComplete"
+  std::string OperationId;  // the quest's id and "_OnQuestStart" or "_OnQuestComplete"
   std::string MethodName;
   std::optional<std::vector<int>> PInts;
   std::optional<std::vector<float>> PFloats;

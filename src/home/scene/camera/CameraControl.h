@@ -21,7 +21,7 @@ class CameraControl : public Component {
   bool IsCameraStable() const;
   float FindRequiredSize() const;
   void SetStartPositionAndSize();
-  /// Returns true if the bounds overlap or touch the view. The view is flat, at z = 0.
+  /// Returns true if the bounds overlap or touch the view. The view counts as a flat rectangle at z = 0.
   bool IsInCamera(const Bounds& bound) const;
   /// Returns true if the point is inside the view. A point on the edge is outside.
   bool IsInCamera(Vector3 point) const;

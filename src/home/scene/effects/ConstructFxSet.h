@@ -19,7 +19,7 @@ class ConstructFx {
 /// A set of construct effects that play together, with one sound and one callback.
 class ConstructFxSet {
  public:
-  /// Plays all effects of the set. Only calls the callback if the set is already playing, or while
+  /// Plays all effects of the set. Plays nothing and calls the callback at once if the set is already playing, or while
   /// FxManager::EndConstructEffects() runs.
   void ShowConstructFx(Callback<void()> onFxComplete = {});
   void OnFacilityFxComplete();

@@ -6,8 +6,9 @@ class Canvas;
 }
 class FxObject;
 
-/// Shows the effects of the home, and removes them when they have finished. An effect's name is its path below "Fx".
-/// All Show functions return null if the prefab is missing or the pool has no object for it.
+/// Shows the effects of the home, and removes them when they have finished. An effect's name is the path of its prefab
+/// below the folder "Fx". All Show functions return null if the prefab is missing or the pool has no free object for
+/// it.
 class FxManager : public MarlowFramework::Singleton<FxManager> {
  public:
   Asset<SceneObject> LoadPrefab(const std::string& fxName);

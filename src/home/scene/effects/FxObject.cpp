@@ -114,7 +114,7 @@ void FxObject::SetAnimationPositionLerp(const std::string& name, int index, Vect
 
 void FxObject::TakePlaceOf(Ref<SceneObject> object) {
   Object()->SetParent(object->Parent(), Keep::World);
-  Object()->SetIndex(object->Index());  // takes the object's index, so that the other children keep their order
+  Object()->SetIndex(object->Index());  // the index that `object` has, so that the other children keep their order
   Place()->SetLocalScale(object->Place()->LocalScale());
   Place()->SetRotation(object->Place()->Rotation());
 }

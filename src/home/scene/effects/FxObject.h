@@ -13,14 +13,14 @@ class AnimationPositionLerp;
 class AudioInFx;
 
 /// The root of an effect. Starts the animations, particles and sounds below it, and detects when they have finished.
-/// Effects that loop or have a trail only end when they are disposed of.
+/// Effects that loop or have a trail only end after a call of Dispose().
 class FxObject : public Component {
  public:
   void Dispose();
   /// Ends the effect without waiting for its particles and trails.
   void DisposeImmediate();
-  /// Keeps the effect after it has finished, until FxManager::QuickDisposeFx() is called. Call this after the spawn,
-  /// because a spawn resets it.
+  /// Keeps the effect after it has finished, until FxManager::QuickDisposeFx() is called. OnSpawned() resets this
+  /// setting, so call this function when the pool has returned the effect.
   void SetAsManualDespawn();
   /// Makes the effect follow the target at the current distance.
   void SetFollowTarget(Ref<Transform> target);
@@ -55,12 +55,12 @@ class FxObject : public Component {
   std::vector<Ref<AudioInFx>> AudioInFxArray;
   std::vector<Ref<AnimationPositionLerp>> AnimationPositionLerpArray;
   std::vector<Ref<AlphaMask>> AlphaMaskArray;
-  Callback<void()> OnComplete;  // called once; set it after the spawn, which clears it
+  Callback<void()> OnComplete;  // called once; OnSpawned() clears it, so set it after that
   bool IsManualDespawn = false;
   Ref<Transform> TransAngleFollower;
   Ref<Transform> TransPositionFollower;
   bool isWaitParticleEnd = false;
-  bool isFixSkeletonMat = false;  // the colour of its skeletons is encoded as for facilities
+  bool isFixSkeletonMat = false;  // true: the skeletons use the colour mode MAOA; see FacilityBase::EColorMode
 
  protected:
   void OnWake() override;

@@ -65,7 +65,8 @@ void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const
   Asset<Sprite> sprite = spriteRenderer ? LoadSprite(atlasName, spriteName) : nullptr;
   if (!sprite) return;
   SetSpriteRendererInfo(spriteRenderer, sprite, MaterialNameFor(*spriteRenderer, *sprite));
-  // Without a material the sprite would be invisible, and with the default material it would be red.
+  // Set the facility material if there is no material: the sprite would be invisible without one, and red with the
+  // default material.
   if (!spriteRenderer->SharedMaterial()) spriteRenderer->SetSharedMaterial(GetMaterial(sprite, FacilityMaterial));
   // White means "no tint" to other shaders, but full extra brightness to the facility shader. Its neutral value is (1,
   // 0, 0, 1).
@@ -166,7 +167,7 @@ Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Re
   for (Ref<Texture> texture : before) {
     if (!texture || texture->IsAway() || wanted.Has(texture)) continue;
     co_await SpareTime();
-    if (!house || wish != _wishes) break;  // a newer call has started, and frees what it doesn't need
+    if (!house || wish != _wishes) break;  // a newer MakeReady() call has started, and frees the unused textures itself
     if (texture) texture->PutAway();
   }
   TrimHeapSoon();

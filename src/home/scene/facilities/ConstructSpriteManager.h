@@ -33,7 +33,7 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   static void SetImageInfo(Ref<Image> image, Asset<Sprite> sprite, const std::string& matName);
   static void SetSpriteRendererInfo(Ref<SpriteDrawing> renderer, Asset<Sprite> sprite, const std::string& matName);
 
-  // ---- Creating objects. They belong to the caller.
+  // ---- Creating objects. The caller owns them.
   static Ref<SceneObject> LoadModel(const std::string& modelName);
   Ref<SkeletonSprite> LoadSpine(const std::string& spineName);
   void LoadSpineAsync(const std::string& spineName, Callback<void(Ref<SkeletonSprite>)> callback);

@@ -114,7 +114,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual bool IsRepairable() const;
   void CheckRepairData();
   virtual void BuyFacility(const std::string& selected);
-  /// Takes over the style of the parent facility, if the config sheet names one.
+  /// If the config sheet names a parent facility, takes over its style.
   void AutoSelectParentIndex();
   virtual void InheritParentRepairData(Ref<RepairData> parentRepairData);
   void TriggerRepairSelect(const std::string& screenplayName);
@@ -157,7 +157,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   /// `onComplete` isn't called.
   void DoCommonConstructAnimation(Callback<void()> onComplete);
   PROPERTY bool IsInConstructFx() const { return isInConstructFx; }
-  /// Ends the current effect and a delayed one at once. Their callbacks run.
+  /// Ends the current effect and the delayed effect immediately, and calls their callbacks.
   virtual void EndConstructFx();
   void RemoveManualConstructFx();
 

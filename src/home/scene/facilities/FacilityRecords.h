@@ -54,7 +54,7 @@ class SpriteRendererData {
   PROPERTY uint8_t SortingOrder() const { return c; }
   PROPERTY bool FlipX() const { return d; }
   PROPERTY const std::vector<TransformData>& TransformList() const { return e; }
-  /// For each place, the number to append to SpecialName(). -1: no number.
+  /// For each place where the sprite is drawn: the number to append to SpecialName(), or -1 for no number.
   PROPERTY const std::vector<int>& SpecialIds() const { return f; }
   void CopyTo(Ref<SpriteDrawing> renderer, int i, bool loadSprite) const;
   void CopyTo(Ref<SubAtlasFacilityItem> facilityItem, int i) const;
@@ -141,7 +141,7 @@ class BrightFieldRemodelData {
   PROPERTY const std::vector<uint8_t>& FacilityIds() const { return a; }
   PROPERTY const std::vector<BrightFieldConfig>& NightConfigs() const { return b; }
   PROPERTY const ::TransformData& TransformData() const { return c; }
-  /// The style that includes these lamps. Empty for lamps that can be switched.
+  /// The style of the facility that includes these lamps. Empty for lamps that can be switched.
   PROPERTY const std::string& Look() const { return d; }
   void CopyTo(Ref<NightBrightField> field, const std::vector<Shared<FacilityRemodelData>>& facilities) const;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/MarlowGameEvent.h"
 
-/// Controls the painted shadows of a model. Only one of them is used at a time.
+/// Controls the painted shadows of a model, of which only one is shown at a time.
 class ModelShadowControl : public Component {
  public:
   class ShadowControlEvent : public MarlowFramework::MarlowGameEvent {

@@ -211,8 +211,8 @@ void NightControl::UninstallRT() {
 
 void NightControl::BeforeRender(Ref<Camera>) { SetupRT(); }
 
-/// Darkens the finished picture. The main camera draws to the screen, and the night shader reads the picture from there
-/// or from a copy. If the camera drew to a texture with its own depth buffer, that would take twice the memory.
+/// Darkens the finished picture. The night shader reads the picture from the screen, or from a copy of the screen.
+/// Drawing to a separate texture would need twice the memory, because the texture would need its own depth buffer.
 void NightControl::AfterRender(Ref<Camera>) {
   if (!isRTSetup) return;
   if (_mainRT) _mainRT->CopyScreen();

@@ -7,8 +7,8 @@ class ClickLockedSound : public Component {
 
   bool EnableAudio = true;
   int ClickTimesForAudio = 3;
-  float ClickDurationTime = 2;  // the taps must come within so many seconds
-  float ClickIntervalTime = 2;  // after the sound, taps are ignored for so many seconds
+  float ClickDurationTime = 2;  // maximum time from the first tap to the last, in seconds
+  float ClickIntervalTime = 2;  // how long taps are ignored after the sound, in seconds
 
  private:
   std::vector<float> _clickTime;  // times of the taps since the last sound, the oldest first

@@ -39,7 +39,7 @@ void RegionManager::InitFacilities() {
 }
 
 Routine RegionManager::StepInitFacilities() {
-  Ref<RegionManager> self = this;  // another object runs this routine, because this one is inactive
+  Ref<RegionManager> self = this;  // a checked reference: the routine runs on another object, so it may outlive `this`
   ConstructDataManager::Instance()->InitFacilityData();
   co_await NextFrame();
   auto generate = [self](const auto& operation) { self->GenerateFacility(*operation); };

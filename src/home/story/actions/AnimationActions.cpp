@@ -31,8 +31,8 @@ void ActorPlayAnimation::Act(Ref<Person> person) {
 void ActorPlayAnimationQueue::Act(Ref<Person> person) {
   if (AnimNameArray.empty()) return Finish();
   After(TimerPrefix, Delay, [person, animations = AnimNameArray, finish = Finisher()] {
-    // Animations after a looping one would never play, so they are dropped. The loop has no end, so the action finishes
-    // when it starts.
+    // Drop all animations after the first one that loops, because they would never play. A loop has no end, so the
+    // action finishes when the loop starts.
     const auto loop = std::ranges::find_if(animations, [&](const std::string& name) {
       const auto data = person->GetAnimationData(name);
       return data && data->IsLoop;

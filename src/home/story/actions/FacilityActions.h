@@ -69,8 +69,8 @@ class FacilityConstructFx : public ScreenplayAction {
 };
 
 /// Lets the player choose a style for the first facility; the other facilities change with it. If the player confirms,
-/// sends the event "RepairSelect_" + style to all screenplays. If the player cancels, interrupts this screenplay, but
-/// only if the first actor in its list already takes part in it.
+/// sends the event "RepairSelect_" + style to all screenplays. If the player cancels, interrupts the screenplay in
+/// which the first actor of this screenplay is acting.
 class RepairSelect : public ScreenplayAction {
  public:
   std::vector<std::string> TargetFacilityArray;

@@ -41,7 +41,7 @@ void BlockUserOperation::Lift() {
 
 bool BlockUserOperation::Leave() {
   if (!_blockers.Remove(_screenplay)) return false;
-  // The block may have ended already: leaving the home scene ends all blocks and destroys the panel.
+  // The input may already be unblocked: leaving the home scene unblocks it and destroys the panel.
   if (_blockers.Empty() && ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
     ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
   return true;
@@ -49,7 +49,7 @@ bool BlockUserOperation::Leave() {
 
 void BlockUserOperation::OnScreenplayEnd(bool) { Lift(); }
 
-/// The screenplay was destroyed before it ended, so this ends its block without finishing the quest.
+/// Called if the screenplay is destroyed before it ends. Unblocks the input without finishing the quest.
 void BlockUserOperation::OnAbandoned() { Leave(); }
 
 void EndScreenplay::Enter() {

@@ -46,7 +46,7 @@ class TesselBroadcastEvent : public TriggeredAction {
   void DoAction() override;
 };
 
-/// A pause point: waits while PauseManager has paused its key.
+/// A pause point in a screenplay: waits while PauseManager has paused the key of this action.
 class ScreenPlayPause : public ScreenplayAction {
  public:
   void CheckPauseState();

@@ -79,7 +79,7 @@ void ActorLookAtPerson::Act(Ref<Person> person) {
          isAnimated = IsUseAnimation, finish = Finisher()] {
           if (!target) return finish();
           if (isHead && follows) {
-            // If the screenplay is gone, don't follow the target: nothing would ever stop it.
+            // Don't follow the target if the screenplay was destroyed, because nothing would ever stop the following.
             if (!action || !action->Controller()) return;
             person->HeadLookAt(Ref<ILookAtTarget>(target), isImmediate);
             action->WatchEnd();

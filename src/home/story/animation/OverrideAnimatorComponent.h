@@ -4,5 +4,5 @@
 class OverrideAnimatorComponent : public Component {
  public:
   std::string PATH = "Animation/Ansel";
-  std::vector<std::string> notOverrideAnimList;  // states of the controller, which need no clip from PATH
+  std::vector<std::string> notOverrideAnimList;  // states that the controller has; they need no clip
 };

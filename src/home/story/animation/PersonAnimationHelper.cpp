@@ -79,7 +79,7 @@ bool PersonAnimationHelper::Request(const std::string& target, bool isReverse) {
   ClearPendingQueue();
   if (_targetAnim != asked) return false;
   // A turn animation controls the body's direction until another animation is requested. Decide this by the latest
-  // request: the queued item that ends a turn may never play, or may belong to an older turn.
+  // request, not by the queued ResetOrientationAnimItem, which may never play or may belong to an older turn.
   if (_owner->drawableObject) _owner->drawableObject->IsUseAnimationFaceOver = !AnimationList::IsTurn(target);
   return true;
 }

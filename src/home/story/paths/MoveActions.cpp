@@ -130,7 +130,7 @@ void MoveAction_GoToIntermediatePoint::MoveTo(Vector3 position) {
 
 bool MoveAction_GoToIntermediatePoint::Recover() {
   const PathState path = _agent->Path();
-  const bool isLamed = path == PathState::Complete && _lastSpeed == 0 && !IsReachTarget();  // stuck, not just slow
+  const bool isLamed = path == PathState::Complete && _lastSpeed == 0 && !IsReachTarget();  // stuck, not only slow
   if (path != PathState::Partial && path != PathState::Invalid && !isLamed) return false;
   ReportStuck();
   if (path == PathState::Partial)

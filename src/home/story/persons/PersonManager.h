@@ -43,7 +43,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
 
   /// Attaches a prop to a bone. Returns null if the prefab is missing.
   Ref<LinkObject> ShowLinkObject(const std::string& path, Ref<Transform> transLinkTarget, bool isImmediate = false);
-  /// Attaches an existing object to a bone. The object still belongs to its owner and isn't pooled.
+  /// Attaches an existing object to a bone. The caller still owns the object; it isn't pooled.
   Ref<LinkObject> ShowLinkObject(Ref<SceneObject> go, Ref<Transform> transLinkTarget);
   void HideLinkObject(Ref<LinkObject> linkObj, bool isImmediate);
   void DespawnLinkObject(Ref<LinkObject> linkObj);

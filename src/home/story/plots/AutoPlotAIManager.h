@@ -26,7 +26,7 @@ class AutoPlotAIManager : public MarlowFramework::Singleton<AutoPlotAIManager> {
   struct PlotWaitingTime {
     std::string name;
     EAutoPlotLine plotLine = EAutoPlotLine::Main;
-    float min = 2, max = 5;  // seconds
+    float min = 2, max = 5;  // limits of the random waiting time, in seconds
   };
   struct PlotRegionFilter {
     std::string name;

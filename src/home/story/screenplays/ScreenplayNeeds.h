@@ -7,7 +7,8 @@
 /// Preloads everything that the actions of this screenplay show.
 Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay);
 
-/// Preloads the screenplay with this name, its actors with their props, and the animation clips that it names.
+/// Preloads the screenplay with this name, its actors with their props, and the animation clips that the screenplay
+/// names.
 Task<> LoadAheadForStartOf(std::string screenplayName, Ref<Tracked> user);
 
 /// Preloads the screenplays of the day's quests, and then all other animation clips of their actors. Repeats this for

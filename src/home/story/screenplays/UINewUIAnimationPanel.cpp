@@ -33,7 +33,7 @@ void UINewUIAnimationPanel::UiInitWithData(const ScriptTable& luaData) {
     Close();  // the skeleton doesn't have this animation, so WhenComplete() would never call Close()
 }
 
-/// Closes the panel if it has nothing to play, because it was opened without data.
+/// Closes the panel if it was opened without data, because there is nothing to play then.
 void UINewUIAnimationPanel::UiStart() {
   PopPanelPureCSBase::UiStart();
   if (!_isPlaying) Close();
@@ -49,7 +49,7 @@ void UINewUIAnimationPanel::DoUiExit(bool needSound, const std::string& outAnim)
   End();
 }
 
-/// Ends the animation here too, because a script can close the panel without calling DoUiExit().
+/// Ends the animation. DoUiExit() does this as well, but a script can close the panel without calling that function.
 void UINewUIAnimationPanel::UiOnExitStart() {
   _isClosing = true;
   PopPanelPureCSBase::UiOnExitStart();

@@ -31,5 +31,5 @@ class SubPopsicle : public BlockPuzzleState {
   bool CanPop(const PuzzlePoppingMethod& popMethod) const override;
   PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source, bool forcePop) override;
 
-  Link<Popsicle> Owner;  // null until the board is complete
+  Link<Popsicle> Owner;  // null until the whole board has been created
 };

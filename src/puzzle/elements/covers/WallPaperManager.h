@@ -16,7 +16,8 @@ class WallPaperManager : public Tracked {
   bool CanPop(const PuzzleBlockInstance& block, PuzzleDir dir, bool bSkipOppositeCheck) const;
   /// Returns the length of the strip that starts in this cell.
   int GetCount(const PuzzleBlockInstance& block, PuzzleDir dir) const;
-  /// Returns the direction in which to peel: `dir` if the hit has a direction, otherwise away from the trigger.
+  /// Returns the direction in which to peel: `dir` if the hit has a direction, otherwise the direction from `trigger`
+  /// to `wall`.
   PuzzleDir GetPuzzleDir(const PuzzleBlockInstance& trigger, const PuzzleBlockInstance& wall, PuzzleDir dir) const;
   /// Reserves a strip, so that no other hit can peel it.
   void Pop(const PuzzleBlockInstance& block, PuzzleDir dir);

@@ -154,7 +154,7 @@ Routine SuperGunManager::Volleran(Ref<GameSuperGun> gun, int count) {
   }
 }
 
-// Times the bubbles so that each one arrives when ReplaceTargets() changes its cell.
+// Creates the bubbles at such times that each bubble arrives when ReplaceTargets() changes its cell.
 Routine SuperGunManager::BubbleCreator(BlockList blocks) {
   float interval = EliminateConfiguration::Instance()->SuperGunBubbleGenerateInterval;
   float lead = EliminateConfiguration::Instance()->SuperGunChangeTargetInterval - interval;

@@ -41,8 +41,8 @@ bool HoldsLooseBarPart(const PuzzleBlockInstance& block) {
   return Holds(block, NodeType::SubPCornBar) && block.StayingNode->GetSiblingNodes().empty();
 }
 
-/// Returns true if both cells contain parts of the same saved bar. Each part of a saved bar has the hit points of the
-/// whole bar.
+/// Returns true if both cells contain parts of the same popcorn bar from a saved game. In a saved game, each part has
+/// the hit points of the whole bar.
 bool AreHalvesOfABar(const PuzzleBlockInstance& first, const PuzzleBlockInstance* second) {
   if (!second || !HoldsLooseBarPart(first) || !HoldsLooseBarPart(*second)) return false;
   int hitPoint = first.StayingNode->HitPoint();
@@ -51,8 +51,8 @@ bool AreHalvesOfABar(const PuzzleBlockInstance& first, const PuzzleBlockInstance
 
 Vector3 PlaceOf(const PuzzleNodeInstance& part) { return part.StayingBlock->SceneBlock->Place()->Position(); }
 
-/// Returns the position from which a bar flies: between two parts on one side of the box, or the middle of the box if
-/// it has too few parts.
+/// Returns the position from which a popcorn box throws a bar: between two parts on one side of the box, or the middle
+/// of the box if it has too few parts.
 Vector3 BarStart(const NodeList& parts, size_t index) {
   if (index + 2 < parts.size()) return (PlaceOf(*parts[index]) + PlaceOf(*parts[index + 2])) / 2;
   Vector3 sum;
@@ -69,7 +69,7 @@ Ref<View> ViewFor(NodeType type) {
   return view;
 }
 
-/// Creates a bar from the parts in these cells.
+/// Creates a popcorn bar from the parts in these cells.
 void MakeBar(Ref<GamePuzzleNodePCornBar> view, const BlockList& cells) {
   NodeKey key(NodeType::PCornBar, NodeValue::None);
   auto& bar = dynamic_cast<PuzzleNodePCornBar&>(*NodeFactory::CreateNodeInstance(key, *cells.at(0), cells));
@@ -103,7 +103,8 @@ void PopCornManager::JoinSavedBars(const BlockList& blocks) {
     for (PuzzleDir dir : {PuzzleDir::Right, PuzzleDir::Up}) {
       PuzzleBlockInstance* second = first->GetCoordNeighbour(dir);
       if (!AreHalvesOfABar(*first, second)) continue;
-      // Each saved part has the hit points of the whole bar, and the new bar adds up the hit points of its parts.
+      // Count the hit points only once: in a saved game, each part has the hit points of the whole bar, and the new bar
+      // adds up the hit points of its parts.
       second->StayingNode->SetHitPoint(0);
       auto view = ViewFor<GamePuzzleNodePCornBar>(NodeType::PCornBar);
       view->Object()->SetParent(first->ParentBoard()->BoardView->GetGridLayer(GamePuzzleBoard::NODE_LAYER),

@@ -22,8 +22,8 @@ class PopCornManager : public Tracked {
   /// A saved game stores a box's hit points in each of its parts. This sets them to 0 in all parts but the first, so
   /// that they count only once.
   static void CountSavedBoxesOnce(const BlockList& blocks);
-  /// Creates the bars of a saved game. The save doesn't tell which parts belong together, so this joins neighbours with
-  /// the same hit points.
+  /// Creates the popcorn bars of a saved game. The save doesn't contain which parts belong together, so this function
+  /// joins neighbours with the same hit points.
   static void JoinSavedBars(const BlockList& blocks);
 
   // These two functions choose random places with the level's seeded generator. If there isn't enough room for all

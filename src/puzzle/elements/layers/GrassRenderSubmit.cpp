@@ -7,7 +7,8 @@ void GrassRenderSubmit::OnFirstFrame() { Submit(); }
 void GrassRenderSubmit::Submit() {
   _render = Object()->Get<SpriteDrawing>();
   _block.Clear();
-  // The default mode leaves out the transparent parts of the sprite, but the tiles must be drawn there, too.
+  // This mode also draws the transparent parts of the sprite, unlike the default mode. The grass tiles must be drawn
+  // there, too.
   if (_render) _render->SetMode(SpriteMode::Sliced);
   if (_render && _render->Picture()) _block.SetTexture(Params::Of("_MainTex"), _render->Picture()->Picture());
   _block.SetFloat(Params::Of("_StartPosX"), renderInfo.posX);

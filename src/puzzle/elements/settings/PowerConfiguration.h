@@ -5,7 +5,8 @@
 #include "puzzle/play/bonus/PuzzleBoostManager.h"
 #include "puzzle/play/levels/LevelData.h"
 
-/// Settings of the boosters, the hammers and the last bonus. Times are in seconds.
+/// Settings of the boosters, the hammers, and the special pieces that replace the remaining moves after a win. Times
+/// are in seconds.
 class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
  public:
   struct PowerProperty {
@@ -25,7 +26,7 @@ class PowerConfiguration : public RuntimeSingleton<PowerConfiguration> {
   float HammerAniTime = 1;
   float SuperHammerAniTime = 1.5f;
 
-  // The last bonus: after a win, the remaining moves become special pieces.
+  // After a win, the remaining moves become special pieces (the "last bonus").
   float LastBonusCreateInternal = 0.1f;
   float LastBonusBeginDelay = 0.5f;
   float FlyTime = 1.5f;

@@ -2,9 +2,9 @@
 #include "puzzle/elements/nodes/IdleRetry.h"
 #include "puzzle/model/nodes/PuzzleNodeInstance.h"
 
-/// When its last hit point is lost, the box throws the new pieces that the drop set of its cell lists. Each of them
-/// replaces another piece on the board. If there aren't enough pieces to replace, the box keeps its last hit point and
-/// waits.
+/// When its last hit point is lost, the box throws the new pieces that the drop set of its cell (a list of pieces in
+/// the level data) contains. Each of them replaces another piece on the board. If there aren't enough pieces to
+/// replace, the box keeps its last hit point and waits.
 class PuzzleNodeSurpriseBox : public PuzzleNodeInstance {
  public:
   PuzzleNodeSurpriseBox(const NodeKey& key, PuzzleBlockInstance& block);

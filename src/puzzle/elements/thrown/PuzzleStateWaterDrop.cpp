@@ -22,7 +22,7 @@ void ShowHit(PuzzleState& drop, GameTargetType target, const PuzzlePoppingMethod
     drop.SceneState->Pop(drop.Life, count);
   else
     count();
-  // The view may be reused by another drop while this drop's piece still exists.
+  // Clear the reference to the view, because another drop may reuse the view while this drop's piece still exists.
   if (drop.Life < 1) drop.SceneState = nullptr;
   if (block) GamePuzzleEffect::ShowBlockedChange(popMethod, *block);
 }

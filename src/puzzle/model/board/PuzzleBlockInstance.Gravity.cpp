@@ -11,9 +11,10 @@ namespace {
 
 constexpr int LongestDropPath = 100;  // limit, because teleports can form a loop
 
-/// Returns the next cell on a drop path, or null at its end. Exits with the priority Low lead sideways. They are only
-/// used until the path has had an exit with a higher priority (`strongSeen`). With `bNoLow`, such an exit also counts
-/// if a wall or a hole blocks it.
+/// Returns the next cell on a drop path, or null at its end. A cell can have several exits: directions in which a piece
+/// can leave it. Exits with the priority Low lead sideways. They are only used until the path has had an exit with a
+/// higher priority (`strongSeen`). With `bNoLow`, an exit with a higher priority also counts if a wall or a hole blocks
+/// it.
 PuzzleBlockInstance* NextOnPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
                                 bool& strongSeen) {
   for (const DroppingPriority& entry : from.DropOutPriority()) {

@@ -66,7 +66,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void FinalPop();
   void ResetFinalPop();
   bool IsInFinalPop() const { return _isDuringFinalPop; }
-  /// Makes all pieces of the current region look for finished matches.
+  /// Pops all finished matches in the current region.
   void PopBoardNormal();
 
   // ---- Cells, row by row from the lower left. Functions return null for coordinates outside the board.
@@ -177,7 +177,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   Ref<GamePuzzleBoard> BoardView;
   int Width = 0;
   int Height = 0;
-  LevelData::InitSet InitProp;  // colours and their weights, adjusted as help after several failures
+  LevelData::InitSet InitProp;  // colours and their weights; adjusted to help the player after several failures
   LevelData::DropSet DropProp;
   LevelData::DropLimits Limits;
   Vector2 Offset;

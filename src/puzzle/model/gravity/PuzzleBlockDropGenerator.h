@@ -28,7 +28,8 @@ class PuzzleBlockDropGenerator : public Tracked {
   std::vector<int> _dropCollectQueue;  // IDs that were used last, oldest first
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
-  /// True from the moment when a collectible leaves the board until the board is full again (`_canDropCount`
-  /// collectibles). Only the collectible that sets this flag delays new collectibles until the next move.
+  /// True from the moment when a collectible leaves the board until the board has `_canDropCount` collectibles again.
+  /// The first collectible that leaves prevents new ones in the current move. Further collectibles that leave during
+  /// this time don't.
   bool _startDrop = false;
 };

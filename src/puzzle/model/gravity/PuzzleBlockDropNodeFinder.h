@@ -31,7 +31,8 @@ class PuzzleBlockDropNodeFinder : public Tracked {
   virtual bool CanBeDroppedInto(const PuzzleNodeInstance& node, PuzzleDir from) const;
   virtual bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
   /// Follows the path of falling pieces from this cell: forwards if `along` is TeleportTo, backwards if it is
-  /// TeleportFrom. Skips teleports. Returns the opposite of the first other direction, or None if the path ends before.
+  /// TeleportFrom. Skips teleports. Returns the opposite of the first direction that isn't a teleport, or None if the
+  /// path ends before.
   PuzzleDir GetTeleDir(PuzzleDir along) const;
 
  private:

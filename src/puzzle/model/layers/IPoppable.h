@@ -20,8 +20,8 @@ struct PopedResult {
 enum class InfluenceType { None, Click, Blast, Hint, Wind };
 enum class InfluenceResult { Swallow, Weaken, None };
 
-/// Something that makes layers react with an animation but does no damage, for example a tap or wind. It goes through
-/// the layers of a cell from top to bottom, until one of them returns Swallow.
+/// An influence: an event that makes layers react with an animation but does no damage, for example a tap or wind. It
+/// goes through the layers of a cell from top to bottom, until one of them returns Swallow.
 struct InfluenceParam {
   static const InfluenceParam NONE;
 

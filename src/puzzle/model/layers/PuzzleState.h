@@ -28,7 +28,7 @@ class PuzzleState : public IPoppable {
   virtual FastVector2Int GetOwnerCoord() const;
   virtual void SetLauncher(Ref<GamePuzzleNode> launcher, int index);
 
-  Ref<GamePuzzleState> SceneState;  // null for layers without a view, and until the board is complete
+  Ref<GamePuzzleState> SceneState;  // null for layers without a view, and until the whole board has been created
   int Life;
   NodeState State;
 

@@ -7,7 +7,8 @@
 
 PuzzlePopGroupSelf::PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source, float delay)
     : PuzzlePopGroup(trigger.StayingBlock), _triggerSouce(source), _forcePop(forcePop), _popDelay(delay) {
-  // Needed for large pieces: the cell contains only a part of the piece, not `trigger` itself.
+  // Set the trigger here, because the base class takes the piece in the cell. In the cell of a large piece, that is
+  // only a part of `trigger`.
   mTrigger = &trigger;
   if (source && source->TriggerBlock()) SourceCoord = source->TriggerBlock()->Coord;
   if (mTriggerBlock) mInfo.AddMainPopListItem(0, *mTriggerBlock);

@@ -209,7 +209,7 @@ bool InitNodes::PlaceSameGroupNode(PuzzleBoard& board, const Groups& groupDic, P
     PuzzleNodeInstance* node = other->GenerateSpecificNode(key);
     if (!node) return false;
     // `other` may still contain a piece from an earlier attempt, with another colour. Remove that piece only now,
-    // because the search has checked earlier cells against it until here.
+    // because the checks of earlier cells needed it.
     CancelNode(*other);
     other->Stay(*node);
     if (IsReadyMatch(*other)) return false;

@@ -7,7 +7,7 @@ class KeyValueInfoSheet;
 class PuzzleBoard;
 struct LastBonusDelayConfig;
 
-/// A special piece has popped during the last bonus.
+/// A special piece has popped during the last bonus (see LastBonusHelper).
 class LastBonusItemPopEvent : public MarlowFramework::MarlowGameEvent {
  public:
   NodeType type = NodeType::None;

@@ -9,7 +9,8 @@ class MoreMovePanelHelper {
   static constexpr const char* MOVE_EFFECT_2 = "FX_Five_Move_Glow02";
   static constexpr int MoveMoveReUseItemId = 5;  // id of bought moves in reports
 
-  /// Adds moves that the player has paid for, with the hammers and special pieces of the bonus. Then the level goes on.
+  /// Adds moves that the player has bought, and the hammers and special pieces that were sold with them (`bonusId`).
+  /// Then continues the level.
   static void AddMoveAndPlayOn(int move, int bonusId);
   static void WatchADAddMoveAndPlayOn(int move);
   /// Adds the moves in five steps, each with an effect. Fewer than five moves are added in one step.
@@ -21,7 +22,7 @@ class MoreMovePanelHelper {
  private:
   static Routine AddMove(int move, Callback<void()> overAction);
   static void UseItems(int bonusId, Callback<void()> endAction);
-  /// Returns all items of a bonus. A super item is replaced by the items that it contains.
+  /// Returns all items of a bonus. A super item (a bundle) is replaced by the items that it contains.
   static std::vector<int> ItemsOf(int bonusId);
   // These functions append each item as often as its quantity says.
   static void FetchItemsFromBonus(int bonusId, std::vector<int>& itemIds);

@@ -81,8 +81,8 @@ std::optional<NodeKey> GroupGenerator::GenerateNodeKey() {
   return Pick();
 }
 
-// Gets a piece from the members with a negative weight, which take turns. When it is the turn of a member that has no
-// pieces left, this ends for good, even if other members still have some.
+// Asks the members with a negative weight for a piece. These members take turns. If the next member has no pieces left,
+// the turns end permanently, even if other members still have pieces.
 std::optional<NodeKey> GroupGenerator::GetCycleKey() {
   if (_cycleTime.empty() || _cycleTime[_pointer] <= 0) return std::nullopt;
   auto key = _cycleList[_pointer]->GenerateNodeKey();
@@ -114,7 +114,7 @@ std::optional<NodeKey> ProbalityGenerator::GetProbalityKey() {
 
 IGenerator* ProbalityGenerator::Draw(float totalWeight) const {
   float rest = MarlowFramework::TesselRandom::Range(0.f, totalWeight);
-  IGenerator* last = nullptr;  // returned if rounding errors leave more than eps of `rest`
+  IGenerator* last = nullptr;  // returned if rounding errors prevent a choice
   for (const auto& member : _generatorList) {
     if (std::ranges::count(_excluded, member.get())) continue;
     rest -= member->Probability();

@@ -35,8 +35,8 @@ class DropCollectGenerator : public IGenerator {
   PuzzleBlockNodeGenerator* _owner;
 };
 
-/// A group of generators, its members. Asks them for a piece in this order: collectibles first, then the members with a
-/// negative weight in turn, then the member that Pick() chooses.
+/// A group of generators, which are called its members. Asks them for a piece in this order: collectibles first, then
+/// the members with a negative weight in turn, then the member that Pick() chooses.
 class GroupGenerator : public IGenerator {
  public:
   void Add(std::unique_ptr<IGenerator> child);

@@ -69,7 +69,7 @@ void GameLevelManager::IncreaseLevel(bool save) {
   AppsFlyerTrackerManager::IncreaseLevel(level);
   SensorsAnalysisManager::Instance()->UpdateLevelProfileInfo();
   if (save) player->SaveData();
-  // Uploads in the next frame, when the save contains everything that the win brings.
+  // Upload the save in the next frame, because the other rewards of the win are still added in this frame.
   Application::Post([] { GameDataManager::Instance()->SendUserData(); });
   if (level == 5) AnalyticsUtility::PlayerLevel5();
   if (level == 25) AnalyticsUtility::TutorialFinish();

@@ -14,7 +14,7 @@ class GameLevelManager : public SimpleSingleton<GameLevelManager> {
   /// Returns the player's own level, regardless of the selection.
   PROPERTY static int FixedCurrentLevel();
   PROPERTY static int LevelCount();
-  /// True if the player has not won all numbered levels yet. A selection by name doesn't matter.
+  /// True if the player has not won all numbered levels yet. Ignores a level that was selected by name.
   PROPERTY static bool HasNewLevel();
   static bool SetFixedCurrentLevel(int level, bool save);
   /// Raises the player's level after a win, and uploads the save. But if the won level was selected by name or forced

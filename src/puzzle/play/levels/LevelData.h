@@ -26,7 +26,7 @@ struct InitSet : Tracked {
   static inline const NodeInitProp INIT_PURPLE_PROP{NodeType::Normal, NodeValue::Purple};
   static inline const NodeInitProp INIT_RED_PROP{NodeType::Normal, NodeValue::Red};
   static inline const NodeInitProp INIT_YELLOW_PROP{NodeType::Normal, NodeValue::Yellow};
-  /// The pieces that fall during the last bonus.
+  /// The colours that fall during the last bonus (see LastBonusHelper).
   static inline const std::vector<DropProp> sAllNormalNodeList{{INIT_BLUE_PROP, 1},  {INIT_CYAN_PROP, 1},
                                                                {INIT_GREEN_PROP, 1}, {INIT_PURPLE_PROP, 1},
                                                                {INIT_RED_PROP, 1},   {INIT_YELLOW_PROP, 1}};

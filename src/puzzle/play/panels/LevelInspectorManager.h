@@ -12,14 +12,14 @@ class Sequence;
 /// other part is the script "LevelInspector". A level can also run without the bars.
 class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, public TakesPointer {
  public:
-  /// Activates a power, so the next tap on the board uses it. If a power is already active, deactivates it. Doesn't
-  /// check whether the player owns one.
+  /// Activates a power, so that the next tap on the board uses the power. If a power is already active, deactivates it.
+  /// Doesn't check whether the player owns the power.
   void OnPowerClick(PuzzlePowerType type);
   void UpdateClickMask(bool shown);
   /// Shows the icon of the extra moves, which then flies to the move counter.
   void PlayPlusStepEffect(Callback<void()> onFinish);
 
-  // ---- These functions can be called without bars, too.
+  // ---- These functions also work if there are no bars.
   static void MaskClicks(bool masked);
   /// Returns the world position of the target's icon, or the origin if there are no bars.
   static Vector3 TargetPosition(int index);

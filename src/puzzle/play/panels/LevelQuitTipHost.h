@@ -15,7 +15,8 @@ class LevelQuitTip : public Component {
   Shared<LevelQuitTipData> TipData;
 };
 
-/// Shows the LevelQuitTips of all live events on the panel "PanelLevelQuit". Hidden if there are none.
+/// Shows the LevelQuitTips of all live events on the panel "PanelLevelQuit". This object is hidden if there are no
+/// tips.
 class LevelQuitTipHost : public Component {
  public:
   static constexpr const char* UiPrefabPathPrefix = "Prefabs/UI/";

@@ -4,8 +4,8 @@
 
 class ActivityUniqueEvent;
 
-/// Shows the panels after a win: first those of live events, then "SuccessPanel", then more of live events. Each panel
-/// opens the next one when it has closed. After the last one the player leaves the level.
+/// Shows the panels after a win: first panels of live events, then "SuccessPanel", then further panels of live events.
+/// Each panel opens the next one when it has closed. After the last one the player leaves the level.
 class SuccessPanelManager : public SimpleSingleton<SuccessPanelManager> {
  public:
   void Init() override;

@@ -6,7 +6,7 @@ class PuzzleGameMainInfo;
 class PuzzleGameMessage;
 }  // namespace Puzzle
 
-/// Content of a record file, up to the message that ends the level or to the first damaged frame.
+/// The content of a file with a recorded level, up to the message that ends the level or to the first damaged message.
 struct PuzzleRecord {
   Shared<Puzzle::PuzzleGameMainInfo> heading;
   std::vector<Shared<Puzzle::PuzzleGameMessage>> messages;

@@ -1,5 +1,5 @@
-// Messages to and from an agent, and record files, consist of frames: 8 bytes with the length of the payload
-// (little-endian), then the payload.
+// Files with recorded levels, and the connection to an agent (a program that plays levels), consist of frames: 8 bytes
+// with the length of the payload (little-endian), then the payload.
 #pragma once
 
 class DumpTCPUtils {

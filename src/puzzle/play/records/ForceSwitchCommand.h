@@ -5,8 +5,8 @@ namespace Puzzle {
 class ActionCommand;
 }
 
-/// Requests a move from outside, for example by an agent. It is checked like the player's own moves. If it is refused,
-/// GameSwitchFailEvent is raised.
+/// Requests a move from outside, for example from an agent (a program that plays levels). The move is checked like the
+/// player's own moves. If it is refused, GameSwitchFailEvent is raised.
 class ForceSwitchCommand : public MarlowFramework::MarlowGameEvent {
  public:
   explicit ForceSwitchCommand(const Puzzle::ActionCommand& action);

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Records a level, or lets an agent play it.
+/// Records a level, or lets an agent (a program) play it.
 class IPuzzleDumpWorker : public Tracked {
  public:
   virtual void Start() = 0;

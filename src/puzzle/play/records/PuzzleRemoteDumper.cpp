@@ -96,8 +96,8 @@ void PuzzleRemoteDumper::SendSaveMessage() {
 void PuzzleRemoteDumper::OnActionCommand(const Puzzle::ActionCommand& command) {
   switch (command.actiontype()) {
     case Puzzle::USER_INPUT:
-      // The agent also answers the message that ends the level. That command must be ignored: a refused one would be
-      // answered again, without end.
+      // The agent also answers the message that ends the level. Ignore that command: a refusal would be reported to the
+      // agent, and the agent would answer again, endlessly.
       if (PuzzleGameMain::CanPlayerClick()) MarlowEventManager::instance()->Raise(ForceSwitchCommand(command));
       return;
     case Puzzle::RESET_GAME:

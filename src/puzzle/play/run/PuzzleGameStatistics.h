@@ -26,7 +26,7 @@ class PuzzleGameStatistics : public Tracked {
     void ResetCheckTurnInfo();
     bool HaveUseBattleItemThisTurn() const;
 
-    // Counted in this turn.
+    // Counters of the current turn.
     int NormalPopGroupCount = 0;
     int RocketPopGroupCount = 0;
     int AreaPopGroupCount = 0;
@@ -36,7 +36,7 @@ class PuzzleGameStatistics : public Tracked {
     int TotalCrossTargetThisTurn = 0;
     std::vector<int> GeneralCollectPopGroup;  // ids of the pop groups that collected a target
 
-    // Counted since the game last checked whether the intense music should continue.
+    // Counters since the last check whether the intense music should continue.
     int EliminatedNodeAndObstacleInCheckTurn = 0;
     int EliminatedItemsInCheckTurn = 0;
     int CheckTurn = 0;

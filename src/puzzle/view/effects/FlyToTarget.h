@@ -5,7 +5,7 @@ class ClipPlayer;
 class Image;
 }  // namespace engine
 
-/// A slice of the snowman's pizza. Flies to the snowman's icon in the list of targets.
+/// A slice that a snowman loses when it is hit. Flies to the snowman's icon in the list of targets.
 class FlyToTarget : public Component {
  public:
   /// Before the slice flies away, it grows to `collectFinalScale` within `scaleTime` seconds.

@@ -10,7 +10,7 @@ class GamePuzzleNodeItemCross : public GamePuzzleNodeItemAnimated {
   static constexpr int PLANE_COUNT = 1;
 
   std::string ItemName() const override { return "ItemCross"; }
-  /// Returns how many planes of `items` are shown.
+  /// Returns how many entries of `items` are shown as planes.
   PROPERTY virtual int PlaneCount() const { return PLANE_COUNT; }
   void Reset() override;
   void DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) override;

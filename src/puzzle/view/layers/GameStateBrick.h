@@ -12,7 +12,7 @@ class GameStateBrick : public GamePuzzleState {
   /// Updates the walls. A wall that no longer exists plays its breaking animation.
   void ResetWithAnimation(int walls);
 
-  std::vector<Ref<SkeletonImage>> ShowImages;  // lower wall, left wall
+  std::vector<Ref<SkeletonImage>> ShowImages;  // first the lower wall, then the left wall
 
  private:
   Ref<SkeletonImage> Wall(int index) const;

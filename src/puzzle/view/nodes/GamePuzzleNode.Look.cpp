@@ -235,7 +235,7 @@ void GamePuzzleNode::PlayCannotSwitchBounceAnimation(PuzzleDir dir) {
   const SwitchConfiguration& look = *SwitchConfiguration::Instance();
   if (Motions::KillSeqInSwitch(Object()) > 0) StandUpright();
   if (!IsSpineNode) LeanOn(_presentationObj, dir);
-  // Uses the animation type of the landing bounce, because swaps and falls stop animations of this type.
+  // Use the type of the landing bounce (Dither), because swaps and falls stop animations of this type.
   Motions::GetAnimationSequence(Object(), SeqAniType::Dither)
       .Append(
           tweens::ScaleBy(_presentationObj, Squashed(look.CannotSwitchBounceScale, dir), look.CannotSwitchBounceTime)
