@@ -6,7 +6,7 @@
 class PuzzleGameMainEvent;
 
 /// Starts the analytics services. Also forwards events that only a component receives: focus, pause, and the results of
-/// the attribution service.
+/// the ad attribution service, which finds out which ad has brought a player.
 class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitComp> {
  public:
   static ReportClient UPTraceClient();

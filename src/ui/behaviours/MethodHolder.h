@@ -6,8 +6,8 @@ class Image;
 class ScrollView;
 }  // namespace engine
 
-/// Prepares the given objects in the first frame: sets an image to its native size, scrolls a view a little, and ends
-/// the flight of a drone.
+/// Runs one-time steps for the given objects in the first frame: sets an image to its native size, scrolls a view a
+/// little, and ends the flight of a drone.
 class MethodHolder : public Component {
  public:
   Ref<Image> image;

@@ -1,8 +1,8 @@
 #pragma once
 #include "ui/widgets/TextRing.h"
 
-/// A cell in an endless list of years. The list repeats "- -" (not selected) and the years from this one back to
-/// YearStart.
+/// A cell in an endless list of years. The list repeats "- -" (not selected) and the years from the current year back
+/// to YearStart.
 class YearItemController : public Component {
  public:
   static constexpr const char* DefaultYearStr = TextRing::Blank;
