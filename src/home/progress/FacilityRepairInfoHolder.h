@@ -25,8 +25,8 @@ class FacilityRepairInfoHolder : public Tracked {
   /// Returns the styles that a quest offers: "1" to "3".
   Styles GetNormalSelectableDecStyles(const std::string& repairId) const;
   Styles GetAllSelectableDecStyles(const std::string& repairId) const;
-  /// Returns the styles that the player can choose outside of quests: "1" to "3", "Norm", and the special styles that
-  /// the player owns.
+  /// Returns the styles that the player can choose outside of quests: "1" to "3", "Norm" (which is always owned), and
+  /// the special styles that the player owns.
   Styles GetSelectableDecStyles(const std::string& repairId) const;
   /// Returns the styles that a quest offers (`isInScreenplay`) or that the player can choose outside of quests, even if
   /// there are fewer than two.

@@ -26,8 +26,8 @@ class PuzzleResultToConstruct : public Tracked {
   /// Chooses a reaction to the result, and sets it as the start screenplay of the home scene. Returns false if there is
   /// no reaction. Each result gets only one reaction, so later calls return false, too.
   bool CheckCondition();
-  /// Makes CheckCondition() return false until the next Reset(). Call this if a reaction to the last level would come
-  /// too late.
+  /// Makes CheckCondition() return false until the next Reset(). Call this when the last level is too long ago for a
+  /// reaction.
   void EndReactions() { _isAnswered = true; }
 
   bool IsSuccess = false;

@@ -6,7 +6,8 @@ class ProtoQuestData;
 }
 
 /// The player's progress with the quests of the current day. Progress values are in percent. Fields with `Logic` in
-/// their name contain the current progress, and fields with `Render` the progress that the panel has already shown.
+/// their name contain the current progress, and fields with `Render` the progress that the quest panel has already
+/// shown.
 class QuestData : public Tracked {
  public:
   std::vector<std::string> QuestFinished;
@@ -16,7 +17,7 @@ class QuestData : public Tracked {
   float DayProgressRender = 0;
   bool IsDayPrizeUsed = false;
   std::string ScreenplayInterrupt;
-  std::vector<int> MemoryPiece;  // indexes of the memory pieces that were collected today
+  std::vector<int> MemoryPiece;  // indexes of the pieces of a photo that were collected today
   float PieceCollectProgressLogic = 0;
   float PieceCollectProgressRender = 0;
   bool IsPiecePrizeUsed = false;

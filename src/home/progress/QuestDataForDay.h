@@ -34,7 +34,8 @@ class QuestDataForDay {
   float ProgressOf(const QuestBaseInfoData& quest) const;
 
   void InitFixQuestNodeInfo();
-  /// Returns the quests that directly require this one. Leaves out quests that are the head of a chain.
+  /// Returns the quests that directly require this one. Leaves out quests that are the head of a chain (see
+  /// QuestDataHolder).
   std::vector<std::string> FindChildQuests(const std::string& questId) const;
   bool IsChainFather(const std::string& questId) const;
   /// Calculates the node of a quest that requires others, after the nodes of the required quests. Does nothing if the

@@ -10,7 +10,7 @@ class QuestDataHolder : public Tracked {
   PROPERTY Shared<QuestDataForDay> CurrentQuestDay() const;
 
   void InitQuestFromUserData();
-  /// Loads the days, finds the player's current day, and repairs the save.
+  /// Loads the days, finds the player's current day, and corrects errors in the saved quests.
   void InitOtherData();
   void InitChainDateDic();
 

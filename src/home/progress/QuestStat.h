@@ -18,5 +18,5 @@ class QuestStat {
   uint8_t NewIndex = 0;           // position in the list
   bool IsShowing = false;         // the list has already shown this quest to the player
   bool IsDestroying = false;      // the quest is finished; once the panel has shown that, the entry is removed
-  int ChainQuestFinishIndex = 0;  // number of finished quests in its chain; -1 without a chain
+  int ChainQuestFinishIndex = 0;  // number of finished quests in the same chain; -1: in no chain
 };

@@ -55,7 +55,7 @@ class RepairData : public Tracked {
   bool IsPaid(const std::string& style) const;
   bool IsPaid(int oldIndex) const;
   // The overloads with a style do nothing if the repair doesn't offer it. The overloads with an index only change
-  // BuyFlag.
+  // BuyFlag, which older versions of the game read.
   void SetAsPaid(const std::string& style);
   void SetAsPaid(int oldIndex);
   void SetAsUnpaid(const std::string& style);

@@ -264,7 +264,7 @@ void RepairManager::OnConfirm(const std::string& style) {
   _currentRepairData = nullptr;
   for (Ref<FacilityBase> facility : facilities) {
     facility->StopChooseBlink();
-    // The facility was broken before the purchase. It stays broken until a quest asks the player to repair it.
+    // If the facility was broken before the purchase, it stays broken until a quest asks the player to repair it.
     if (isPurchase && RepairData::IsTrashDecStyle(LookBefore(*facility)))
       facility->SetAsTrash();
     else if (facility->IsRepairable())

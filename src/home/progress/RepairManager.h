@@ -11,10 +11,10 @@ class ProtoRepairData;
 /// event. The previewed style is written to the RepairData, so don't save the records while a choice is open.
 class RepairManager : public SimpleSingleton<RepairManager> {
  public:
-  /// Lets the player choose a style for a repair. Does nothing if the panel is already open for this facility. A choice
-  /// for another facility is cancelled first. If there is nothing to choose, for example because a quest asks for a
-  /// repair that already has a style, confirms the style without the panel. Calls `onRepairComplete` once, with true if
-  /// a style was confirmed.
+  /// Lets the player choose a style for a repair. Does nothing if the style panel is already open for this facility. A
+  /// choice for another facility is cancelled first. If there is nothing to choose, for example because a quest asks
+  /// for a repair that already has a style, confirms the style without the panel. Calls `onRepairComplete` once, with
+  /// true if a style was confirmed.
   void ShowRepair(const std::vector<Ref<FacilityBase>>& facilityList, const std::string& repairId,
                   const std::string& screenplayName, Callback<void(bool)> onRepairComplete = {});
   void ShowDecorateBuy(const std::string& groupId, Ref<Tracked> activity, const std::string& progressBarName,

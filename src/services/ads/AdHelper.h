@@ -1,6 +1,7 @@
 #pragma once
 
-/// Reports events for ad attribution, which finds out which ad has brought a player. This edition sends nothing.
+/// Reports events for ad attribution, which finds out which ad led a player to install the game. This edition sends
+/// nothing.
 class AdHelper {
  public:
   static inline const std::vector<int> LevelIds{5, 10, 15, 20, 25, 30, 70};  // a win of one of these levels is reported

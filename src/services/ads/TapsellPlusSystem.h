@@ -3,7 +3,7 @@
 
 namespace Tessel::Advertisement {
 
-/// The ad network that this edition uses. All placements share its only zone.
+/// The ad network that this edition uses. The game has only one ad zone there, which all placements share.
 class TapsellPlusSystem : public IADSystem {
  public:
   void InitAdSDK() override;

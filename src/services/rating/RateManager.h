@@ -27,11 +27,11 @@ class RateManager : public SimpleSingleton<RateManager> {
   /// text if there is none.
   std::string SelectCanPlayRateScreenPlay();
   bool CheckNeedQuestHasFinish(const std::string& needQuestId) const;
-  /// Ends the request. `key` is the name of the setting with the pause until the next request. If it is empty, the
-  /// pause isn't changed.
+  /// Ends the request for a rating. `key` is the name of the setting with the pause until the next request. If it is
+  /// empty, the pause isn't changed.
   void FinishRateSetUserCold(const std::string& key, bool isPlayFinishAction);
   void PlayFinishRateAction();
-  /// Cancels the request. Used when the scripts will not finish it.
+  /// Cancels the request for a rating. Used when the scripts will not finish it.
   void ForgetInvitation();
   void SensorRate(TapButtonType btnType, bool hasReward, bool receiveReward);
   void InitDebugTool();

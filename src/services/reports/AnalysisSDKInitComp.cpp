@@ -31,7 +31,7 @@ void AnalysisSDKInitComp::InitSensorTraceAnalysisSDK() {
 }
 
 void AnalysisSDKInitComp::InitUPTraceAnalysisSDK() {
-  // Don't create UserInfoManager here: this report may have been sent while it is being created.
+  // Don't create UserInfoManager here: reports may be sent while it is being created.
   if (UserInfoManager::HasInstance() && !UserInfoManager::Instance()->Info.WillUseUpTrace()) return;
   Json arguments = Json().Set("productId", AnalysisConstant::UPTRACE_PRODUCE_ID_CafeBazaar());
   arguments.Set("channelId", AnalysisConstant::UPTRACE_CHANNEL_ID()).Set("zone", UPTraceSDKZoneForeign);

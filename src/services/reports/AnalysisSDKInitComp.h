@@ -6,14 +6,14 @@
 class PuzzleGameMainEvent;
 
 /// Starts the analytics services. Also forwards events that only a component receives: focus, pause, and the results of
-/// the ad attribution service, which finds out which ad has brought a player.
+/// the ad attribution service, which finds out which ad led a player to install the game.
 class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitComp> {
  public:
   static ReportClient UPTraceClient();
 
   void InitSensorTraceAnalysisSDK();
   void InitUPTraceAnalysisSDK();
-  /// Does nothing, because this edition doesn't use the attribution service.
+  /// Does nothing, because this edition doesn't use the ad attribution service.
   void InitAppsFlyerTraceAnalysisSDK();
   // These functions start their service if it isn't running yet.
   void CheckSensorTraceSDKInit();
@@ -26,7 +26,7 @@ class AnalysisSDKInitComp : public MarlowFramework::Singleton<AnalysisSDKInitCom
 
   void OnPuzzleGameEvent(const PuzzleGameMainEvent& e);
 
-  // The attribution service calls these four functions by name.
+  // The ad attribution service calls these four functions by name.
   void onConversionDataSuccess(const std::string& conversionData);
   void onConversionDataFail(const std::string& error);
   void onAppOpenAttribution(const std::string& attributionData);

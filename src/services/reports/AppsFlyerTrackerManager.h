@@ -1,8 +1,8 @@
 #pragma once
 #include "services/reports/AnalysisConstant.h"
 
-/// Creates the events for the ad attribution service, which finds out which ad has brought a player. This edition
-/// doesn't send them, but a script can override TrackEvent() to receive them.
+/// Creates the events for the ad attribution service, which finds out which ad led a player to install the game. This
+/// edition doesn't send them, but a script can override TrackEvent() to receive them.
 class AppsFlyerTrackerManager {
  public:
   static constexpr const char* AFPriceEventPrefix = "af_price";

@@ -31,7 +31,8 @@ bool TutorialItem::OnGameEvent(const GameTutorialEvent& e) {
   if (!Data.IsMainTutorial) return !CheckCondition(e);
   while (!_isDropped && _actionIndex < std::ssize(_actions)) {
     const int asked = _actionIndex;
-    // OnGameEvent() may raise another event, and that one may already have started the next action.
+    // Check `_actionIndex` again: OnGameEvent() may raise another event, which may already have started the next
+    // action.
     if (!_actions[asked].OnGameEvent(e) || _actionIndex != asked || _isDropped) break;
     ++_actionIndex;
     Start();

@@ -23,7 +23,7 @@ class TutorialManager : public SimpleSingleton<TutorialManager> {
   void AddFinishTutorial(int tutorialId);
 
  private:
-  // shared pointers, because a script may call Reset() while an item is handling an event
+  // Shared pointers, because a script may call Reset() while an item is handling an event.
   using Items = std::vector<Shared<TutorialItem>>;
 
   void OnGameEvent(const GameTutorialEvent& e);

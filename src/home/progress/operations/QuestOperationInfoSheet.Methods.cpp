@@ -5,7 +5,7 @@ namespace {
 
 using Row = const QuestOperationInfoData&;
 
-/// The minimum number of parameters of each type.
+/// How many parameters of each type an operation needs at least.
 struct Needs {
   size_t texts = 0, ints = 0, floats = 0, bools = 0;
 };
@@ -26,12 +26,12 @@ int Int(Row row, size_t at = 0) { return (*row.PInts)[at]; }
 float Float(Row row, size_t at = 0) { return (*row.PFloats)[at]; }
 bool Bool(Row row) { return row.PBools->front(); }
 
-/// Of several operations with the same key, only the last one is kept. Each operation also removes earlier ones with
-/// the key `opposite`.
+/// Of several operations with the same conflict key, only the last one is kept. Each operation also removes earlier
+/// ones with the key `opposite`.
 Keys LastHolds(const std::string& own) { return {own, {own}}; }
 Keys LastHolds(const std::string& own, const std::string& opposite) { return {own, {own, opposite}}; }
-/// Of several operations with the same key, only the first one is kept. Each operation also removes earlier ones with a
-/// key in `opposites`.
+/// Of several operations with the same conflict key, only the first one is kept. Each operation also removes earlier
+/// ones with a key in `opposites`.
 Keys FirstHolds(const std::string& own, std::vector<std::string> opposites = {}) {
   return {own, std::move(opposites), {}, {own}};
 }

@@ -3,7 +3,7 @@
 class DecNameBubble;
 class DecorateItem;
 
-/// Keeps exactly one of its items selected.
+/// The items of the style strip. Exactly one of them is selected.
 class DecorateItemGroup : public Component {
  public:
   void AddItem(Ref<DecorateItem> item);

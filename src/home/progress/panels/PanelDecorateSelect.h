@@ -22,8 +22,8 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
 
   static constexpr const char* DecorateItemPath = "Prefabs/UIItem/Decorate/DecorateItem.prefab";
   static constexpr const char* DecorateItemHawaiiBluePath = "Prefabs/UIItem/Decorate/DecorateItem_hawaiiBlue.prefab";
-  /// If false, this panel finishes the quest, but leaves the quest's operations (changes to the home) to the
-  /// screenplay. The next repair that plays PlayPackageAnim() uses this value, and resets it to true.
+  /// If true, this panel also executes the quest's operations (changes to the home) when it finishes the quest. If
+  /// false, the screenplay executes them later. Each use resets the value to true.
   static inline bool IsExecuteQuestLua = true;
 
   void UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::LuaBehaviourPanelForCS> luaBehaviour) override;

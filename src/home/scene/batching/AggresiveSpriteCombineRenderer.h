@@ -25,8 +25,8 @@ struct AggresiveSpriteCombineInfo {
   int pointIndexLength = 0;
 };
 
-/// Draws many sprites as one mesh. All of them have the same depth, and they stay bright while their region is locked.
-/// Renderers with the same textures share one material.
+/// Draws many sprites as one mesh. All of them have the same depth, and they are not darkened while their region is
+/// locked. Renderers with the same textures share one material.
 class AggresiveSpriteCombineRenderer : public Component {
  public:
   /// Builds the mesh, then frees the data that was only needed for this.

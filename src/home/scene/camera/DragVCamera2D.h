@@ -10,7 +10,7 @@ struct RawPointer;
 /// the UI.
 class DragVCamera2D : public Component {
  public:
-  /// Moves the camera one step towards `to`. Used by code that controls the view while the player can't. A later drag
+  /// Moves the camera one step towards `to`. Called while the game moves the camera, and not the player. A later drag
   /// continues from the new position.
   void Lead(Vector2 to, float smoothTime);
 

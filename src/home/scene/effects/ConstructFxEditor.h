@@ -18,7 +18,7 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
   /// call back if the name is unknown.
   void ShowFx(const std::string& name, Callback<void()> OnFxComplete = {});
   void DebugShowFacilityFx(Ref<FacilityBase> fac);
-  /// Ends all drone flights at once. Their callbacks run.
+  /// Ends all drone flights immediately, and calls their callbacks.
   void EndFlights();
 
   void AddConstructFxSet();

@@ -34,7 +34,7 @@ class FxManager : public MarlowFramework::Singleton<FxManager> {
   void Preload(const std::string&, int) {}
   void AddEditorUpdate() {}
   void ConnectGameObjectToPrefab(Ref<SceneObject>, const std::string&) {}
-  /// Returns null. Scripts may override it.
+  /// Not implemented: returns null. Scripts can override it.
   Ref<FxObject> CreateInstance(const std::string& fxName, Vector3 worldPos);
 
  protected:

@@ -1,7 +1,7 @@
 #pragma once
 #include "home/scene/effects/FxObject.h"
 
-/// Skeletons that appear together.
+/// A group of skeletons that appear at the same time.
 class SkeletonGroup {
  public:
   std::vector<Ref<SkeletonSprite>> Group;
@@ -19,8 +19,8 @@ class FxObjectSub : public FxObject {
   void SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset);
   void TransformMoveOffset();
   bool CheckDestroy(bool isDebug) override;
-  // These three functions aren't virtual: they only hide the functions of FxObject. The pool calls them by name, but
-  // FxManager calls the functions of FxObject.
+  // These three functions hide the functions of FxObject, but aren't virtual. The pool calls these functions, because
+  // it calls them by name. FxManager calls the functions of FxObject.
   void OnSpawned();
   void OnDespawned();
   void CallManualDespawn();

@@ -10,7 +10,7 @@ ClickPopTween::ClickPopTween(Ref<SceneObject> popTemplate, Callback<void(Ref<Cli
 }
 
 Ref<FacilityBase> ClickPopTween::FacilityInUse() const {
-  // Returns null if an effect or another pop has moved the facility to another parent.
+  // Returns null if the facility no longer bounces, because an effect or another bounce has moved it to another parent.
   return _currentFacility && _currentFacility->Object()->Parent() == _tweenScaleGo ? _currentFacility : nullptr;
 }
 

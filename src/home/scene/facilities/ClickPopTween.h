@@ -2,8 +2,8 @@
 
 class FacilityBase;
 
-/// Makes a facility bounce when it is tapped or chosen. For that time, the facility is a child of an animated object.
-/// That object is a copy of a template with tween players.
+/// Makes a facility bounce when it is tapped or chosen. While it bounces, the facility is a child of an animated
+/// object, which is a copy of `Template`.
 class ClickPopTween : public Tracked {
  public:
   explicit ClickPopTween(Ref<SceneObject> popTemplate, Callback<void(Ref<ClickPopTween>)> onFinish = {});

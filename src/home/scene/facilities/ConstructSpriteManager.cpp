@@ -68,8 +68,8 @@ void ConstructSpriteManager::LoadSprite(Ref<SpriteDrawing> spriteRenderer, const
   // Set the facility material if there is no material: the sprite would be invisible without one, and red with the
   // default material.
   if (!spriteRenderer->SharedMaterial()) spriteRenderer->SetSharedMaterial(GetMaterial(sprite, FacilityMaterial));
-  // White means "no tint" to other shaders, but full extra brightness to the facility shader. Its neutral value is (1,
-  // 0, 0, 1).
+  // Replace white with (1, 0, 0, 1), the neutral tint of the facility shader. To this shader, white means maximum
+  // brightness.
   if (spriteRenderer->Tint() == Colour() && IsForFacilities(spriteRenderer->SharedMaterial()))
     spriteRenderer->SetTint({1, 0, 0, 1});
 }

@@ -59,9 +59,8 @@ void FacilityBase::ShowConstructFx(const std::string& fxName, float delay, Vecto
   if (RepairData::IsNewOrNormDecStyle(StyleOf(fxName)))
     request.fxName = fxName.substr(0, fxName.rfind('_') + 1) + currentSelect;
 
-  if (!_waitingFx)
-    alphaFxSave =
-        drawObjAlpha;  // keep the first value: while an effect is delayed, the facility is hidden and its alpha is 0
+  // Keep the first value: while an effect is delayed, the facility is hidden and its alpha is 0.
+  if (!_waitingFx) alphaFxSave = drawObjAlpha;
   if (delay <= 0) return StartConstructFx(request);
   if (_waitingFx) {
     Log::Error("Show fx fail becuase The facility has another fx will play {}", request.fxName);

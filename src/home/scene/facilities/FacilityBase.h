@@ -83,11 +83,11 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
 
   // ---- Visibility and style.
   PROPERTY bool IsVisible() const { return isVisible; }
-  /// With `notUpdateIndex`, the change isn't stored in the gameplay data.
+  /// If `notUpdateIndex` is true, the change isn't stored in the gameplay data.
   void SetVisible(bool pIsVisible, bool notUpdateIndex = false);
   PROPERTY const std::string& CurrentSelect() const { return currentSelect; }
   void SetDrawIndex(const std::string& selected) override;
-  /// Shows the facility repaired, in the player's style if there is one.
+  /// Shows the facility in its repaired state, in the player's style if there is one.
   void SetAsNew();
   void SetAsTrash();
   virtual bool IsTrash() const;
@@ -167,7 +167,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   void OnDestroyed() override;
 
   virtual void copyFromImpl(const FacilityRemodelData&) {}
-  /// Returns true if the subclass has loaded its drawing and its style itself.
+  /// For subclasses that load their drawing and their style themselves: they do this here and return true.
   virtual bool InitImpl() { return false; }
   virtual void RefreshColorImpl(bool) {}
   virtual void SetVisibleImpl(bool, bool) {}

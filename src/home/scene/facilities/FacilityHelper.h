@@ -11,7 +11,7 @@ class FacilityHelper {
 
   /// Returns true if the name ends with "_" and a style.
   static bool IsFacilityNameRepairable(const std::string& name);
-  /// Returns true if the name is a prefix that still needs a style: it ends with "_".
+  /// Returns true if the name ends with "_", so that a style must be appended to it.
   static bool IsRepairableForFacilityPrefixName(const std::string& name);
   static bool IsFacilityNameOld(const std::string& name);
   static bool ShowsTrash(Ref<SpriteDrawing> drawing);

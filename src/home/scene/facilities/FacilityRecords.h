@@ -70,7 +70,7 @@ class SpriteRendererData {
 /// The data of one facility. Each subclass of FacilityBase has its own record type, derived from this one.
 class FacilityRemodelData : public OwnedRecord {
  public:
-  /// Creates the facility, without a place in the object tree. Returns null if the type can't be built from data.
+  /// Creates the facility, but doesn't add it to the object tree. Returns null if the type can't be built from data.
   virtual Ref<FacilityBase> Remodel() const { return {}; }
   /// Returns true if the facility is broken at the start of the game.
   virtual bool IsInitialZeroStyle() const { return false; }
@@ -119,7 +119,7 @@ class FacilityRemodelData : public OwnedRecord {
   }
 };
 
-/// The look of a lit area for one combination of lamps.
+/// How a lit area looks with one combination of lamps.
 class BrightFieldConfig {
  public:
   PROPERTY bool Visible() const { return a; }

@@ -11,7 +11,7 @@ class NightBrightField : public Component {
   };
   static const Config Default;
 
-  /// Switches one of the area's lamps. Ignores a facility that isn't one of them.
+  /// Switches one of the area's lamps. Does nothing if the facility isn't one of these lamps.
   void RefreshCurrentState(const std::string& facilityId, bool isOn);
   void RefreshCurrentState(const Config& cfg);
   /// Returns a bit mask of the lamps that are on. This is the index into NightConfigs.
@@ -24,7 +24,7 @@ class NightBrightField : public Component {
   std::string FieldId;
   std::vector<std::string> Facilities;  // "region:facility" ids of the lamps
   std::vector<Config> NightConfigs;     // one for each combination of lamps that are on
-  std::string Look;                     // if set: the lamps are on while the facility has this style
+  std::string Look;                     // if set: the lamps are on while their facility has this style
 
  protected:
   void OnWake() override;

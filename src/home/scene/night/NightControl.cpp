@@ -35,7 +35,7 @@ void NightControl::SwitchLampStatic(const std::vector<Ref<NightBrightField>>& fi
 }
 
 void NightControl::ClearAllLampStatic() {
-  // Switch off all lamps, even if there is no controller. The regions stay loaded when the scene changes, so their
+  // Switch off all lamps, even if there is no NightControl. The regions stay loaded when the scene changes, so their
   // lamps would still be on when the home scene is loaded again.
   for (auto [field, lamps] : BrightFields)
     if (field) field->ClearStatus();
@@ -57,8 +57,8 @@ void NightControl::OnFirstFrame() {
     for (auto [facilityId, isOn] : lamps) SwitchLamp(field, facilityId, isOn);
 }
 
-/// Adapts the three night cameras to the main camera's size and zoom. They draw before the main camera, so this can't
-/// wait for BeforeRender().
+/// Adapts the three night cameras to the main camera's size and zoom. They draw before the main camera, so
+/// BeforeRender() would be too late for this.
 void NightControl::OnLateFrame() {
   if (!isRTSetup) return;
   const Asset<RenderTarget>& view = _viewTargets.front();

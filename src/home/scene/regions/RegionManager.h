@@ -69,7 +69,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
   // ---- Pops: facilities bounce when they are tapped or chosen.
   void DoClickPop(Ref<FacilityBase> facility);
   void DoChosenPop(Ref<FacilityBase> facility);
-  /// Ends all pops at once, and puts the facilities back into their places.
+  /// Ends all bounces at once, and puts the facilities back into their places.
   void EndPops();
 
   // ---- Geometry.
@@ -107,7 +107,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
 
   Table<std::string, Ref<Region>> _guidToRegion;
   Table<std::string, Ref<IFacilityItem>> _guidToSubFacilityItems;
-  std::vector<Shared<ClickPopTween>> _pops;  // running and idle pops of both templates; idle ones are reused
+  std::vector<Shared<ClickPopTween>> _pops;  // running and idle bounces of both templates; idle ones are reused
   bool _hasEnterConstruct = false;           // DoWhileEnterConstruct() was called since the last change
   int _checkCameraIndex = 0;
   static inline bool _isInstanceAlive = false;

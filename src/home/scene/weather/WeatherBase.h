@@ -5,8 +5,8 @@ class Material;
 class ParticleSystem;
 }  // namespace engine
 
-/// Belongs on the root object of a weather prefab. `_rootNodeTransform`, an object below it, is only active while the
-/// alpha is above 0.
+/// The component on the root object of a weather prefab. `_rootNodeTransform`, an object below it, is only active while
+/// the alpha is above 0.
 class WeatherBase : public Component {
  public:
   static constexpr float TOLERANCE = 0.0001f;

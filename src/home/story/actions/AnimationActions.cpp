@@ -136,7 +136,7 @@ void ActorPassLinkObject::Meet(Ref<Person> person1, Ref<Person> person2, Vector3
 }
 
 void ActorPassLinkObject::OnScreenplayEnd(bool) {
-  // Take the prop from both persons. If the giver still had it, their animation would pass it on later.
+  // Take the prop from both persons. If the first person still had the prop, the animation would pass it on later.
   for (Ref<Person> holder : {_person, _taker})
     if (holder) holder->HideLinkObject(_linkId);
 }

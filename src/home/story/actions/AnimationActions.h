@@ -1,7 +1,8 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// Stops the person and plays a random one of the animations. Finishes when the animation ends, or at once if it loops.
+/// Stops the person and plays one of the animations, chosen at random. Finishes when the animation ends, or at once if
+/// it loops.
 class ActorPlayAnimation : public ActorAction {
  public:
   float Delay = 0;
@@ -25,8 +26,8 @@ class ActorPlayAnimationQueue : public ActorAction {
   bool Binds() const override { return false; }
 };
 
-/// Two persons meet and play animations together. The second person stands where the first person's animation has the
-/// bone "link01".
+/// Two persons meet and play animations together. The bone "link01" in the first person's animation marks the place of
+/// the second person.
 class ActorPairAction : public ActorAction {
  public:
   /// Both persons walk to their places, and the animations start when both have arrived. `target` and `bodyDegree` are

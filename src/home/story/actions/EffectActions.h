@@ -10,7 +10,7 @@ class EffectFxAction : public TriggeredAction {
   std::string FxName;
   std::string TargetPosStr;
   float Delay = 0;
-  bool IsFastFinish = false;  // finishes when the effect starts, after the delay
+  bool IsFastFinish = false;  // true: the action finishes when the effect starts, after the delay
   std::string HideEvent;
 
  protected:

@@ -81,7 +81,7 @@ class RepairSelect : public ScreenplayAction {
   void OnScreenplayEnd(bool isInterrupt) override;
 };
 
-/// Plays a set of construction effects.
+/// Plays a set of construct effects; see ConstructFxSet.
 class RepairConstructFx : public ScreenplayAction {
  public:
   std::string FxName;

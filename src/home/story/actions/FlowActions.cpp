@@ -41,7 +41,7 @@ void BlockUserOperation::Lift() {
 
 bool BlockUserOperation::Leave() {
   if (!_blockers.Remove(_screenplay)) return false;
-  // The input may already be unblocked: leaving the home scene unblocks it and destroys the panel.
+  // Check that the input is still blocked: leaving the home scene unblocks it, and destroys the panel.
   if (_blockers.Empty() && ConstructManager::IsInstanceExist() && ConstructManager::Instance()->IsScreenplayBlock())
     ConstructManager::Instance()->PanelConstructSetScreenplayBlock(false);
   return true;

@@ -1,8 +1,8 @@
 #pragma once
 #include "home/story/actions/ScreenplayAction.h"
 
-/// Shows a random one of the texts in a speech bubble. If HideEventTrigger is set, the bubble stays until that event,
-/// or until the screenplay ends.
+/// Shows one of the texts, chosen at random, in a speech bubble. If HideEventTrigger is set, the bubble stays until
+/// that event, or until the screenplay ends.
 class ActorShowText : public ActorAction {
  public:
   std::vector<std::string> TextArray;  // text ids

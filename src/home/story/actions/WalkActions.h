@@ -15,7 +15,7 @@ class ActorWalkAction : public ActorAction {
   void GoTo(const std::string& target, bool isImmediate, const std::string& specialAnim);
 };
 
-/// Moves the person to a random one of the targets.
+/// Moves the person to one of the targets, chosen at random.
 class ActorSetPosition : public ActorWalkAction {
  public:
   ActorSetPosition() { MoveSpeed = 3; }

@@ -5,11 +5,11 @@ namespace engine {
 class Animator;
 }
 
-/// The list of animations that a person or prop has. Belongs on the same object as the animator.
+/// The list of animations that a person or prop has. Must be on the same object as the animator.
 class AnimationDataComp : public Component {
  public:
   std::optional<Tessel::Construct::AnimationData> GetAnimationData(const std::string& animationName) const;
-  /// Adds an animation. It is only found if this is called before the component's OnWake().
+  /// Adds an animation. Has no effect after the component's OnWake().
   void AddAnimationData(const Tessel::Construct::AnimationData& data);
 
   std::vector<Tessel::Construct::AnimationData> dataList;

@@ -28,7 +28,7 @@ class AnimationKeyObserver : public Tracked {
   bool IsKeyTrigger(const std::string& keyName) const;
   Shared<const AnimationKeyFrameData> GetKeyInfo(const std::string& keyName) const;
 
-  /// If an animation that plays backwards ends early, hides the props that the rest of it would have hidden.
+  /// If an animation that plays backwards ends early, hides the props that the remaining part would have hidden.
   void TriggerLeftTriggers(Tessel::Construct::DrawableModel& model, const std::string& animName, bool isReverse);
 
   float AnimationScale = 1;

@@ -1,6 +1,6 @@
 #pragma once
 
-/// The folder that contains a person's animation clips. Belongs on the same object as the animator.
+/// The folder that contains a person's animation clips. Must be on the same object as the animator.
 class OverrideAnimatorComponent : public Component {
  public:
   std::string PATH = "Animation/Ansel";

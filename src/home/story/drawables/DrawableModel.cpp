@@ -123,8 +123,8 @@ void DrawableModel::UpdateFrameSelf(float deltaTime) {
   TellKeys();
 }
 
-/// Moves the animator's time back into the clip, because the time runs on after the clip's end. If the animation is
-/// then played in the other direction, it must start to move at once.
+/// Moves the animator's time back into the clip, because the time continues after the clip's end. Otherwise, an
+/// animation that is then played backwards would start late.
 void DrawableModel::ReturnIntoClip() {
   float time = _animator->GetCurrentAnimatorStateInfo(0).time;
   float beyond = AnimationScale() > 0 ? std::min(time, 0.0f) : AnimationScale() < 0 ? std::max(time - 1, 0.0f) : 0;

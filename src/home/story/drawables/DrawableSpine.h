@@ -19,7 +19,7 @@ class DrawableSpine : public DrawableObject {
   /// Only returns data for the idle and the walk animation.
   std::optional<AnimationData> GetAnimationData(const std::string& animName) const override;
 
-  /// Returns an index in DirectionRenderData. Currently always the same one.
+  /// Returns an index in DirectionRenderData. Currently this is always the same index.
   int DegreeToDirection(float degree) const;
   bool IsAnimationLoop(const std::string& animName) const;
 

@@ -12,7 +12,7 @@
 namespace Tessel::Construct {
 namespace {
 
-constexpr float LeastTurn = 10;      // degrees
+constexpr float LeastTurn = 10;      // smallest turn that has an animation, in degrees
 constexpr float SlowestStep = 0.2f;  // minimum speed for the sound of steps
 
 }  // namespace

@@ -24,7 +24,7 @@ class PersonManager : public SimpleSingleton<PersonManager> {
   void ResetAllExistingPerson();
   void UnloadAll();
 
-  /// Sets the person's spawn point. Persons with DontDestroy keep their first one.
+  /// Sets the person's spawn point. Persons with DontDestroy keep their first spawn point.
   void SetPersonBornPos(const std::string& personId, const std::string& targetStr);
   void SetPersonBornPos(const std::string& personId, Vector3 targetPos);
   Vector3 GetBornPos(const std::string& personId) const;

@@ -6,7 +6,8 @@
 
 namespace {
 
-/// Returns where the speech bubble begins on one axis. If the bubble crosses the wall, it is moved inside.
+/// Returns where the speech bubble begins on one axis. If the bubble crosses the wall (an edge of the screen), returns
+/// the nearest position inside.
 float InsideWall(float begin, float centre, float size, float wall) {
   const bool crosses = std::abs(wall - centre) < size / 2 || std::abs(centre) > std::abs(wall);
   return !crosses ? begin : wall >= 0 ? wall - size : wall;

@@ -16,7 +16,7 @@ class PauseManager {
   static void Pause(const std::string& key);
   static void Resume(const std::string& key);
   static bool IsPause(const std::string& key);
-  /// Called when the home scene is left.
+  /// Ends all pauses. Called when the player leaves the home scene.
   static void ResumeAll();
 
  private:

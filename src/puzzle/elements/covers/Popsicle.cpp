@@ -39,7 +39,8 @@ void Popsicle::OnSubPopsicleDestroy() {
   if (--Life > 0) return;
   PopsicleGenerator::RemovePopsicle(*this);
   PopsicleGenerator::AddPopingPopSicle(*this);
-  // Call this first: if the target panel isn't visible yet, Pop() calls OnPopingAnimFinish() immediately.
+  // Call PreStateTargetPop() before Pop(): if the target panel isn't visible yet, Pop() calls OnPopingAnimFinish()
+  // immediately.
   PuzzleGameMain::PuzzleScene()->PreStateTargetPop(GameTargetType::FindHidden, this);
   SceneState->Pop(Life, {this, &Popsicle::OnPopingAnimFinish});
 }

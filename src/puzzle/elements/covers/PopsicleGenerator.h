@@ -24,7 +24,7 @@ class PopsicleGenerator {
   static void RemovePopingIce(Ice& ice);
   static bool HasPopingIce();
   static void Clear();
-  /// Returns how many positions were tried in the running level.
+  /// For tests: returns how many positions were tried in the running level.
   static int TriedAnchors();
 
  private:

@@ -25,7 +25,7 @@ bool PuzzleItemNodeInstance::CanPop(const PuzzlePoppingMethod& popMethod, bool) 
 }
 
 bool PuzzleItemNodeInstance::TakesHit(EliminateType type) const {
-  // A plane arrives some time after it was sent. By then, the piece is no longer protected as a new piece.
+  // For a plane, ignore whether the piece is new: when the plane arrives, the piece will not be new any more.
   const bool takesTime = type == EliminateType::Item;
   return (takesTime || !IsNew()) && PuzzleNodeInstance::TakesHit(type);
 }

@@ -18,6 +18,6 @@ class PuzzleItemNodeMergedLineArea : public PuzzleItemNodeInstance {
 
  private:
   Ref<GamePuzzleNodeItemMergeLineArea> _gameNode;
-  std::optional<int> _groupID;  // the same for all lines of this piece, so that they hit each cell only once
+  std::optional<int> _groupID;  // id that the pop groups of all lines share, so that they hit each cell only once
   PuzzleBlockInstance* _startPopBlock;
 };

@@ -7,7 +7,7 @@ class GamePuzzleNodePCornBar;
 class PuzzleBoard;
 class PuzzleNodePCornBar;
 
-/// The popcorn of a board. Chooses the cells in which bars and pieces land, and throws them there.
+/// The popcorn of a board. Chooses the cells in which popcorn bars and single pieces land, and throws them there.
 class PopCornManager : public Tracked {
  public:
   /// A score for each cell of the current region. Popcorn only lands in cells with a score above 0, and prefers high

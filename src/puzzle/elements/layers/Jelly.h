@@ -19,7 +19,7 @@ class Jelly : public BlockPuzzleState {
   bool CanPopNeighbour(const PuzzlePoppingMethod&) const override { return false; }
   bool CanPopByNeighbour(const PuzzlePoppingMethod&) const override { return true; }
 
-  /// Lets a piece that was just uncovered check for a match.
+  /// Called when the jelly or the wallpaper of a cell is gone. Lets the piece look for a match.
   static void AutoCheck(PuzzleBlockInstance& block);
   static void RefreshPan(PuzzleBlockInstance& block);
 

@@ -38,7 +38,7 @@ Maker As(More... more) {
   };
 }
 
-/// Creates the owner of a piece that covers several cells.
+/// Returns a function that creates a piece which covers several cells.
 template <class Node>
 Maker Over() {
   return [](const NodeKey& key, PuzzleBlockInstance& block, const BlockList& subBlocks) {

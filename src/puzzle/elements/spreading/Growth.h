@@ -8,7 +8,7 @@ class Growth : public Tracked {
   /// Counts the cells with foam or ice in the current region. If there are none, nothing spreads until the next call.
   void Watch(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn);
   /// Counts the cells again, and returns the difference from the last count. A cell to which a plane is flying counts
-  /// as removed, unless it is shielded.
+  /// as removed, unless `isShielded` returns true for it.
   int Recount(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn,
               const BlockListHelper::BlockFilter& isShielded);
   /// Returns a random cell, or null if the list is empty. Uses the level's seeded generator.

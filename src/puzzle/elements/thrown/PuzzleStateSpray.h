@@ -36,7 +36,7 @@ class PuzzleStateSurpriseBoxDrop : public PuzzleStateSpray {
   PuzzleStateSurpriseBoxDrop(NodeState s, int l, PuzzleNodeInstance* owner);
 
   PopableElementType PopableType() const override { return PopableElementType::SurpriseBoxDrop; }
-  /// The drop will create the piece at this `index` of the drop set that belongs to the launcher's cell.
+  /// `index`: which entry of the launcher's drop set (a list of pieces in the level data) the drop creates.
   void SetLauncher(Ref<GamePuzzleNode> launcher, int index) override;
   void InitGameState(Ref<GamePuzzleState> gamePuzzleState, PuzzleNodeInstance& node, float delay) override;
   void UpdateOwnerProp();

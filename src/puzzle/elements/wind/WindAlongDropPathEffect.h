@@ -5,10 +5,10 @@
 class PuzzleBoard;
 class PuzzleSceneInstance;
 
-/// Gusts of wind that show the player in which direction the pieces fall. The groups of wind sources blow one after
-/// another. A gust splits at forks, and gusts wait for each other at gates. Each level has its own instance. The wind
-/// starts by real time, which is different in a replay. So this class must not use the puzzle's timers and routines,
-/// because it would change their order.
+/// Gusts of wind that show the player in which direction the pieces fall. They come in waves: in each wave, the groups
+/// of wind sources blow one after another. A gust splits at forks, and gusts wait for each other at gates. Each level
+/// has its own instance. The wind starts by real time, which is different in a replay. So this class must not use the
+/// puzzle's timers and routines, because it would change their order.
 class WindAlongDropPathEffect : public Tracked {
  public:
   enum class WindState { Initial, Move, Obstruct, Death };

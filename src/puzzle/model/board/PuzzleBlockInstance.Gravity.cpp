@@ -67,7 +67,7 @@ PuzzleBlockInstance* PuzzleBlockInstance::GetDropLogicNeighbour(PuzzleDir dir) c
 
 PuzzleBlockInstance::DropNeighbourBlock PuzzleBlockInstance::GetDropNeighbourBlock(PuzzleDir dir) const {
   if (PuzzleBlockInstance* linked = GetDropLogicNeighbourBlock(dir)) return {linked, dir, true};
-  // If a teleport has no other end, GetCoordNeighbour() would return this cell itself.
+  // Return null if the teleport has no other end. GetCoordNeighbour() would return this cell itself.
   return {IsTeleport(dir) ? nullptr : GetCoordNeighbour(dir), dir, false};
 }
 

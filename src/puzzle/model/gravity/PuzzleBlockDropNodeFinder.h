@@ -13,8 +13,8 @@ struct BlockData;
 class PuzzleBlockDropNodeFinder : public Tracked {
  public:
   void Init(PuzzleBlockInstance& block, const LevelData::BlockData& blockData);
-  /// Adds this cell to the drop-out lists of the cells from which it pulls. Call this for all cells before
-  /// SortPriority() is called for the first one.
+  /// Adds this cell to the DropOutPriority() lists of the cells from which it pulls pieces. Call this for all cells
+  /// before SortPriority() is called for the first one.
   void InitDropOutPriority();
   void SortPriority();
   PROPERTY const std::vector<DroppingPriority>& DropInPriority() const { return _dropInPriorityList; }

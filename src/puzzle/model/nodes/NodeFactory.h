@@ -10,7 +10,7 @@ namespace Puzzle {
 class RandomInfo;
 }
 
-/// Creates pieces from keys. Has its own seeded random generator, whose state is saved with a level.
+/// Creates pieces from NodeKeys. Has its own seeded random generator, whose state is saved with a level.
 class NodeFactory {
  public:
   static constexpr const char* PROP_FILE_PATH = "Puzzle/Config/BasicNodeProp";

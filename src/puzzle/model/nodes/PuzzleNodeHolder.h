@@ -19,8 +19,8 @@ class PuzzleNodeHolder : public Tracked {
   void RegisterNode(PuzzleNodeInstance& node);
   void UnRegisterNode(PuzzleNodeInstance& node);
   void Update(float deltaTime);
-  /// Draws falling pieces between two steps. `undrawn` is the part of the last step, from 0 to 1, that is not shown
-  /// yet.
+  /// Draws falling pieces at a position between two simulation steps. `undrawn` is the part of the last step, from 0 to
+  /// 1, that is not shown yet.
   void ShowFalls(float undrawn);
   void Start();
   void Destroy();

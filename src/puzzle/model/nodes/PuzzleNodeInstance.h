@@ -128,7 +128,7 @@ class PuzzleNodeInstance : public IPoppable {
   bool forceWait = false;
 
  protected:
-  /// Stores the hit as the last one, in the piece and in its cell.
+  /// Stores this hit as the last hit of the piece and of its cell.
   void RecordHit(PuzzlePoppingMethod& popMethod);
 
   PuzzleBoard* _parentBoard;

@@ -14,7 +14,8 @@ class PuzzleNodeState : public Tracked {
   /// Reason() and Act() are called in every step. If Reason() changes the state, Act() of the new state is called.
   virtual void Reason(PuzzleNodeInstance& node);
   virtual void Act(PuzzleNodeInstance& node);
-  /// Draws the piece between two steps. `undrawn` is the part of the last step, from 0 to 1, that is not shown yet.
+  /// Draws the piece at a position between two simulation steps. `undrawn` is the part of the last step, from 0 to 1,
+  /// that is not shown yet.
   virtual void Show(PuzzleNodeInstance& node, float undrawn);
 };
 
@@ -58,7 +59,7 @@ class PuzzleNodeStateDropping : public PuzzleNodeState {
   Link<PuzzleBlockInstance> _teleToBlock;
 };
 
-/// Lasts until the view has finished the pop animation.
+/// The piece pops. This state lasts until the view has finished the pop animation.
 class PuzzleNodeStatePopping : public PuzzleNodeState {
  public:
   void DoBeforeEntering(PuzzleNodeInstance& node) override;

@@ -17,8 +17,9 @@ enum class PuzzlePopGroupType {
   WallPaper
 };
 
-/// Hits a group of cells, for example a match or the area around a bomb. In each cell, the hit goes through the layers
-/// from top to bottom. The LevelStore owns all groups, because each piece keeps a pointer to its last hit.
+/// Hits a group of cells, for example a match or the area around a bomb. The trigger is the piece or cell that starts
+/// the pop. In each cell, the hit goes through the layers from top to bottom. The LevelStore owns all groups, because
+/// each piece keeps a pointer to its last hit.
 class PuzzlePopGroup : public Tracked {
  public:
   /// The steps of a pop. Each function must call its callback exactly once, when the step is finished.
@@ -86,10 +87,10 @@ class PuzzlePopGroup : public Tracked {
 
   /// Adds the layers of the piece and of the cell to `targets`. `node` may be null.
   static void InitTargetState(IPoppableList& targets, PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
-  /// Adds the layers of a cell to those that the hit carries along. Grass is only added if it can spread from this
+  /// Makes the hit carry the layers of this cell to the other cells. Grass is only carried if it can spread from this
   /// cell.
   void AddTrimmedPuzzleStatus(PuzzleBlockInstance& block);
-  /// Adds all layers of a piece and of a cell to those that the hit carries along. Both may be null.
+  /// Makes the hit carry all layers of a piece and of a cell to the other cells. Both arguments may be null.
   void CarryLayersOf(PuzzleNodeInstance* node, PuzzleBlockInstance* block);
 
   Link<PuzzleNodeInstance> mTrigger;

@@ -26,8 +26,8 @@ namespace {
 constexpr const char* SkipPanel = "PanelSkipLastBonus";
 // Duration of a sparkle effect. Ten of them start per second, so a longer duration would need larger pools.
 constexpr float SparkleSeconds = 0.7f;
-// Cascades during the last bonus would create further special pieces. If the player skips the bonus, a random number of
-// these pieces is paid, too: at most this share of the remaining moves.
+// Cascades during the last bonus would create further special pieces. If the player skips the bonus, they get coins for
+// a random number of such pieces, too: at most this share of the remaining moves.
 constexpr float MostCascadeShare = 0.2f;
 
 const PowerConfiguration& Settings() { return *PowerConfiguration::Instance(); }

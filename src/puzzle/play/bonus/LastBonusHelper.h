@@ -39,8 +39,8 @@ class LastBonusHelper : public Tracked {
     int Coins = 0;
     int Rockets = 0;
   };
-  /// Estimates the coins and rockets that the rest of the last bonus would bring. Uses averages, because drawing random
-  /// numbers would change how the level goes on.
+  /// Estimates the coins and rockets that the player would get in the rest of the last bonus. Uses averages, because
+  /// drawing random numbers would change how the level continues.
   static Rest EstimateRest();
   static int GetCoinCount(NodeType type);
   static void AddItemCoin(const LastBonusItemPopEvent& e);

@@ -25,8 +25,8 @@ class GameTutorialEvent : public MarlowFramework::MarlowGameEvent {
  public:
   explicit GameTutorialEvent(TutorialEventEnum type = TutorialEventEnum::GameStart) : TutorialEventType(type) {}
 
-  /// Raises the event as a GameTutorialEvent, even if its class is a derived one. So a single listener receives all of
-  /// them.
+  /// Raises the event as a GameTutorialEvent, even if the object belongs to a derived class. So a single listener
+  /// receives all tutorial events.
   void Raise() const;
 
   TutorialEventEnum TutorialEventType;

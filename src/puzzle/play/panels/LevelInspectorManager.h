@@ -8,8 +8,8 @@ class Image;
 class Sequence;
 }  // namespace engine
 
-/// The C++ part of the bars around the board: handles clicks on them, and knows the positions to which things fly. The
-/// other part is the script "LevelInspector". A level can also run without the bars.
+/// The C++ part of the bars around the board: handles clicks on them, and knows the positions to which collected pieces
+/// and rewards fly. The other part is the script "LevelInspector". A level can also run without the bars.
 class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, public TakesPointer {
  public:
   /// Activates a power, so that the next tap on the board uses the power. If a power is already active, deactivates it.

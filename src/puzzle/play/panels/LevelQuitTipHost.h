@@ -1,6 +1,6 @@
 #pragma once
 
-/// Base class for the data that a live event passes to its tip.
+/// Base class for the data that a live event passes to its LevelQuitTip.
 class LevelQuitTipData {
  public:
   virtual ~LevelQuitTipData() = default;

@@ -1,4 +1,4 @@
-// The agent's socket server and its threads.
+// The socket server of the built-in agent (the program that plays levels), and its threads.
 #include "puzzle/play/records/PuzzleDumpServer.h"
 #include "PuzzleDumpInfo.pb.h"
 #include "engine/files/network/Messages.h"

@@ -58,7 +58,7 @@ class PuzzleDumpServer : public Component {
 
   Shared<TcpListener> _listener;
   Thread _listenForClientThread;
-  // Only the listening thread uses these, until it has ended.
+  // While the listening thread runs, no other thread may use these fields.
   std::vector<Shared<TcpConnection>> _clients;
   std::vector<Thread> _clientConnectThreads;
   PuzzleClockDoor _door;

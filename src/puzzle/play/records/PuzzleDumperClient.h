@@ -12,7 +12,8 @@ namespace engine {
 class TcpConnection;
 }
 
-/// The level's side of the connection to an agent. One thread sends, another one receives. Call Start() only once.
+/// The level's side of the connection to an agent (a program that plays the level). One thread sends, another one
+/// receives. Call Start() only once.
 class PuzzleDumperClient {
  public:
   ~PuzzleDumperClient();

@@ -10,8 +10,8 @@ namespace Puzzle {
 class ActionCommand;
 }
 
-/// Lets an agent play the level. Tells the agent when the board is at rest, a swap was refused or the level has ended,
-/// and carries out the agent's commands.
+/// Lets an agent (a program) play the level. Tells the agent when the board is at rest, a swap was refused or the level
+/// has ended, and carries out the agent's commands.
 class PuzzleRemoteDumper : public IPuzzleDumpWorker {
  public:
   /// Starts the built-in agent if PuzzleDumperConfig says so. Throws if the agent's port is in use.

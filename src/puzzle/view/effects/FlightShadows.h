@@ -1,7 +1,7 @@
 #pragma once
 
 /// Turns the rendering of shadows off while no object flies above the board. Shadows are rendered to a texture of the
-/// whole screen in every frame, which is expensive. Belongs to the layer of the flying objects.
+/// whole screen in every frame, which is expensive. This component is on the layer of the flying objects.
 class FlightShadows : public Component {
  protected:
   void OnLateFrame() override;

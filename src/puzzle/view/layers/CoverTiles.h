@@ -6,7 +6,7 @@ class CanvasGroup;
 class SpriteDrawing;
 }  // namespace engine
 
-// The tiles of each kind of cover. They differ in the board layer in which they are placed.
+// The tiles of each kind of cover. The classes differ in the board layer in which they place a tile.
 
 class GamePuzzleIcePan : public GameStatePan {
  public:

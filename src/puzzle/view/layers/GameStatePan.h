@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/view/layers/GamePuzzleState.h"
 
-/// A tile of a cover. Neighbouring tiles join to one surface.
+/// A tile of a cover. Neighbouring tiles form one surface.
 class IGamePan {
  public:
   virtual ~IGamePan() = default;

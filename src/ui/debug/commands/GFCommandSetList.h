@@ -5,7 +5,7 @@ namespace engine {
 class Button;
 }
 
-/// The page that lists the command sets.
+/// The page of the testers' command panel that lists the sets of commands.
 class GFCommandSetList : public Component {
  public:
   void ResetButtonList();

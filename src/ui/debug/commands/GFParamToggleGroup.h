@@ -5,8 +5,8 @@ namespace engine {
 class Toggle;
 }
 
-/// The list of a command's parameters. Each has a toggle that works like a button: it opens the editor and switches
-/// itself off again.
+/// The list of a test command's parameters. Each has a toggle that works like a button: it opens the editor and
+/// switches itself off again.
 class GFParamToggleGroup : public Component {
  public:
   void ResetToggleList();

@@ -5,7 +5,7 @@ namespace engine {
 class Button;
 }
 
-/// The page that lists the commands of a set.
+/// The page of the testers' command panel that lists the commands of a set.
 class GFSubCommandList : public Component {
  public:
   void ResetButtonList();

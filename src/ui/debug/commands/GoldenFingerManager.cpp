@@ -113,7 +113,7 @@ void GoldenFingerManager::OnApplyButtonClicked() {
   HandlerInfo* command = ChosenCommand();
   if (!command) return;
   CurrentHandlerInfo = command;
-  // Don't catch exceptions of the single calls here. If a call fails, the panel must stay open.
+  // Don't catch exceptions of the individual calls here. If a call fails, the panel must stay open.
   for (const AuthoredCall& call : command->Handler.Calls) Call(call.Target, call.Operation, call.Value);
   MainPanel->SetActive(false);
 }

@@ -4,7 +4,8 @@ class GFCommandSetList;
 class GFParamToggleGroup;
 class GFSubCommandList;
 
-// Each of these components is on a button or toggle of a page. It tells the page when its button or toggle was pressed.
+// Each of these components is on a button or toggle of the testers' command panel. It tells the page of the panel when
+// its button or toggle was pressed.
 
 class GFButtonCommandSetHandle : public Component {
  public:

@@ -1,6 +1,6 @@
 #pragma once
 
-// These components describe the allowed values of a parameter, and their names. They are on the object
+// These components describe the allowed values of a test command's parameter, and their names. They are on the object
 // `valueRestriction` of the parameter.
 
 class GFBoolDefinition : public Component {

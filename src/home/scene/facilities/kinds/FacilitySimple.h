@@ -1,7 +1,7 @@
 #pragma once
 #include "home/scene/facilities/FacilityRecords.h"
 
-/// A facility of sprites that never change. It can't be repaired.
+/// A facility that is drawn by sprites that never change. It can't be repaired.
 class FacilitySimple : public FacilityBase {
  public:
   bool IsRepairable() const override;

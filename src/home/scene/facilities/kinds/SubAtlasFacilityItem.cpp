@@ -83,8 +83,8 @@ Ref<FxObject> SubAtlasFacilityItem::PlaySpineEffect(std::string fxName) {
   }
   fx->SetEnabled(true);
   fx->TakePlaceOf(Object());
-  fx->Object()->SetIndex(Object()->Parent()->ChildCount() -
-                         1);  // make the effect the last child, so that the item keeps its index
+  // Make the effect the last child, so that the item keeps its index.
+  fx->Object()->SetIndex(Object()->Parent()->ChildCount() - 1);
   fx->ResetAlphaMasks();
   return fx;
 }

@@ -16,7 +16,7 @@ class SubAtlasFacilityItem : public Component, public IFacilityItem {
   /// `posOffset`, `durationOffset` and `isShowFade` are ignored: items don't slide or fade.
   void ShowConstructFx(const std::string& fxName, float delay, Vector3 posOffset, float durationOffset, bool isShowFade,
                        Callback<void()> onComplete) override;
-  /// Ends all current and delayed effects at once. Their callbacks run.
+  /// Ends all current and delayed effects immediately, and calls their callbacks.
   void EndConstructFx();
   void DoFadeAlpha(float alpha, float duration);
   /// Returns the id without the number at its end. `order` gets that number, or -1 if there is none.

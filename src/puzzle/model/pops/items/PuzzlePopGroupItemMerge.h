@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// The pop after two special pieces were swapped. Both disappear, and their combination goes off in the cell of the
+/// The pop after two special pieces were swapped. Both disappear, and their combination explodes in the cell of the
 /// second one.
 class PuzzlePopGroupItemMerge : public PuzzlePopGroup {
  public:

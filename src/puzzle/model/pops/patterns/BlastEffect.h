@@ -7,7 +7,7 @@ class PuzzleBlockInstance;
 
 enum class BlastType { None, Slight, Normal };
 
-/// The animation of the pieces around a special piece that goes off. Rockets pull them closer; all other special pieces
+/// The animation of the pieces around a special piece that explodes. Rockets pull them closer; all other special pieces
 /// push them away.
 class BlastEffect {
  public:
