@@ -25,8 +25,8 @@ class FxManager : public MarlowFramework::Singleton<FxManager> {
   /// Ends the construct effects, then destroys all pooled objects.
   void UnloadAll();
 
-  /// Ends all pops (facilities that bounce), drone flights and construct effects at once, including effects that are
-  /// still delayed. The facilities return to their normal position and look, and the callbacks run.
+  /// Ends all bounces of facilities, drone flights and construct effects at once, including effects that are still
+  /// delayed. The facilities return to their normal position and look, and the callbacks run.
   static void EndConstructEffects();
   /// True while EndConstructEffects() runs. New construct effects are refused then.
   PROPERTY static bool RefusesConstructEffects() { return _isEnding; }

@@ -89,7 +89,7 @@ class FacilityRemodelData : public OwnedRecord {
   PROPERTY const std::string& AudioEventName() const { return k; }
   /// Only the first entry is used.
   PROPERTY const std::vector<PolygonColliderData>& HitCollider() const { return l; }
-  // Indexes into the region's lists.
+  // Indexes into the region's lists in DataCenter.
   PROPERTY const std::vector<uint8_t>& NavMeshObjectIds() const { return m; }
   PROPERTY const std::vector<uint8_t>& BrightFieldIds() const { return n; }
   PROPERTY FacilityBase::EColorMode ColorMode() const { return o; }

@@ -1,6 +1,6 @@
 #pragma once
 
-/// Stores a facility's transform, parent and name while a pop or an effect moves the facility, and restores them
+/// Stores a facility's transform, parent and name while a bounce or an effect moves the facility, and restores them
 /// afterwards.
 class FacilityTransformSaver {
  public:

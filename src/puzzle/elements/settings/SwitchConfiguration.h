@@ -111,8 +111,8 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   float JupiterPopDelay = 0.5f;
   float JupiterPopGap = 0.2f;
 
-  // The intense music: SwtichBGMTriggerCount matches in a cascade start it. Every CheckTurn turns, the game checks
-  // whether enough pieces have popped to continue it.
+  // The intense music: SwtichBGMTriggerCount matches in a cascade start it. After every CheckTurn starts and ends of
+  // turns, the game checks whether enough pieces have popped to continue it.
   int SwtichBGMTriggerCount = 4;
   int CheckTurn = 2;
   int KeepBGMNodeCount = 5;

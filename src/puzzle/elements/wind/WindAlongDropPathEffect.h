@@ -16,7 +16,7 @@ class WindAlongDropPathEffect : public Tracked {
   struct Wind {
     Ref<SceneObject> WindEffect;  // null if the board is shown without effects
     WindState State = WindState::Initial;
-    Link<PuzzleBlockInstance> CurrentBlock;  // current cell, or the last one
+    Link<PuzzleBlockInstance> CurrentBlock;  // the cell that the gust is in; the last one after its end
     Link<PuzzleBlockInstance> SourceBlock;   // start of the gust; the fork if the gust has split off there
   };
 

@@ -24,7 +24,7 @@ class PuzzleLocalDumper : public IPuzzleDumpWorker {
 
   void Start() override;
   void Destroy() override;
-  /// Adds a move to the open record. `info` is the board before that move.
+  /// Adds a move to the record that is being written. `info` is the board before that move.
   void SendOnePackge(const Puzzle::PuzzleGameInfo& info, const Puzzle::UserAction& swap);
 
  protected:

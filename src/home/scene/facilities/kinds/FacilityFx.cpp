@@ -46,7 +46,7 @@ void FacilityFx::PlaceEffect() {
 }
 
 void FacilityFx::OnFxEnd() {
-  drawObject = nullptr;  // the pool will reuse the object
+  drawObject = nullptr;  // don't keep the reference: the pool will reuse the object
   _isFxDue = false;
 }
 
