@@ -169,8 +169,8 @@ void DailyRewardManager::ChoosePlanForDailyReward() {
   _serverData->set_configname(plan->name);
   _serverData->clear_randomindex();
   for (int index : plan->GetRandomIndex()) _serverData->add_randomindex(index);
-  // The first reward may be due tomorrow. By then the absence is over, and the next start of the game would choose an
-  // ordinary plan. So store a plan that depends on the absence now.
+  // The first reward may be due tomorrow. The next start of the game would choose an ordinary plan, so store a plan
+  // that depends on the absence.
   if (!plan->Check(0, level)) KeepWeek();
 }
 
@@ -283,6 +283,8 @@ void DailyRewardManager::Pay(const Claim& claim) {
   GameDataManager::Instance()->SendUserData();
   SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::dailyreward,
                                                 SensorRewardDatas(claim.goods, claim.multiplier), "");
+  // Choose the next week now: the player may quit, and the next start of the game no longer knows the absence.
+  if (!WeekUnderWay()) ChoosePlanForDailyReward();
 }
 
 // ---- For testers.

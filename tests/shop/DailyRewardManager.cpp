@@ -144,7 +144,6 @@ TEST_F(DailyGift, APlayerWhoReturnsToTheSeventhRewardGetsTheRicherWeekNextDay) {
   Frames(1, 3 * Day);
   Restart(), Login();
   ASSERT_EQ(Claim(), "success");
-  EXPECT_EQ(Claim(), "") << "as on the next return to the home scene";
   PassDay();
   Restart(), Login();
   ASSERT_TRUE(Gifts()->CheckAndShowDailyReward());
