@@ -117,6 +117,9 @@ function answers.StartLevel(panel)
     local helps = panel.data.IsRetry and Player():GetUserItemQuantity(id) > 0
     if helps and not panel.chosen[slot] and not TutorialBlackBoard.HasFlag("DISABLE_ITEM_" .. slot) then return "Booster" .. slot end
   end
+  -- The start time determines the pieces. Without a random pause, a player who keeps losing could get the same few boards
+  -- again and again.
+  run.Frames(math.random(60))
   return "Start"
 end
 
