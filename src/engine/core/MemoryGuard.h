@@ -4,7 +4,7 @@
 namespace engine {
 
 /// Warns the game before the system kills it for using too much memory. Each warning is raised once, and again only
-/// after memory use has dropped. Also returns free heap memory to the system whenever the game has grown.
+/// after memory use has dropped. Also returns free heap memory to the system whenever the game's memory use has grown.
 class MemoryGuard {
  public:
   void Look(int usedMb, int deviceMb);

@@ -16,8 +16,8 @@ class DrawingClip : public Component {
   void OnEnabled() override { ++_running; }
   void OnDisabled() override { --_running; }
   friend class Renderer;
-  /// Returns the corners of the clip rectangle in world space, clockwise or counter-clockwise. Without a value, nothing
-  /// is clipped.
+  /// Returns the corners of the clip rectangle in world space, clockwise or counter-clockwise. Returns nullopt if
+  /// nothing is clipped.
   virtual std::optional<std::array<Vector3, 4>> Window() const = 0;
 
  private:

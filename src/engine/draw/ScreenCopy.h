@@ -5,8 +5,8 @@ namespace engine {
 
 /// Copies these pixels of the screen into the current render target, scaled to its viewport.
 void CopyScreenToTarget(const Rect& pixels);
-/// Returns true if shaders can read the pixel that they are about to overwrite. Their function `Below()` then needs no
-/// copy of the screen.
+/// Returns true if the GPU supports framebuffer fetch: shaders can read the pixel that they are about to overwrite.
+/// Their function `Below()` then needs no copy of the screen.
 bool ShadersReadScreen();
 
 }  // namespace engine

@@ -9,7 +9,7 @@
 namespace engine {
 
 /// Reads a local file, with the interface of a web request. The address can be "file://…", "file:///…" or a plain path.
-/// HttpTransfer can't read local files, so a URL from outside never reaches one.
+/// HttpTransfer can't read local files, so a URL that a server has sent never opens one.
 class FileRequest : public Tracked {
  public:
   explicit FileRequest(const std::string& address);

@@ -14,7 +14,7 @@ struct Fonts {
   /// use the direction of the language.
   static bool Leftwards();
   static void SetLeftwards(bool leftwards);
-  /// Returns the text to show instead of `text`, or nothing if `text` itself is shown.
+  /// Returns the text to show instead of `text`, or nullopt if `text` itself is shown.
   using Wording = std::optional<std::string> (*)(std::string_view text);
   static std::optional<std::string> Reworded(std::string_view text);
   static void SetWording(Wording wording);

@@ -132,8 +132,8 @@ bool MayDrag(const Press& press) {
   return true;
 }
 
-/// Turns a press into a drag, which clicks nothing: no button of a list that scrolls, and nothing in a panel that opens
-/// under the finger.
+/// Turns a press into a drag. When the finger is lifted, it then clicks neither a button of the scrolled list nor a
+/// panel that has opened under the finger.
 void BeginPull(Press& press, Vector2 position) {
   press.click = nullptr;
   if (press.down != press.drag) Give(std::exchange(press.down, nullptr), PointerKind::Up, EventOf(press, position));

@@ -15,11 +15,11 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
   int64_t oldServerWithSystemOffsetTime = 0;
   int64_t currentServerWithSystemOffsetTime = 0;
   int64_t currentServerTime = 0;
-  /// True if the offset between server and device was not known before. The old game time may then be wrong although
-  /// nobody has changed the device's clock.
+  /// True if the offset between server and device was not known before. The old game time may then be wrong even if the
+  /// player hasn't changed the device's clock.
   bool isFirst = false;
-  /// When the game clock was set before this event, in the old game time. Times that were stored between `clockBegan`
-  /// and `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
+  /// The time at which the game clock was set before this event, in the old game time. Times that were stored between
+  /// `clockBegan` and `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
   int64_t clockBegan = 0;
 };
 

@@ -31,8 +31,8 @@ class PoolBossWorker {
   static constexpr const char* NotInitError =
       "Pool Boss has not initialized yet (it does so on waking) and is not ready to be used.";
 
-  /// `parent` is the parent of all unused clones. `items` remains the caller's and must outlive this object. If
-  /// softLimit is true, a clone that returns to a full pool is destroyed.
+  /// `parent` is the parent of all unused clones. The caller owns `items`, which must outlive this object. If softLimit
+  /// is true, a clone that returns to a full pool is destroyed.
   void InitConfig(Ref<SceneObject> parent, std::vector<PoolBossItem>* items, bool logsAll, bool isExpanded,
                   bool addsMissing, bool softLimit);
   /// Creates all pools. Also call this to create them again after `items` has changed.

@@ -30,7 +30,7 @@ void Life::Settle(std::span<SceneObject* const> trees) {
       if (!object._scene || !object._activeInTree)
         Disable(component);
       else if (component._on && component.Runs())
-        StepLists::Join(component);  // its frame steps had stopped if a former parent is being destroyed
+        StepLists::Join(component);  // restarts frame steps that the destruction of a former parent has stopped
     });
   }
   ComponentBatch beginning;

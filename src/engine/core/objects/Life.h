@@ -23,7 +23,7 @@ class Life {
   static void Switch(Component& component);
 
   /// Starts to destroy an object: all references to it become null, and its routines and frame steps stop, including
-  /// those of its children. EndDoomed() does the rest.
+  /// those of its children. EndDoomed() later calls OnDisabled() and OnDestroyed().
   static void Doom(SceneObject& tree);
   static void EndDoomed();
   /// Destroys an object at once: calls OnDisabled() and OnDestroyed(). The memory is only freed in Free(), because the

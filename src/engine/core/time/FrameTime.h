@@ -20,7 +20,7 @@ struct FrameTime {
   int fixedSteps = 0;
 
   void Start(TimeSource& from);
-  void End();  // returns to the clocks of the device
+  void End();  // makes Clock use the clocks of the device again
   void Move(double seconds);
 };
 extern FrameTime frameTime;

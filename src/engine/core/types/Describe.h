@@ -81,8 +81,8 @@ struct Numeric {
   }
 };
 
-/// Describes numbers and bool. For classes and enumerations, this only sets `Listed`: the generated code describes
-/// them.
+/// Describes numbers and bool. Sets `Listed` for classes and enumerations, which are described by generated code
+/// instead.
 template <class T>
 struct Describe {
   static constexpr bool Listed = std::is_class_v<T> || std::is_enum_v<T> || std::is_union_v<T>;

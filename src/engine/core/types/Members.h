@@ -309,8 +309,8 @@ struct Facts {
   }
 };
 
-/// Belongs to a StandIn (below). If a function returns a reference, its last result is stored here, so that the
-/// reference stays valid.
+/// Used by StandIn (below). If a function returns a reference, its last result is stored here, so that the reference
+/// stays valid.
 class KeptAnswers {
  public:
   void* Ask(InterfaceTarget& target, const OperationInfo& operation, void* const* values);

@@ -132,7 +132,7 @@ struct OperationInfo {
   TypeQuestion result;
   std::vector<ParameterInfo> parameters;
   Thunk call;  // calls the function, or its override in a derived class
-  /// Calls exactly this class's version. Null if the function has no body.
+  /// Calls exactly this class's version of a virtual function. Null if the function has no body.
   Thunk exact = nullptr;
   bool isStatic = false;
   bool property = false;  // scripts read the getter "Progress" like a field, and call "SetProgress" to write it

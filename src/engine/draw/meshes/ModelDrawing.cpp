@@ -14,7 +14,8 @@ constexpr float FringeWidth = 1.15f;  // in pixels
 template <class T>
 class Scratch {
  public:
-  /// Returns room for `more` items at the end of the list. Call TakeUpTo() to add those that were written.
+  /// Returns room for `more` items at the end of the list. After writing items there, call TakeUpTo() to add them to
+  /// the list.
   T* RoomFor(size_t more) {
     if (_items.size() < _count + more) _items.resize(_count + more);
     return _items.data() + _count;

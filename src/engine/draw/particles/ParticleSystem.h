@@ -8,7 +8,7 @@ namespace engine {
 struct Particle {
   Vector3 place;     // in local or world space: see MainModule::space
   Vector3 velocity;  // at the start, plus the effect of gravity
-  Vector3 flow;      // how the particle really moves, with all modules
+  Vector3 flow;      // current velocity, with the effects of all modules
   Vector3 size;      // at the start
   Vector3 angles;
   Colour colour;  // at the start
@@ -103,7 +103,7 @@ class ParticleSystem : public Component {
   bool _sending = false;
   bool _paused = false;
   float _time = 0;    // seconds in the current loop; negative during the start delay
-  float _owed = 0;    // fraction of a particle that is due
+  float _owed = 0;    // fraction of the next particle that is already due
   float _spread = 0;  // where on the shape's arc the last particle started, 0 to 1
   Emitter _emitter;   // the object's current position and size
   Vector3 _before;    // the object's position in the last step

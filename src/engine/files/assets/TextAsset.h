@@ -7,7 +7,8 @@
 
 namespace engine {
 
-/// A file whose content the game reads itself. The text is decoded on the first call of Text().
+/// A file that the engine loads but doesn't interpret, for example a table. The text is decoded on the first call of
+/// Text().
 class TextAsset : public Tracked {
  public:
   TextAsset(std::string name, Bytes bytes);

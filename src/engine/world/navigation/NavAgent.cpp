@@ -98,7 +98,8 @@ void NavAgent::Plan() {
     _corners.push_back({_destination});
     _state = PathState::Complete;
   } else if (navigation::FinishBuilding(_agentType)) {
-    // Plan again, because the new mesh may have a path. Waiting for the worker would take an unknown number of frames.
+    // Plan again with the new mesh, which may have a path. FinishBuilding() completes the mesh now, because the worker
+    // would take an unknown number of frames.
     Plan();
   } else {
     _state = HasPath() ? PathState::Partial : PathState::Invalid;
