@@ -8,7 +8,7 @@ namespace MarlowFramework {
 
 /// Base class of managers that are components. Their object survives scene changes. Instance() finds the manager in the
 /// loaded scenes or creates it; a second copy destroys itself in OnWake(). An override of OnWake() must first call
-/// Singleton::OnWake(), and return at once if IsDuplicate is true.
+/// Singleton::OnWake(), and return immediately if IsDuplicate is true.
 template <class T>
 class Singleton : public Component {
  public:

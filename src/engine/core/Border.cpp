@@ -62,7 +62,7 @@ void ReportError(std::string_view where) {
     Application::Post([error] { Application::Errors.Raise(error.name, error.reason, error.stack); });
     return;
   }
-  static bool raising = false;  // a listener may throw, too: that exception is only logged
+  static bool raising = false;  // prevents recursion: if a listener throws, that exception is only logged
   if (std::exchange(raising, true)) return;
   Application::Errors.Raise(error.name, error.reason, error.stack);
   raising = false;

@@ -7,8 +7,8 @@
 namespace engine {
 namespace {
 
-// Limits of the game's memory use, as fractions of the device's memory. Phones start to kill apps above Low. A warning
-// can be repeated after the use has fallen below RoomAgain times its limit.
+// Limits of the game's memory use, as fractions of the device's memory. Above Low, phones start to kill apps. After a
+// warning, memory use must fall below RoomAgain times the limit before the warning can be repeated.
 constexpr double Low = 0.5, Overflow = 0.7, RoomAgain = 0.9;
 constexpr int Growth = 3;  // megabytes of growth after which TrimHeapSoon() is called
 

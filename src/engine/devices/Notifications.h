@@ -17,7 +17,7 @@ struct Notification {
   bool exact = false, important = false, daily = false;
 };
 
-/// Stub of the phone's local notifications, which appear while the game is closed. The planned ones are stored in
+/// Stub of the phone's local notifications, which appear while the game is closed. Planned notifications are stored in
 /// "Devices/notifications.json" in the persistent folder.
 class Notifications {
  public:
@@ -36,8 +36,7 @@ class Notifications {
     int lastId = 0;
     std::vector<Due> planned;
   };
-  /// Returns the notifications that the player would have seen between two times, in their order. Times are Unix
-  /// seconds.
+  /// Returns the notifications that the player would have seen between two times, in order. Times are Unix seconds.
   static std::vector<Due> Between(int64_t from, int64_t to);
 };
 

@@ -22,8 +22,8 @@ class SoundBanks {
   bool LoadPackage(const std::string& name);
   void UnloadPackages() { _packages.clear(); }
 
-  /// Loads the sounds of the bank that are not loaded yet. If the bank was loaded before, its missing files may now be
-  /// in a new package.
+  /// Loads the sounds of the bank that are not loaded yet. Call this again after a new package was loaded, because the
+  /// package may contain files that were missing before.
   void Load(std::string_view bank);
   void Unload(std::string_view bank);
   /// Returns true if the file of the sound exists, even if its bank is not loaded.

@@ -23,7 +23,7 @@ class FileRequest : public Tracked {
   const Bytes& Body() const;
   std::string Text() const;
   void Abort();
-  /// Reads the file at once, in this call.
+  /// Reads the file synchronously.
   void Wait();
 
  private:

@@ -17,7 +17,7 @@ struct Folders {
   }
 };
 
-/// Default folders until Paths::Set() is called: the package is beside the program, and the player's data is in the
+/// Default folders until Paths::Set() is called: the package is next to the program, and the player's data is in the
 /// working directory.
 Folders& Current() {
   static Folders folders = [] {

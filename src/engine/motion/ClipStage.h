@@ -22,8 +22,8 @@ class ClipStage {
 
   /// Moves the time. Method calls that are due are not made until Call().
   void Move(double seconds);
-  /// Moves the time, but not past the clip's end. If it reaches the end, returns the seconds that are left, otherwise
-  /// nothing.
+  /// Moves the time, but not past the clip's end. If the end is reached, returns the unused part of `seconds`,
+  /// otherwise nullopt.
   std::optional<double> MoveToEnd(double seconds);
   void Write(SceneObject& root, float weight = 1);
   /// Writes the pose of another clip at a fraction of its length. Makes none of its method calls.

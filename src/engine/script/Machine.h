@@ -80,7 +80,7 @@ class ScriptCall {
   /// negative for all of them. Throws ScriptError.
   int Run(int results);
 
-  /// Identifies a call from C++ into a script. Some values are only lent to the script during this call. Over() returns
+  /// Identifies a call from C++ into a script. The script may use some values only during this call. Over() returns
   /// true when the call has returned, and the script can't use these values any more.
   struct Loan {
     size_t depth = 0;

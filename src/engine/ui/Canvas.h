@@ -24,7 +24,7 @@ class Canvas : public Visual {
   /// Returns the camera of the outermost canvas. Hit tests use this camera.
   Ref<Camera> Viewer() const;
 
-  /// Sets position, scale and size from the camera at once. This also happens in each frame, before the layout.
+  /// Sets position, scale and size from the camera immediately. This also happens in each frame, before the layout.
   void Fit();
   static void FitAll();
 

@@ -41,8 +41,8 @@ void Button::Sink(float share) {
   if (share == 1) _moved = false;
 }
 
-/// Restores the original scale at once, so a pooled button is reused in its normal size. The tween can't do that: it
-/// would continue while the object is inactive, and StopAll() may end it early.
+/// Restores the original scale immediately, so a pooled button is reused in its normal size. The tween can't do that:
+/// it would continue while the object is inactive, and StopAll() may end it early.
 void Button::OnDisabled() {
   _sinking.Stop();
   Ref<Transform> place = Place();  // null if the object is being destroyed

@@ -23,7 +23,7 @@ class EndlessList : public Component {
   Vector2 Velocity() const { return _view->Velocity(); }
   bool Dragging() const { return _view->Dragging(); }
   void Stop();
-  /// Scrolls an entry to the top, at `speed` units per second. A speed of 1000000 jumps there at once.
+  /// Scrolls an entry to the top, at `speed` units per second. A speed of 1000000 jumps there immediately.
   void ScrollTo(int entry, float speed);
 
  protected:

@@ -14,7 +14,7 @@ constexpr double HoldRest = 2;    // a finger that lies still at the edge for th
 // Distances in centimetres.
 constexpr float SpotSize = 0.5f;     // largest distance between two taps at one spot
 constexpr float Slip = 0.15f;        // a finger may move this far and still tap
-constexpr float ButtonSlip = 0.45f;  // the limit instead of Slip where nothing can be dragged
+constexpr float ButtonSlip = 0.45f;  // replaces Slip on buttons, where nothing can be dragged
 constexpr float EdgeWidth = 0.5f;    // width of the screen's edge, where hands hold the phone
 
 constexpr float Infinity = std::numeric_limits<float>::infinity();

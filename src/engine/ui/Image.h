@@ -61,7 +61,7 @@ class RawImage : public Graphic {
   AUTHORED Rect _uvRect{0, 0, 1, 1};
 };
 
-/// An invisible graphic that takes presses.
+/// An invisible graphic that receives presses.
 class ClickArea : public Graphic {
  protected:
   void Fill(VertexBuffer&) override {}

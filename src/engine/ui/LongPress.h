@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Detects a finger that rests on its rectangle, even if no graphic takes presses there.
+/// Detects a finger that rests on its rectangle, even if no graphic receives presses there.
 class LongPress : public Component {
  public:
   CallList<> Held;

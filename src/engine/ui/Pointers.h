@@ -8,8 +8,8 @@ namespace engine {
 
 class Camera;
 
-/// A component that takes DragBegin gets the drag of one finger at a time. A component that takes only Drag gets the
-/// drags of all fingers.
+/// A component that receives DragBegin gets the drag of one finger at a time. A component that receives only Drag gets
+/// the drags of all fingers.
 enum class PointerKind : uint8_t { Down, Up, Click, DragReady, DragBegin, Drag, DragEnd, Wheel };
 using PointerKinds = uint16_t;  // one bit for each kind
 template <class... K>
@@ -42,7 +42,7 @@ class EventSystem : public Component {
   void OnDisabled() override;
 };
 
-/// Lets the canvas on the same object take presses. Nested canvases need a PointerCaster of their own.
+/// Lets the canvas on the same object receive presses. Nested canvases need a PointerCaster of their own.
 class PointerCaster : public Component {};
 
 /// Input from the window, a test or a scripted run. A mouse counts as one more finger; only its first button is used.
@@ -68,7 +68,7 @@ struct Pointers {
   static void TakeBack();
   /// Returns all graphics at a point of the screen, the topmost first.
   static std::vector<PointerHit> Hits(Vector2 screen);
-  /// Sends the event to the nearest object, from this one upwards, that takes this kind of event.
+  /// Sends the event to the nearest object, from this one upwards, that receives this kind of event.
   static void Send(Ref<SceneObject> object, PointerKind kind, PointerEvent event = {});
   /// Called for each raw event. The second parameter is true if there is a graphic at its position.
   static Listeners<void(const RawPointer&, bool)>& Heard();

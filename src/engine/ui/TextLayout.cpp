@@ -192,7 +192,7 @@ void TextLayout::Break(const TaggedText& text, const FontAsset& font, float font
 
 void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, float fontSize, int from, int end,
                                 float width) {
-  _widths.assign(end - from, 0);  // the whole paragraph is shaped, because joined letters have other widths
+  _widths.assign(end - from, 0);  // shape the whole paragraph, because a letter's width changes when it is joined
   for (const ShapedGlyph& glyph : font.Shape(text.Part(from, end), text.rightToLeft))
     _widths[glyph.letter] += Advance(glyph, text, from + glyph.letter) * fontSize;
   int begin = from, breakAt = -1;

@@ -13,7 +13,7 @@ struct Scene;
 class Life {
  public:
   /// Must be called after objects were created, moved, activated or deactivated. Calls OnDisabled(), OnWake() and
-  /// OnEnabled() where the new state needs it.
+  /// OnEnabled() on the components for which this has changed something.
   static void Settle(std::span<SceneObject* const> trees);
   static void Settle(SceneObject& tree);
   /// Calls OnWake() and OnEnabled() on a new component if its object is active. Must be called after a component was
@@ -26,8 +26,8 @@ class Life {
   /// those of its children. EndDoomed() later calls OnDisabled() and OnDestroyed().
   static void Doom(SceneObject& tree);
   static void EndDoomed();
-  /// Destroys an object at once: calls OnDisabled() and OnDestroyed(). The memory is only freed in Free(), because the
-  /// caller may be a function of the same object.
+  /// Destroys an object immediately: calls OnDisabled() and OnDestroyed(). The memory is only freed in Free(), because
+  /// the caller may be a function of the same object.
   static void End(SceneObject& tree);
   static void End(Scene& scene);
   static void Free();

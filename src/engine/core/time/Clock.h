@@ -42,8 +42,8 @@ class SteppedTime : public TimeSource {
   std::atomic<double> _real = 0;
 };
 
-/// The current time. SetTimeScale() changes the speed of game time, but not of real time. Real(), and all functions
-/// from UtcTicks() on, can be called on any thread.
+/// The current time. SetTimeScale() changes the speed of game time, but not of real time. Real(), UtcTicks() and all
+/// functions below UtcTicks() can be called on any thread.
 class Clock {
  public:
   static constexpr int64_t TicksPerSecond = 10'000'000;
@@ -55,7 +55,7 @@ class Clock {
   static float Delta();
   static float FixedDelta();
   static float TimeScale();
-  /// 0 stops game time. Frames, drawing and network transfers go on.
+  /// 0 stops game time. Frames, drawing and network transfers continue.
   static void SetTimeScale(float scale);
   /// Returns the real time in seconds since the start. It also changes during a frame.
   static double Real();

@@ -25,7 +25,7 @@ struct FrameTime {
 };
 extern FrameTime frameTime;
 
-/// Decides when the waits of routines are over. `Seconds` waits by game time. Tasks use this clock.
+/// Decides when the waits of tasks and routines are over. `Seconds` waits in game time.
 class GameClock : public RoutineClock {
  public:
   explicit GameClock(const FrameTime& time = frameTime) : _time(time) {}

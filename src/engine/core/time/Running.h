@@ -17,7 +17,8 @@ class Running : public Operation {
   /// Stops the routine. Done() returns true from now on. If the routine stops itself, it still runs until its next
   /// wait.
   void Stop() const;
-  /// Continues the routine if its clock says that its wait is over. Without a clock, waits for a time are over at once.
+  /// Continues the routine if its clock says that its wait is over. Without a clock, waits for a time are over
+  /// immediately.
   void Step() const;
   /// Returns what the routine is waiting for, or null if it has ended.
   const Wait* Waiting() const;

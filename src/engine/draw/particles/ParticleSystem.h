@@ -46,11 +46,11 @@ class ParticleSystem : public Component {
   /// Continues after a pause. Otherwise starts from the beginning, unless the system is already creating particles.
   void Play(bool withChildren = true);
   void Pause(bool withChildren = true);
-  /// Creates no more particles. Existing ones stay until their lifetime ends, or are removed at once if `clear` is
+  /// Creates no more particles. Existing ones stay until their lifetime ends, or are removed immediately if `clear` is
   /// true.
   void Stop(bool withChildren = true, bool clear = false);
   void Clear(bool withChildren = true);
-  /// Creates particles at once, even if the system is stopped.
+  /// Creates particles immediately, even if the system is stopped.
   void Emit(int count);
   /// Returns true if there are particles, or the system will still create some.
   bool IsAlive(bool withChildren = true) const;

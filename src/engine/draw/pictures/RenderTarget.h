@@ -17,9 +17,9 @@ class RenderTarget : public Tracked {
   /// Returns a texture without pixels in main memory. Its size is at least 1 × 1.
   static Asset<Texture> Blank(int width, int height);
 
-  /// Lends a target from a pool. Its content is undefined. The depth buffer has 0, 16 or 24 bits.
+  /// Returns a target from a pool. Its content is undefined. The depth buffer has 0, 16 or 24 bits.
   static Asset<RenderTarget> Take(int width, int height, int depthBits);
-  /// Returns a target to the pool. It may be lent again at once.
+  /// Returns a target to the pool. The next Take() may return the same target.
   static void Release(Asset<RenderTarget> target);
   static int Lent();
   /// Called once per frame. Frees targets that haven't been used for a while.

@@ -39,7 +39,7 @@ int Open(const std::string& address, int port, int flags, Prepare prepare) {
 int Listen(int socket, const sockaddr* address, socklen_t length) {
   int on = 1;
   setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &on,
-             sizeof on);  // a port that was just closed can be used again at once
+             sizeof on);  // a port that was just closed can be used again immediately
   return bind(socket, address, length) == 0 ? listen(socket, SOMAXCONN) : -1;
 }
 

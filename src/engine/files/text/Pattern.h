@@ -37,7 +37,7 @@ class Pattern {
   explicit Pattern(std::string_view expression, PatternOptions options = {});
 
   std::optional<Match> Find(std::string_view text) const;
-  /// Returns all matches in their order. They don't overlap.
+  /// Returns all matches in order. They don't overlap.
   std::vector<Match> FindAll(std::string_view text) const;
   /// Replaces each match by `with`, in which "$1" has no special meaning.
   std::string Replace(std::string_view text, std::string_view with) const;

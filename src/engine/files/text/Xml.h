@@ -34,7 +34,7 @@ class XmlNode {
   std::string Text() const;
   void SetText(const std::string& text);
 
-  /// Returns all children in their order, including texts and comments.
+  /// Returns all children in order, including texts and comments.
   std::vector<XmlNode> Children() const;
   std::vector<XmlNode> Elements(std::string_view name) const;
   /// Returns the first node that the XPath selects from this node.

@@ -20,8 +20,8 @@ class Track : public Tracked {
 
  private:
   friend class Skeleton;
-  /// Moves the time, but not past the end. Returns the seconds that are left at the end, or a negative number before
-  /// the end.
+  /// Moves the time, but not past the end. If the end is reached, returns the unused part of `seconds`, otherwise a
+  /// negative number.
   double Move(double seconds);
 
   Asset<SkeletonData> _data;  // keeps the animation alive
@@ -34,8 +34,8 @@ class Track : public Tracked {
   Listeners<void()> _complete;
 };
 
-/// An animated figure. SkeletonSprite shows it in the scene, and SkeletonImage on a canvas. Its methods do nothing
-/// until IsReady() is true.
+/// An animated figure. SkeletonSprite shows it in the scene, and SkeletonImage on a canvas. The functions of Skeleton
+/// do nothing until IsReady() is true.
 class Skeleton {
  public:
   Skeleton() = default;

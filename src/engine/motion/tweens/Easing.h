@@ -25,7 +25,7 @@ class Ease {
 constexpr EaseKind UsualEase = EaseKind::QuadOut;
 
 /// Moves towards a target with critical damping. The caller stores the velocity. The path is the same at every frame
-/// rate. A step of 0 changes nothing, and a smoothing time of 0 arrives at once.
+/// rate. A step of 0 changes nothing, and a smoothing time of 0 arrives immediately.
 float SmoothDamp(float from, float to, float& velocity, float smoothingTime, float step);
 Vector2 SmoothDamp(Vector2 from, Vector2 to, Vector2& velocity, float smoothingTime, float step);
 Vector3 SmoothDamp(Vector3 from, Vector3 to, Vector3& velocity, float smoothingTime, float step);
