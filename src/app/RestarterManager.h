@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Restarts the game when the app is resumed after a long time in the background. After a shorter time, it only updates
-/// the game.
+/// Restarts the game when the app is resumed after a long time in the background. After a shorter time, it calls
+/// Today::BringAfter() instead.
 class RestarterManager : public MarlowFramework::Singleton<RestarterManager> {
  public:
   void Init();

@@ -16,7 +16,8 @@ namespace {
 
 // After so many seconds in the background, the game logs in again: the player may have won a level on another device.
 constexpr int EnoughForAnotherDevice = 60;
-// Minimum seconds between two requests for news, because players who are chatting switch between apps often.
+// Minimum seconds between two requests for news from the server. Some players switch between apps very often, for
+// example during a chat.
 constexpr int Moment = 10;
 
 /// Resumes an interrupted login, and updates the login days and the purchases. Returns false while the game is loading,

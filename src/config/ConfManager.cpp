@@ -124,7 +124,7 @@ void ConfManager::LoadJsonAsync(const std::string& path, Parser parse, Callback<
     // If any sheet was removed from the cache in the meantime, this sheet's file may have changed, so load it again.
     if (Instance()->_removals != began) return Instance()->LoadJsonAsync(path, parse, callback);
     auto& known = Instance()->_sheetDict;
-    if (*sheet) known.Add(path, *sheet);  // does nothing if another call has already added it
+    if (*sheet) known.Add(path, *sheet);  // if another call has already added this sheet, keeps the first one
     callback(known.Get(path));
   });
 }

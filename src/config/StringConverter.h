@@ -2,7 +2,7 @@
 #include "engine/files/text/Text.h"
 
 /// Converts the text in table cells to values. Returns the default value if the text is empty or can't be converted. In
-/// lists, the default value replaces single elements. Can be used by any thread.
+/// a list, only the elements that can't be converted get the default value. Can be used by any thread.
 class StringConverter {
  public:
   static bool StringToBool(const std::string& str, bool defaultValue);
@@ -22,7 +22,7 @@ class StringConverter {
     return value;
   }
 
-  /// Any text is a valid element, so the default value is never used.
+  /// Converts a list of texts. The default value is never used, because any text is a valid element.
   static std::vector<std::string> StringToStringArray(const std::string& str, char splitChar,
                                                       const std::string& defaultValue = {});
   static std::vector<int> StringToIntArray(const std::string& str, char splitChar, int defaultValue);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/files/text/Xml.h"
 
-/// A file of a pack: an asset bundle or a sound package.
+/// A file of a downloadable pack: an asset bundle or a sound package.
 class AssetBundleInfo {
  public:
   void LoadInfo(XmlNode node);

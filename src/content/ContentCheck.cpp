@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float SecondsToSettle = 20;  // the home scene itself reads many files when it starts
+constexpr float SecondsToSettle = 20;  // wait, because the home scene itself reads many files when it starts
 
 }  // namespace
 

@@ -8,8 +8,8 @@ class GameVersion {
   GameVersion(int mainVersion, int minorVersion, int updateVersion);
   /// Returns the first version in the text, or 0.0.0 if there is none.
   static GameVersion Parse(const std::string& str);
-  /// Returns the version of the content that the game uses: that of the newest installed patch, or of the app itself if
-  /// that is newer.
+  /// Returns the version of the content that the game uses. This is the version of the newest installed patch, or of
+  /// the app itself if the app is newer.
   static GameVersion InitFromUserData();
   /// Makes InitFromUserData() return this version until the game is closed, even if patches are installed in the
   /// meantime. If `version` is nullopt, InitFromUserData() returns the installed version again.

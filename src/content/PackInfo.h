@@ -10,7 +10,7 @@ class PackInfo {
   bool Holds(const AssetBundleInfo& bundle) const;
   void ClearBundleList();
   void LoadInfo(XmlNode node);
-  /// Also sorts the files and calculates the pack's digest and size.
+  /// Writes the pack into `element`. Before that, sorts the files and updates the pack's digest and size.
   void SaveInfo(XmlNode element);
   void GeneratePackMd5Digest();
   void CalcPackTotalSize();

@@ -38,8 +38,8 @@ void CopyToDevice(const std::string& file, const std::string& folder) {
     Files::Copy(installed, copy);  // replaces the old file atomically, because it may be playing
 }
 
-/// Copies all files in a single worker task. The loading waits for the copies, and each additional task would take some
-/// frames.
+/// Copies all files in a single worker task. The loading screen waits for the copies, and each additional task would
+/// take some frames.
 Routine CopyToDevice(std::vector<std::string> packages) {
   const std::string folder = SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH_RW();
   Files::MakeFolder(folder);

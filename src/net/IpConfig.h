@@ -6,14 +6,14 @@ class IpConfig {
   static std::string CombineUrl(const std::string& opName, bool isPayMethod);
   /// Returns the path for the name of a request message: "getactivitystate" for "GetActivityStateRequest".
   static std::string GetRequestRoutine(const std::string& questName);
-  /// Uses this server for the game, for payments and for content, which is below "files/". It replaces the servers in
-  /// the sheet and in the settings. An empty address restores those.
+  /// Uses this server for the game, for payments and for content, which is below "files/". If the address is empty, the
+  /// servers in the sheet and in the settings are used again.
   static void UseServer(const std::string& address);
 
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_GAME();
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_PAY();
   PROPERTY static std::string RELEASE_CDN_ROOT();
-  /// The address of the content server. The choice of a game server doesn't change it.
+  /// The address of the content server. Only UseServer() changes it.
   PROPERTY static std::string CDN_ROOT();
 
   static constexpr const char* OUT_TEST_SERVER_ADDRESS_GAME = "http://tessel.test:8420/";

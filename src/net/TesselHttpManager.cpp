@@ -23,8 +23,8 @@ void TesselHttpManager::Post(const std::string& url, const std::string& postData
   Post(url, Bytes(postData.begin(), postData.end()), std::move(onResponse), std::move(headers), timeOut, false);
 }
 
-/// Starts new requests. Their data is sent in the next frame, so everything that this frame saves is stored before the
-/// server gets the request.
+/// Starts new requests. Their data is sent in the next frame. By then, everything that was saved in this frame is on
+/// the disk.
 void TesselHttpManager::OnFrame() {
   for (Entry& entry : _pendingRequests) {
     entry.request->Send();

@@ -5,10 +5,10 @@
 class CompactShopInfoData;
 class UserInfoForPack;
 
-/// The short shop list, which is shown to players who don't have enough gold for something.
+/// The short shop list, which is shown if the player doesn't have enough gold for something.
 class CompactShopManager : public SimpleSingleton<CompactShopManager> {
  public:
-  /// Preloads the sheet.
+  /// Preloads the table of the short shop list.
   void InitCompactShopManager();
   /// Calls `callback` synchronously with a table that contains the product lists "Packs" and "GoldPacks". Both are
   /// empty if no row of the sheet fits the player.

@@ -1,9 +1,9 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// The glow and the sparks in PanelDailyReward, controlled by its script. This singleton needs a scene object of its
-/// own, because a second instance destroys the object that contains it. Days start at 1, slots at 0; the last day has
-/// two slots.
+/// The glow and the sparks in PanelDailyReward, controlled by the panel's script. Don't add this singleton to a scene
+/// object with other components: if a second instance is created, it destroys its scene object. Days start at 1, slots
+/// at 0; the last day has two slots.
 class DailyRewardAnimatorManager : public MarlowFramework::Singleton<DailyRewardAnimatorManager> {
  public:
   /// Shows sparks around the reward of this day, until PlayComeOutAnimation() replaces them by a burst.

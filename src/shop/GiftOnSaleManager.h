@@ -8,9 +8,9 @@
 
 class GiftTypeInfoData;
 
-/// Manages packs at a lower price. There are three kinds: support packs, for players who can't pay for moves, tools or
-/// lives; the packs of gift events; and special offers, which appear under certain conditions. A change of the special
-/// offers raises the script event "evtOnSpecialOfferDataChange".
+/// Manages packs that are sold at a lower price. There are three kinds: support packs, offered if the player can't pay
+/// for moves, tools or lives; packs of gift events; and special offers, which appear under certain conditions. The
+/// script event "evtOnSpecialOfferDataChange" is raised when the special offers change.
 class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
  public:
   void Init() override;
@@ -37,7 +37,7 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   /// A check for PopPanelManager. Returns true if a panel was opened; closing it opens the next pop-up.
   bool CheckPopSpecialOfferGift();
   int GetMaxShowGiftCount() const;
-  /// Called when the player has closed the panel for buying lives without a purchase.
+  /// Called when the player has closed the panel for buying lives, but has not bought any.
   void SetDirectCloseLifeBuyPanelCondition();
   void BuySpecialOfferGift(const std::string& buyId);
   /// Returns the special offers that the player can buy now.
@@ -51,7 +51,8 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
     if (std::ssize(list) > maxCount) list.erase(list.begin() + maxCount, list.end());
   }
 
-  // In seconds; -1 if the sheet has no value.
+  // The minimum interval between two support packs, and the time for which a pack can be bought. Both in seconds; -1 if
+  // the sheet has no value.
   static int GetPopCD();
   static int GetStayCD();
   void ReadPops();
@@ -71,8 +72,8 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   void SaveSpecialOfferGiftLocalData() const;
   static void ShowSpecialOfferGiftPanel(const SpecialOfferGiftUserData& data, bool showNextPopPanel);
 
-  // Support packs by bonus id, as they were last read from the save.
-  Table<int, int> _actGiftTime;  // when they were last offered
+  // The support packs in the save, by bonus id.
+  Table<int, int> _actGiftTime;  // time of the last offer
   Table<int, bool> _actGiftPurchased;
   std::string _timesText, _purchasedText;
 

@@ -3,7 +3,7 @@
 
 class DailyRewardData;
 
-/// A plan for the daily rewards of one week, and the conditions for using it.
+/// The possible daily rewards of one week, and the conditions under which a player gets this plan.
 class ParsedDailyReward {
  public:
   using Rewards = std::vector<Shared<const BonusItemInfoData>>;
@@ -11,16 +11,16 @@ class ParsedDailyReward {
   static constexpr int WEEK_DAY_COUNT = 7;
 
   static ParsedDailyReward Parse(const DailyRewardData& row);
-  /// Both texts are lists with commas. Each item belongs to the quantity at the same position.
+  /// Both texts are comma-separated lists. Each item belongs to the quantity at the same position.
   static Rewards ParseRewards(const std::string& itemIDStr, const std::string& quantityStr);
 
   bool Check(int lastLoginTime, int currentLevel) const;
   bool CheckNewPlayer(const std::string& typeName, int currentLevel) const;
-  /// Draws one reward for each slot, and returns their indexes. Avoids the same item on two consecutive days, if
-  /// possible.
+  /// Chooses a random reward for each slot, and returns the indexes of these rewards. Avoids the same item on two
+  /// consecutive days, if possible.
   std::vector<int> GetRandomIndex() const;
-  /// Returns the rewards with these indexes. The slot for an additional reward on the last day can be empty. If the
-  /// sheet has fewer rewards now than when the indexes were drawn, they wrap around.
+  /// Returns the rewards with these indexes. The last slot, for a second reward on the last day, can be empty. An index
+  /// can be too large if an update has removed rewards from the sheet; it then wraps around.
   Rewards GetRewards(const std::vector<int>& indexes) const;
 
   std::string name;

@@ -31,8 +31,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Called when the player returns to the home scene or to the app, for example from the store's window. Asks the
   /// store for unfinished purchases and current prices.
   void RefreshFromStore();
-  /// Returns true if the player wants to buy the product and the store may still answer. The player isn't asked to pay
-  /// again until then.
+  /// Returns true while a purchase of this product is waiting for the store's answer. Until then, the player isn't
+  /// asked to pay again.
   bool IsUnanswered(const std::string& localProductId) const;
   /// A check for PopPanelManager. Opens PanelRebuy if there are orders that are paid but not granted.
   bool CheckUnfinishPurchase();
@@ -89,9 +89,10 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   void Deliver(const Order& order);
   std::optional<int> PriceInToman(const std::string& localProductId) const;
 
-  // Both fields contain the store's product ids.
+  // Both fields use the store's product ids.
   Table<std::string, Press> _pressed;  // the orders that the player is waiting for
-  /// Products for which the store hasn't said since the start whether there is a paid purchase.
+  /// Products that may have a paid purchase at the store. The store hasn't answered for them since the start of the
+  /// game.
   std::vector<std::string> _unsure;
 };
 

@@ -58,8 +58,8 @@ void PayStatusObserver::OnPaySuccess(const PayResultData& data) {
   if (!data.data) return;
   PayResultDataInternal order = *data.data;
   auto player = UserInfoManager::Instance();
-  // A granted order comes again if the player changes to another save, but the payment is only reported once. An error
-  // in the reports must not prevent the purchase.
+  // The same order is granted again if the player changes to another save, but the payment is only reported once. An
+  // error in the reports must not prevent the purchase.
   const bool isNew = order.state != OrderState::Granted;
   if (isNew) Guarded("the reports of a purchase", [&] { Report(order); });
   player->OnPaySuccess(order.localProductId);

@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/Singleton.h"
 
-/// Asks the store for paid purchases as soon as both the store and the player's data are initialised. This is repeated
-/// each time that both are initialised again.
+/// Waits until the store and the player's data are initialised, then asks the store for paid purchases. Does the same
+/// each time both are initialised again.
 class PurchasingInitializeListener : public MarlowFramework::Singleton<PurchasingInitializeListener> {
  public:
   PROPERTY bool PurchasingInitialized() const { return purchasingInitialized; }

@@ -17,7 +17,7 @@ namespace {
 constexpr const char* Reward = "Reward";
 constexpr const char* Today = "UI_DailyRewardToday";
 constexpr float FadeSeconds = 0.4f, FlySeconds = 1;
-constexpr float SideBySide = 125;  // distance of two items from the centre
+constexpr float SideBySide = 125;  // if a day has two items: distance of each item from the centre
 constexpr float FlyScale = 1.4f;
 
 void ShowCount(Ref<RichText> label, int count) {

@@ -9,8 +9,8 @@ class HttpTransfer;
 /// the other announcements are shown first.
 class UpdateVersionRewardHelper {
  public:
-  /// Returns true if an announcement is shown. If the picture of an announcement isn't loaded yet, the announcement is
-  /// shown when the picture has arrived.
+  /// Shows the first announcement whose picture is loaded. Returns false if there is none; the others are shown when
+  /// their pictures have arrived.
   static bool CheckShowUpdateVerisonPanel();
   /// Loads the picture first, then shows the announcement.
   static void ShowUpdateVersionRewardPanel(MailManager::Mail mail);

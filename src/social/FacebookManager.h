@@ -12,8 +12,8 @@ class SharePhotoReq;
 class UserFriendsRequest;
 }  // namespace Protocol
 
-/// The social service: the player's account, and their friends, who can give each other lives. These functions never
-/// change the player's own number of lives; the callers do that.
+/// The social service: the player's account, and the player's friends. Friends can give each other lives. These
+/// functions never change the player's own number of lives; the callers do that.
 class FacebookManager : public SimpleSingleton<FacebookManager> {
  public:
   using Ids = std::vector<std::string>;
@@ -58,7 +58,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   Asset<Texture> LoadLocalFBPic();
   void GetUserInfo();
   void GetUserPicture();
-  /// Deletes the player's name, email and picture, also on the device, because another person may play on it next.
+  /// Deletes the player's name, email and picture from memory and from the device, because another player may use the
+  /// device next.
   void ForgetPlayer();
   /// Returns true if the bonus for connecting an account is still available.
   PROPERTY bool CanGetBonus() const { return RewardId.empty(); }
@@ -78,7 +79,7 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   // ---- Friends.
   void LoadAllFriendsData();
   void ClearFriendsData();
-  /// Requests the friends' levels and the lists of lives from the game server.
+  /// Requests the friends' levels and the two lists of lives (see below) from the game server.
   void AskForNews();
   /// Requests the friends and the player's own data from the service again, if they are missing. Like AskForNews(), it
   /// is repeated automatically until there is an answer.
@@ -100,7 +101,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void FbAppRequest(Done callback = {});
   Friends DictFacebookFriendInfos;
 
-  // ---- Lives. The player can give each friend one life a day, and ask each friend for one life a day.
+  // ---- Lives. The player can give each friend one life a day, and ask each friend for one life a day. There are two
+  // lists of lives: friends that have given the player a life, and friends that ask for one.
   void LoadFriendsSendAndRequestData();
   /// Requests both lists of lives. Calls `callback` twice: with false after the first answer, and with true after the
   /// second. Without a network, it is called once, with false. The old lists are kept until the new ones arrive.
@@ -108,8 +110,8 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   /// If `finish` is true, tells the panels that both lists are loaded.
   void CheckLoadFinish(bool finish);
   void OnFriendSendAndAskListLoadFinish();
-  /// GetFriendsgiveList() returns the friends who have given the player a life, GetFriendsRequestList() those who ask
-  /// for one. If `checkFbInfo` is true, the result only contains friends whose data is loaded.
+  /// GetFriendsgiveList() returns the friends that have given the player a life, GetFriendsRequestList() the friends
+  /// that ask for one. If `checkFbInfo` is true, the result only contains friends whose data is loaded.
   Ids GetFriendsgiveList(bool checkFbInfo) const;
   Ids GetFriendsRequestList(bool checkFbInfo) const;
   void GiveFriendsLife(const Ids& ids, Done callback);

@@ -9,7 +9,7 @@ class RandomLevelInfoData : public TamberUtils::CSVData {
   std::string ExceptTarget;    // targets that the level must not have, separated by "|"
 };
 
-/// Rules for drawing the random levels of a live event. Each row describes one level of a group.
+/// Rules for choosing the random levels of a live event. Each row describes one level of a group.
 class RandomLevelInfoSheet : public GroupedSheet<RandomLevelInfoData, &RandomLevelInfoData::LevelGroup> {
  public:
   static constexpr const char* CONFIG_PATH = "Config/Activity/Levels/RandomLevelInfo";

@@ -27,7 +27,7 @@ EStatus StatusAfter(const JobError& error) {
 
 }  // namespace
 
-// ---- Functions for the owner.
+// ---- Functions for the owner of the job.
 
 Ref<DownloadJob> DownloadJob::Create(const std::string& url, const std::string& fileName,
                                      const std::string& downloadFolderName, const std::string& targetMd5,
@@ -248,7 +248,8 @@ void DownloadJob::FailRequest(bool isGet) {
                                                : JobError::NetworkError(message, isGet));
 }
 
-/// Keeps the partial file for the next attempt, unless the disk is full: then saves need the space.
+/// Keeps the partial file for the next attempt. If the disk is full, empties it, because the player's save needs the
+/// space.
 void DownloadJob::FailOnFile() {
   if (_semiFile && Files::Room(DownloadPath()) == 0) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::OtherError("File Write Error!"));

@@ -104,7 +104,7 @@ class DownloadJob : public Component {
   int64_t totalLength = 0;
   int64_t currentPosition = 0;
   bool _isBodyAccepted = false;
-  double _movedAt = 0;            // when the last data arrived, or the app was paused or resumed
+  double _movedAt = 0;            // when new data arrived, or the app was paused or resumed
   bool _mayBeCutByPause = false;  // the OS closes connections of apps in the background, so retry once automatically
 };
 

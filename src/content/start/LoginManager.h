@@ -5,8 +5,8 @@ namespace Protocol {
 class LoginResponse;
 }
 
-/// Logs the player in while the game is loading. The loading waits until IsDownloading is false again, which also
-/// happens if the server doesn't answer.
+/// Logs the player in while the game is loading. The loading screen waits until IsDownloading is false again, which
+/// also happens if the server doesn't answer.
 class LoginManager : public SimpleSingleton<LoginManager> {
  public:
   void Login();

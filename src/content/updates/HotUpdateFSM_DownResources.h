@@ -11,7 +11,7 @@ class HotUpdateFSM_DownResources : public HotUpdateFSMBase {
   explicit HotUpdateFSM_DownResources(HotUpdateFSM& machine);
   void DoBeforeEntering(IFSMHost* host) override;
   void Reason(IFSMHost* host) override;
-  /// Deletes the downloads of earlier sessions, except archives of this chain.
+  /// Deletes the downloads of earlier sessions, except the archives of the patches in `chain`.
   static void DeleteDownloadsBut(const std::vector<HotUpdateVersionFileData>& chain);
 
  private:

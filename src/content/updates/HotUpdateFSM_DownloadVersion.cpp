@@ -59,8 +59,8 @@ void HotUpdateFSM_DownloadVersion::OnSignature(Ref<HttpTransfer> www, const std:
   ReadList();
 }
 
-/// Asks the built-in server next. An update may have set a wrong server address, and only another update can correct
-/// it.
+/// If the request to the configured server fails, tries the server that is built into the program. An earlier update
+/// may have set a wrong server address, and only another update can correct it.
 void HotUpdateFSM_DownloadVersion::FailRequest(const std::string& error) {
   const std::string failed = HotUpdateConstant::PATCH_URL_ROOT();
   HotUpdateConstant::IsFromBuiltInServer = true;

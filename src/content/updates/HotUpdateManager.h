@@ -8,7 +8,7 @@ namespace MarlowFramework {
 
 class HotUpdateFSM;
 
-/// Runs the content update. Exists from the start of the loading until HotUpdateController destroys it.
+/// Runs the content update. Exists from the beginning of the loading screen until HotUpdateController destroys it.
 class HotUpdateManager : public Singleton<HotUpdateManager> {
  public:
   HotUpdateManager();

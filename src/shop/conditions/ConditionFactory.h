@@ -18,8 +18,8 @@ enum class ConditionPrerequisiteType {
 ///   UseItemsCount-Ge,10001-1,10006-1  a level won with both of these items
 class ConditionFactory {
  public:
-  /// Ignores letter case and spaces. If the type is unknown, creates a LevelContinuousWin. Without an operator, all
-  /// comparisons of the condition return false. Returns null for an empty text.
+  /// Ignores letter case and spaces. Returns null for an empty text. An unknown type creates a LevelContinuousWin. If
+  /// the operator is missing, all comparisons of the condition return false.
   static Owned<ICondition> CreateCondition(const std::string& prerequisite);
   static Owned<ICondition> CreateCondition(ConditionPrerequisiteType type, AttribOp compareOp,
                                            const std::vector<std::string>& paramList);

@@ -1,8 +1,8 @@
 #pragma once
 #include "shop/conditions/ICondition.h"
 
-/// Checks the player's number of lives, but only once after the player has closed the panel for buying lives without a
-/// purchase.
+/// Checks the number of lives after the player has closed the panel for buying lives, but has not bought any. Can only
+/// be true once each time the panel is closed.
 class LevelFailNoLifeAndCloseLifeBuyPanel : public ConditionBase {
  public:
   bool CheckCondition() override;

@@ -4,8 +4,8 @@
 class GameTutorialEvent;
 class UnLockRegionEvent;
 
-/// A special offer after a new region of the home was unlocked. When the last waiting screenplay has ended, this class
-/// calls GiftOnSaleManager::CheckShowSpecialOfferGift() itself. The condition is only true during that call.
+/// Offers a pack after a new region of the home was unlocked. When the last waiting screenplay has ended, this class
+/// calls GiftOnSaleManager::CheckShowSpecialOfferGift(). The condition is only true during that call.
 class UnLockNewRegion : public ConditionBase {
  public:
   void InitCondition(AttribOp compareOp, const std::vector<std::string>& paramList) override;

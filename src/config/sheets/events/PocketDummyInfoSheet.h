@@ -8,7 +8,7 @@ class PocketDummyInfoData : public TamberUtils::CSVData {
   // Keys of PocketStInfoSheet.
   std::optional<std::vector<int>> HitSpeakings;
   std::optional<std::vector<int>> IdleSpeakings;
-  std::optional<std::vector<int>> Behaviour;  // 4 × 4 weights of the changes between the resident's states
+  std::optional<std::vector<int>> Behaviour;  // 4 × 4 weights for the changes between the resident's 4 states
 };
 
 /// The residents of each floor of the tower, and how they behave.

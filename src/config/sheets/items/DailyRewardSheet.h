@@ -8,7 +8,7 @@ class DailyRewardData : public TamberUtils::CSVData {
   float LastLoginTimeMax = 0;  // the hours must be below this; 0: no limit
   int LevelMin = 0;
   int LevelMax = 0;          // the player's level must be below this
-  std::string ItemDay1;      // item ids separated by commas; one is drawn
+  std::string ItemDay1;      // item ids separated by commas; one is chosen at random
   std::string QuantityDay1;  // quantity of each item
   std::string ItemDay2;
   std::string QuantityDay2;
@@ -22,7 +22,7 @@ class DailyRewardData : public TamberUtils::CSVData {
   std::string QuantityDay6;
   std::string ItemDay7;
   std::string QuantityDay7;
-  std::string ItemDay7B;  // a second item is drawn on the last day
+  std::string ItemDay7B;  // the last day has a second item, chosen in the same way
   std::string QuantityDay7B;
 };
 

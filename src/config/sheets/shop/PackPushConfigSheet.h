@@ -20,11 +20,11 @@ class PackPushConfigData : public TamberUtils::CSVData {
   std::string CountryCode;
   float RebuyTimeSpan = 0;     // hours between a purchase and the next offer
   float ReappearTimeSpan = 0;  // minimum hours between two offers
-  /// The pack is only offered again when this many hours have passed since the login, or when the player has played
-  /// PlayLevelForReappear levels since then.
+  /// The pack is only offered again after one of two conditions: this many hours have passed since the login, or the
+  /// player has played PlayLevelForReappear levels since the login.
   float PlayTimeForReappear = 0;
   int PlayLevelForReappear = 0;
-  int PushOrder = 0;  // 0: in order, 1: at random
+  int PushOrder = 0;  // how a pack is chosen from Packs: 0 in order, 1 at random
   std::string Packs;  // product ids separated by commas
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "config/RowSheet.h"
 
-/// The kinds of support packs, which are offered to players who can't pay for moves (Step), boosters (PropOut), tools
+/// The kinds of support packs. They are offered if the player can't pay for moves (Step), boosters (PropOut), tools
 /// (PropIn) or lives (Energy). The bonus id of a support pack starts with the digits of its kind.
 enum class ActGiftType { Step = 320, PropOut = 321, PropIn = 322, Energy = 323 };
 

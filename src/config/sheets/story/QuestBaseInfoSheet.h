@@ -12,7 +12,7 @@ class QuestBaseInfoData : public TamberUtils::CSVData {
   int Progress = 0;     // percent of the day's progress; below 0: an equal share
   std::string ChainId;  // quest that is finished when all quests with this ChainId are
   std::string NewQuestDesc;
-  /// A finished quest can open other quests. Then the StartScreenplay of the first one is played.
+  /// When a finished quest opens other quests, the StartScreenplay of the first opened quest is played.
   std::string StartScreenplay;
   /// Played when the player starts the quest. The quest is finished when the screenplay ends.
   std::string FinishScreenplay;
