@@ -1,6 +1,6 @@
 #pragma once
 
-/// Owns all managers that are plain objects, until the application ends.
+/// Owns all managers that are not components, until the application ends.
 class PlainManagers {
  public:
   static void Keep(std::unique_ptr<Tracked> manager);
@@ -8,7 +8,7 @@ class PlainManagers {
   static void Destroy(Tracked* manager);
 };
 
-/// Base class of managers that are plain objects. The first call of Instance() creates the manager. After Destroy(),
+/// Base class of managers that are not components. The first call of Instance() creates the manager. After Destroy(),
 /// the next call creates a new one.
 template <class T>
 class SimpleSingleton : public Tracked {

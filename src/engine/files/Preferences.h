@@ -25,7 +25,7 @@ struct Preferences {
   /// killed. After a power failure, the last ones can be missing.
   static void FlushNow();
   /// During a frame, writes all changes at the frame's end, before its picture is shown; otherwise immediately. So
-  /// changes that belong together, such as a price and its goods, are stored together or not at all.
+  /// changes that belong together, such as a payment and the bought item, are stored together or not at all.
   static void FlushWithFrame();
   /// Returns true if the last changes couldn't be written because the disk is full, including the reserved space. The
   /// next flush tries again.

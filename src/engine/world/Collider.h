@@ -16,7 +16,7 @@ class Collider : public Component {
   void SetOffset(Vector2 offset) { _offset = offset; }
   /// True if a point in the world is inside the shape or on its edge. A path inside another path is a hole.
   bool Contains(Vector2 point) const;
-  /// Returns the distance along the ray to the first edge, 0 if the ray starts inside, or nothing if it misses. The
+  /// Returns the distance along the ray to the first edge, 0 if the ray starts inside, or nullopt if it misses. The
   /// direction must have length 1.
   std::optional<float> DistanceAlong(Vector2 from, Vector2 direction) const;
   /// Returns the bounding box in world coordinates.

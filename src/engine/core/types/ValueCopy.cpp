@@ -95,8 +95,8 @@ void ValueCopy::PlanFields(const TypeInfo& type) {
 }
 
 void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
-  // Type descriptions only take non-const pointers. Only the OnBeforeSave() hook of the original can change the
-  // original.
+  // Cast away const, because type descriptions only take non-const pointers. The original only changes if its
+  // OnBeforeSave() hook changes it.
   auto* original = const_cast<void*>(from);
   switch (_way) {
     case Way::Skip:

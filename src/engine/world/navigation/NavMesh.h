@@ -33,7 +33,7 @@ class NavMesh {
 
   /// A quick test. Returns false if the mesh certainly has no spot within this distance, and true if it may have one.
   bool MayReach(Vector2 point, float distance) const;
-  /// Returns nothing if the mesh is empty.
+  /// Returns nullopt if the mesh is empty.
   std::optional<Spot> Nearest(Vector2 point, std::optional<int> island = {}) const;
   /// Returns the corners of the path between two spots of one island, including both spots. The result is valid until
   /// the next call.
