@@ -31,8 +31,8 @@ local function WishOf(panels, key)
   end
 end
 
--- The topmost panel that has called WantBars for a bar decides if the bar is visible. If there is no such panel, the bar is
--- visible and takes touches, unless something else hides it.
+-- If open panels have called WantBars for a bar, the topmost of them decides if the bar is visible. Otherwise the bar
+-- is visible and takes touches, unless a screenplay or a lock hides it.
 function Bars:Arrange(panels, orderAboveMask, jump)
   for number, bar in pairs(self.bars) do
     if not IsNull(bar.area) then

@@ -59,8 +59,8 @@ local loadings = {}
 
 function LoadingScene.RegisterLoadingCallback(fromScene, toScene, callback) loadings[fromScene .. ">" .. toScene] = callback end
 
--- Runs `start`, and calls `done` when the loading reaches 100%. The listener belongs to the curtain, so a restart removes
--- both.
+-- Runs `start`, and calls `done` when the loading progress reaches 100%. The listener for the progress belongs to the
+-- curtain, so a restart removes both.
 local function Load(start, curtain, done)
   local listener
   listener = curtain:Listen("OnLoadingChanged", function(_, data)

@@ -1,5 +1,5 @@
--- Icons in the home scene, for the live events whose icons aren't created by C++. Arguments: entrance, live event, and what
--- a press does.
+-- Icons in the home scene, for the live events whose icons aren't created by C++. RegisterActivityEntrance gets the
+-- name of the icon, the id of the live event, and the function that a press calls.
 local icons = ActivityEntranceManagerContainer.Instance
 local function Opens(panel)
   return function()
@@ -9,7 +9,7 @@ end
 icons:RegisterActivityEntrance("Lanterns", "Act_MainThread", Opens("PanelMainLineActivity"))
 icons:RegisterActivityEntrance("Flowers", "Act_FlowerDecoration", Opens("Flower/CSPFlowerMain"))
 
--- A player who has started the trip can still open its map after the event has ended.
+-- If the player has started the trip, the icon still opens its map after the event has ended.
 icons:RegisterActivityEntrance("Trip", Trip.Id, function()
   if UIManager.CanClickStatic() then Trip.Visit() end
 end, HawaiiTripManager.CanLookAround)

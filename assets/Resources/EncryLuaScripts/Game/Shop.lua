@@ -43,8 +43,8 @@ local function Copy(list)
   return copy
 end
 
--- Call this when the player is short of gold. Opens the support pack of this kind, or else a few suitable products, or else
--- the whole shop.
+-- Call this when the player doesn't have enough gold. Opens the support pack of this kind, or else a few suitable
+-- products, or else the whole shop.
 function Shop.Help(way)
   if Player().Info.Level < BeginnersEnd then return CommonFunctions.ShowTip("UI_Coin_Need") end
   local bonusId = way.support and GiftOnSaleManager.Instance:GetPopGift(way.support) or -1

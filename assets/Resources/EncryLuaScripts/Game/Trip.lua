@@ -6,8 +6,8 @@ function Trip.Event() return HawaiiTripManager.Instance end
 
 function Trip.Visit() UIEzSceneSwitcher.Instance:LoadScene(Trip.Scene) end
 
--- Starts the next level of the trip. If the car has no water, opens the panel that sells water and shows when it comes
--- back.
+-- Starts the next level of the trip. If the car has no water, opens a panel that sells water and shows when the next
+-- drop is refilled.
 function Trip.Play()
   local event = Trip.Event()
   local level = event and event.IsOpen and event:GetCurrentStageLevel() or ""

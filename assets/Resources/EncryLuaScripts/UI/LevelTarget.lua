@@ -1,5 +1,6 @@
--- Shows the goals when a level opens. Then they fly to their card, and the player can study the board. The veil over the
--- board fades slowly. It is gone when the board starts to accept moves, so that the player doesn't try to move too early.
+-- Shows the goals when a level opens. Then they fly to their card, and the player can study the board. The dark layer
+-- over the board (`_Veil`) fades slowly. It is gone when the board starts to accept moves, so that the player doesn't
+-- try to move too early.
 local Goals = require("UI.Level.Goals")
 
 local LevelTarget = Class(Panel)
@@ -7,10 +8,10 @@ LevelTarget.Layer = "Notice"
 
 local Seconds, GoalsHeight = 3.1, 220
 local ReadSeconds, FlySeconds, CardScale = 1.6, 0.4, 0.25
--- Scale of the notice, and its distance from the top of the screen, when it must not cover the boards.
+-- Scale of the goals, and their distance from the top of the screen, when they must not cover the boards.
 local AsideScale, AsideDrop = 0.5, 126
 
--- Returns true if the opening shows other regions or boards. The notice must not cover them.
+-- Returns true if the camera first shows other regions or boards. The goals must not cover them.
 local function HasTour()
   local scene = PuzzleGameMain.PuzzleScene
   return #scene.Boards > 1 or scene.CurrentBoard:GetSubRegionCount() > 1

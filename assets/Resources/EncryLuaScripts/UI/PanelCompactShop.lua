@@ -1,5 +1,5 @@
--- Offers a few products to a player who is short of gold. Data: Packs and GoldPacks, two lists of product ids; way, one of
--- Shop.Ways.
+-- Offers a few products if the player doesn't have enough gold. Data: Packs and GoldPacks, two lists of product ids;
+-- way, one of Shop.Ways.
 local Wares = require("UI.Shop.Wares")
 
 local PanelCompactShop = Class(Panel)

@@ -1,4 +1,4 @@
--- After a won level, Fenn offers a gift for a short video.
+-- After a won level, a character (Fenn) offers a gift for a short video.
 local PanelGameAd = Class(Panel)
 
 local Kind = "RandomGifts_Main"

@@ -1,4 +1,4 @@
--- Sells a booster or a tool for gold to a player who has none. Data: PurchaseId, onBought.
+-- Sells a booster or a tool for gold, when the player has none left. Data: PurchaseId, onBought.
 local Stock = require("UI.Level.Stock")
 local Wares = require("UI.Shop.Wares")
 

@@ -2,14 +2,14 @@
 local PanelMail = Class(Panel)
 PanelMail:WantBars("In", "Out", "Out", "Out")
 
-local RoomForFenn = 2 -- a longer list would cover Fenn's head, so he is hidden
+local RoomForFenn = 2 -- if there are more, they cover the picture of Fenn, so it is hidden
 local Patience = 5 -- seconds between two requests to the server
 
 function PanelMail:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Mail_Title")
   self:Listen("OnMailChanged", self.ShowLetters)
   self:Listen("OnSecond", self.AskAgain)
-  MailManager.Instance:FetchMail() -- while nothing happens in the home scene, nothing else requests the mail
+  MailManager.Instance:FetchMail() -- the home scene may not have requested the mail for some time
   self:AskAgain()
   self:ShowLetters()
 end

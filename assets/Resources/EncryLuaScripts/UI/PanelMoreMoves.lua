@@ -1,4 +1,5 @@
--- Offers more moves when a level has run out of them. Each purchase in the same level costs more and brings more.
+-- Offers more moves when a level has run out of them. Each further purchase in the same level costs more, and contains
+-- more moves or items.
 local Goals = require("UI.Level.Goals")
 local Wares = require("UI.Shop.Wares")
 

@@ -1,4 +1,4 @@
--- The shop, Fenn's handcart: bundles of items at the top, and purses of gold below. Data: way, one of Shop.Ways.
+-- The shop: bundles of items at the top, and purses of gold below. Data: way, one of Shop.Ways.
 local Wares = require("UI.Shop.Wares")
 
 local PanelShop = Class(Panel)

@@ -1,4 +1,4 @@
--- A tap anywhere skips the last bonus.
+-- A tap anywhere skips the last bonus, which turns the remaining moves into special pieces.
 local PanelSkipLastBonus = Class(Panel)
 PanelSkipLastBonus.Layer = "Notice"
 

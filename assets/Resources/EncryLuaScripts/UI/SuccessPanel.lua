@@ -8,8 +8,8 @@ local SuccessPanel = Class(Panel)
 local PrizeLead, PrizeSeconds = 0.2, 1
 -- Width of all prizes together, distance between two, and scale. Four prizes are closer together, and smaller.
 local PrizeRoom, PrizeStep, PrizeSize = 740, 220, 0.95
--- With this many coins, Ansel mentions them in the home scene. With fewer, he mentions the moves that were left; 15 of
--- those bring about 110 coins.
+-- The character Ansel comments on the win in the home scene: on the coins if there are at least this many, otherwise on
+-- the moves that were left. 15 moves bring about 110 coins.
 local ManyCoins = 130
 
 function SuccessPanel:OnEnterStart()
@@ -47,7 +47,7 @@ function SuccessPanel:Gold() return self.coins end
 function SuccessPanel:ShowGold() self:Say(self.ui.Image_Coins, "UI_Level_Plus", self.coins - Counters.HiddenGold()) end
 
 -- The components of live events first play their animations, one after another. Then the prizes from these events come
--- out of a gift in place of the star, and fly to their counters. Each further tap skips a part of this.
+-- out of a gift, which replaces the star, and fly to their counters. Each further tap skips a part of this.
 function SuccessPanel:Continue()
   if self.showsPrizes then return self:Close() end
   if self.settling then return self:GoOn() end

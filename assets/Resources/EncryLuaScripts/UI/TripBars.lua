@@ -46,7 +46,7 @@ function TripBars:Refresh()
   self:ShowTimes(event)
 end
 
--- Shows the time that is left for the event, and, if there is no water, the time until it comes back. In most seconds,
+-- Shows the time that is left for the event, and, if there is no water, the time until it is refilled. In most seconds,
 -- only these texts are updated.
 function TripBars:ShowTimes(event)
   self:SetShown(self.ui.Image_Time, event.IsOpen)

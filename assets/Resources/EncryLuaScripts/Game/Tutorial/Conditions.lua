@@ -10,7 +10,7 @@ function Conditions.Event:CheckCondition(event)
   return false
 end
 
--- Level(n): the player is in level n of the main line.
+-- Level(n): the player is in the normal level n, not in a level of a live event.
 function Conditions.Level:CheckCondition()
   return GameLevelManager.CurrentLevel == self[1] and GameLevelManager.LevelFromActivity == ""
 end

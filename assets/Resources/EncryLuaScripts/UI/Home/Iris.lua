@@ -15,7 +15,8 @@ function Iris:Set(visible, position, textId, onComplete)
   local overtaken = self.onComplete
   self.goal, self.onComplete, self.moving = visible and 1 or 0, onComplete, true
   local words = visible and textId ~= "" and Translate(textId)
-  self.shown, self.due = 0, words and ReadingTime(words) or 0 -- seconds for which the words are and must be shown
+  -- How long the words have been shown, and how long they must be shown, in seconds.
+  self.shown, self.due = 0, words and ReadingTime(words) or 0
   self.panel:Show(self.ui.Text_Later, words or "")
   local home = ConstructManager.Instance
   self.ui.Image_Iris:Place():SetPosition(position + home:WorldToCanvas(Vector3(0, FaceHeight, 0)) - home:WorldToCanvas(Vector3()))

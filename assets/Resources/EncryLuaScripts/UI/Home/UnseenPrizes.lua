@@ -1,5 +1,5 @@
--- Prizes that the player has been granted but hasn't seen yet. They are shown when nothing else happens in the home scene.
--- The gold counter doesn't show their gold before that. It asks for the amount with Gold().
+-- Prizes that the player has been granted but hasn't seen yet. They are shown when nothing else happens in the home
+-- scene. Until then, the gold counter leaves out their gold; Gold() returns the amount.
 local UnseenPrizes = {}
 
 -- Number of prizes at the start of the list that can't be shown, because a hot fix has an error. They are skipped until
