@@ -217,7 +217,7 @@ Routine Game::RunFile() {
 }
 
 void Game::OnLastFrame() {
-  bool unfinished = !_options.run.empty();  // the end of the script would have quit the game
+  bool unfinished = !_options.run.empty();  // true if there is a script, because its end quits the game
   if (unfinished) NoteError(fmt::format("The script has not ended after {} frames", _options.frames));
   End(unfinished ? 1 : 0);
 }

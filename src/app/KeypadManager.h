@@ -12,7 +12,7 @@ class KeypadManager : public MarlowFramework::Singleton<KeypadManager> {
   void ProcessBackLogic();
   bool CanPressBack() const;
   void ShowExit();
-  /// Shows the question without a button to cancel.
+  /// Asks whether to quit, without a button to cancel.
   void ShowOnlyExit();
 
   float DelayTime = 1;  // time in which presses are counted, in seconds

@@ -13,7 +13,7 @@ namespace {
 
 /// Caches the version, because every report and every request contains it.
 struct RecordedVersion : SimpleSingleton<RecordedVersion> {
-  std::string file, app;  // the version file and the app version that `inForce` was read for
+  std::string file, app;  // `inForce` was calculated from this version file and this app version
   std::optional<GameVersion> inForce;
   std::optional<GameVersion> ofThisRun;
 };

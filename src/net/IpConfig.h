@@ -13,7 +13,7 @@ class IpConfig {
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_GAME();
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_PAY();
   PROPERTY static std::string RELEASE_CDN_ROOT();
-  /// The address of the content server. Only UseServer() changes it.
+  /// The address of the content server: from the sheet, or below the server that UseServer() has set.
   PROPERTY static std::string CDN_ROOT();
 
   static constexpr const char* OUT_TEST_SERVER_ADDRESS_GAME = "http://tessel.test:8420/";

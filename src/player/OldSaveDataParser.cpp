@@ -43,8 +43,8 @@ int TotalPieceScore(const QuestData& quests, const QuestDataForDay& today) {
   return total;
 }
 
-/// Returns the first photo piece of the day that the player has earned with finished quests, but not received. Returns
-/// null if there is none.
+/// Returns the first piece of the day's memory photo that the player has earned with finished quests, but not received.
+/// Returns null if there is none.
 Shared<const PuzzlePieceInfoData> FindDuePiece(const QuestData& quests, const QuestDataForDay& day, int totalScore) {
   for (const auto& piece : ConfManager::Instance()->LoadPuzzlePieceInfoConfigSheet()->DataArray) {
     const bool isOfDay = piece->Chapter == day.ChapterID() && piece->Day == day.DayIndex();

@@ -45,7 +45,7 @@ void DailyRewardAnimatorManager::PlayIdleAnimation(int dayIndex) {
   OnSlotsOf(dayIndex, [this](int slot) { PlayAnimation(slot, Idle); });
 }
 
-/// Replaces the sparks of all rewards by a burst.
+/// Removes the sparks from all rewards, and plays a burst effect instead.
 void DailyRewardAnimatorManager::PlayComeOutAnimation(int) {
   for (const Callback<void()>& comeOut : std::exchange(_comeOutCallbacks, {})) comeOut();
 }

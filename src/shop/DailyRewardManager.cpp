@@ -26,8 +26,8 @@ namespace {
 constexpr int WeekDays = ParsedDailyReward::WEEK_DAY_COUNT;
 constexpr const char* Panel = "PanelDailyReward";
 
-/// The reward week, until its first reward is claimed. It must be stored on the device, because the server only gets it
-/// with the first claim.
+/// The plan and the rewards of a new week. They are stored on the device until the first reward is claimed, because the
+/// server only gets them with that claim.
 TamberUtils::StoredValue<std::string> NewWeek(const std::string& player) {
   return {"DAILY_REWARD_NEW_WEEK", "", &player};
 }
@@ -284,7 +284,8 @@ void DailyRewardManager::Pay(const Claim& claim) {
   GameDataManager::Instance()->SendUserData();
   SensorsAnalysisManager::Instance()->RewardGet(SensorsConstant::RewardType::dailyreward,
                                                 SensorRewardDatas(claim.goods, claim.multiplier), "");
-  // Choose the next week now: the player may quit, and the next start of the game no longer knows the absence.
+  // Choose the next week now. It depends on how long the player was away, and the next start of the game no longer
+  // knows this.
   if (!WeekUnderWay()) ChoosePlanForDailyReward();
 }
 

@@ -32,9 +32,9 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   std::optional<std::vector<std::string>> GetActivityGift(const std::string& activityId) const;
 
   // ---- Special offers. Each one opens PanelSpecialOffer.
-  /// Opens new special offers as soon as the player is free. Can be called at any time.
+  /// Opens new special offers as soon as nothing else needs the player's attention. Can be called at any time.
   void CheckShowSpecialOfferGift();
-  /// A check for PopPanelManager. Returns true if a panel was opened; closing it opens the next pop-up.
+  /// PopPanelManager calls this. Returns true if a panel was opened; closing it opens the next pop-up.
   bool CheckPopSpecialOfferGift();
   int GetMaxShowGiftCount() const;
   /// Called when the player has closed the panel for buying lives, but has not bought any.

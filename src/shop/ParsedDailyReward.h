@@ -30,8 +30,8 @@ class ParsedDailyReward {
  private:
   bool FitsLevel(int level) const { return _levelMin <= level && level < _levelMax; }
 
-  int _lastLoginTimeMin = 0;  // in seconds since the last login
-  int _lastLoginTimeMax = 0;  // exclusive; below 1: no limit
+  int _lastLoginTimeMin = 0;  // minimum number of seconds since the last login
+  int _lastLoginTimeMax = 0;  // the number of seconds must be below this; below 1: no limit
   int _levelMin = 0;
-  int _levelMax = 0;  // exclusive
+  int _levelMax = 0;  // the player's level must be below this
 };

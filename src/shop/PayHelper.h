@@ -34,7 +34,7 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Returns true while a purchase of this product is waiting for the store's answer. Until then, the player isn't
   /// asked to pay again.
   bool IsUnanswered(const std::string& localProductId) const;
-  /// A check for PopPanelManager. Opens PanelRebuy if there are orders that are paid but not granted.
+  /// PopPanelManager calls this. Opens PanelRebuy if there are orders that are paid but not granted.
   bool CheckUnfinishPurchase();
   /// Returns the products of all orders that are paid but not granted.
   std::vector<std::string> GetUnfinishedProducts() const;

@@ -27,8 +27,8 @@ class UIDayRewardItem : public Component {
   void OnPlayRewardAnim();
   void OnPlayRewardAnimFinish();
 
-  // Only one of these objects is visible: the first before the reward is claimed, the third while it flies out, and the
-  // second after that.
+  // Only one of these objects is visible: transNotGetReward before the reward is claimed, transIsRewarding while it
+  // flies out, and transHasGetReward after that.
   Ref<SceneObject> transNotGetReward;
   Ref<SceneObject> transHasGetReward;
   Ref<SceneObject> transIsRewarding;

@@ -1,9 +1,9 @@
 #pragma once
 
-/// Removes quest operations that cancel each other, and keeps the order of the others. An operation points to a row
-/// with a ConflictKey, which may be empty, and three lists of other operations' keys. If an earlier operation has a key
-/// in one of these lists, ReplaceCK removes the earlier operation, DiscardNewCK the new one, and BothRemoveCK both.
-/// Operations with NoConflictHandle are always kept.
+/// Removes quest operations that contradict each other, and keeps the order of the others. Each operation has a row
+/// with its own ConflictKey, which may be empty, and three lists with the ConflictKeys of other operations. If a list
+/// of an operation contains the key of an earlier operation, one or both are removed: ReplaceCK removes the earlier
+/// operation, DiscardNewCK the new one, and BothRemoveCK both. Operations with NoConflictHandle are always kept.
 template <class Operation>
 std::vector<Operation> MergeByConflictKeys(const std::vector<Operation>& operations) {
   std::vector<const Operation*> kept;  // null for a removed operation
