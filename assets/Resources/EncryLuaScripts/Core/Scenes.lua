@@ -38,7 +38,7 @@ function ClassMubuController:Unzip()
 end
 
 -- Returns true once the scene can be shown. The home scene is built in many steps, one per frame, and the home itself
--- appears in one of the last.
+-- only appears in one of the last steps.
 local function IsSceneThere()
   return Scenes.Active() ~= "ConstructGame" or RegionManager.Instance:Object():Active() or ConstructManager.Instance._isInConstruct
 end
@@ -59,8 +59,8 @@ local loadings = {}
 
 function LoadingScene.RegisterLoadingCallback(fromScene, toScene, callback) loadings[fromScene .. ">" .. toScene] = callback end
 
--- Runs `start`, and calls `done` when the loading progress reaches 100%. The listener for the progress belongs to the
--- curtain, so a restart removes both.
+-- Runs `start`, and calls `done` when the loading progress reaches 100%. A restart destroys the curtain, and with it
+-- the listener for the progress.
 local function Load(start, curtain, done)
   local listener
   listener = curtain:Listen("OnLoadingChanged", function(_, data)

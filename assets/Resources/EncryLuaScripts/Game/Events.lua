@@ -14,7 +14,7 @@ icons:RegisterActivityEntrance("Trip", Trip.Id, function()
   if UIManager.CanClickStatic() then Trip.Visit() end
 end, HawaiiTripManager.CanLookAround)
 
--- Opens what fits the state of the league: the reward, the start panel or the ranking.
+-- Opens the panel for the current state of the league: the reward, the start panel or the ranking.
 local function OpenLeague()
   if not UIManager.CanClickStatic() then return end
   local league, states = LeagueManager.Instance, Protocol.ActivityState

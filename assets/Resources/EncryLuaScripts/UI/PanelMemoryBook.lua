@@ -73,8 +73,8 @@ function PanelMemoryBook:MakeShare(page, button)
   self:AskWhetherItPays(page, button)
 end
 
--- Asks the server if sharing this page still brings gold. Without a connection the answer is "no", too. So "no" isn't
--- stored, and the next share asks again.
+-- Asks the server if the player still gets gold for sharing this page. Without a connection the answer is "no", too. So
+-- "no" isn't stored, and the next share asks again.
 function PanelMemoryBook:AskWhetherItPays(page, button, onKnown)
   if not Friends.IsBound() then return end
   Service():CanSharePhotoGetBonus(page.id, function(pays)
@@ -97,7 +97,7 @@ end
 
 -- The prize stays on the button until the gold has arrived, or until the server says that the player has already had it.
 function PanelMemoryBook:Claim(page, button)
-  page.pays = false -- sharing again in the meantime brings nothing
+  page.pays = false -- the player gets nothing for sharing the page again in the meantime
   Service():SaveSharePhotoGotBonusInfo(page.id, function(isFirst)
     if not isFirst then
       return self:AskWhetherItPays(page, button, function(pays)

@@ -40,7 +40,7 @@ local function SuggestedSlot()
   return (#owned > 0 and owned or unlocked)[place]
 end
 
--- Returns true if a win brings tokens: in normal levels, while the courtyard event is open.
+-- Returns true if the player gets tokens for a win: in normal levels, while the courtyard event is open.
 local function PaysTokens(data)
   local event = ActivityManager.Instance:GetActivity(ConstructActivityConfiger.GetActId())
   return event and event.ConstructOpen and ActivityUtil.IsLevelFromMainline(data.FromActivity or "")

@@ -1,15 +1,15 @@
--- Shows what a won level has brought. All of it is already in the save.
+-- Shows what the player has won in the level. All of it is already in the save.
 local Counters = require("UI.Home.Counters")
 
 local SuccessPanel = Class(Panel)
 
--- Seconds: how long before the end of the last component's animation the prizes appear, and how long they are shown before
+-- Seconds: how long before the end of the live events' animations the prizes appear, and how long they are shown before
 -- they fly to their counters.
 local PrizeLead, PrizeSeconds = 0.2, 1
 -- Width of all prizes together, distance between two, and scale. Four prizes are closer together, and smaller.
 local PrizeRoom, PrizeStep, PrizeSize = 740, 220, 0.95
 -- The character Ansel comments on the win in the home scene: on the coins if there are at least this many, otherwise on
--- the moves that were left. 15 moves bring about 110 coins.
+-- the moves that were left. 15 moves are worth about 110 coins.
 local ManyCoins = 130
 
 function SuccessPanel:OnEnterStart()
@@ -33,7 +33,7 @@ function SuccessPanel:OnEnterStart()
   self.widgets:OnComponentHostEnterStart()
 end
 
--- Levels of some live events bring their own rewards, which are shown in place of the star.
+-- Some live events have rewards of their own in their levels, which are shown in place of the star.
 function SuccessPanel:ShowRewards(source)
   self.rewards = self.ui.Transform_TransRewards:Object():Get(PanelPart)
   self.rewards:SetRewards(source)

@@ -1,7 +1,7 @@
 -- Shows that time passes: a black screen closes in a circle around a face, shows a few words, and opens again.
 local Iris = Class()
 
-local Seconds, FadeSeconds = 0.8, 0.35 -- of the circle, and of the words
+local Seconds, FadeSeconds = 0.8, 0.35 -- duration of the circle's movement, and of the fading words
 local Open = 5200 -- width of the circle when no black is visible
 local FaceHeight = 1.7 -- in world units, above the given position, which is at the feet
 

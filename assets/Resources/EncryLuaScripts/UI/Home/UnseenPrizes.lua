@@ -19,7 +19,7 @@ function UnseenPrizes.Gold()
   return gold
 end
 
--- Call this when the player is free. Shows the next prize. Returns false if there is none.
+-- Call this when AttentionGate is free. Shows the next prize. Returns false if there is none.
 function UnseenPrizes.Show()
   local league = LeagueManager.Instance -- nil while the league is disabled
   if league and league.HasUnseenPrize then
