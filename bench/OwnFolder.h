@@ -17,7 +17,7 @@ class OwnFolder {
   std::string Package() const { return path + "/package"; }
   std::string Resource(const std::string& file) const { return Package() + "/resources/" + file; }
 
-  /// Copies the game's shaders and fonts into this package. Everything that is drawn needs them.
+  /// Copies the game's shaders and fonts into the benchmark's package. Without them nothing can be drawn.
   void TakeShadersAndFonts() const {
     for (const char* part : {"/resources/Shaders", "/resources/Fonts", "/assets/fonts"}) {
       std::filesystem::create_directories(Package() + part);

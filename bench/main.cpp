@@ -4,7 +4,7 @@
 #include "engine/core/types/RegisterTypes.h"
 #include "home/scene/Loading.h"
 
-/// Returns 1 if any error was logged, because the code that failed was not measured.
+/// Returns 1 if any error was logged: code that fails early would look fast.
 int main(int count, char** arguments) {
   RegisterTypes();
   benchmark::Initialize(&count, arguments);

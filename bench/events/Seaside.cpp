@@ -23,8 +23,8 @@ void Fill(Row row) {
   sheet->DataArray.push_back(shared);
 }
 
-// Each analytics report contains the event's lives and level. No life is restored meanwhile, so this must not allocate
-// memory or save anything.
+// Every analytics report contains the player's lives and level in the seaside event. Reading them must not allocate
+// memory or save anything, unless a life has been restored.
 void AThousandReportsByTheSea(benchmark::State& state) {
   OwnFolder folder;
   Application::Start({.persistentFolder = folder.path, .packageFolder = OwnFolder::BuiltPackage()});
@@ -46,7 +46,7 @@ void AThousandReportsByTheSea(benchmark::State& state) {
   Fill<ActivitySublineConstructSheet>(level);
   ActivityManager::Instance()->InitActivityData();
   ActivityManager::Instance()->JoinActivity(id);
-  // The player must have no lives, because then the event also checks the time until the next one.
+  // The player must have no lives: only then does the event also check when the next life is restored.
   if (SublineConstructAct::GetLifeForAnalysis() != 0) state.SkipWithError("the event is not open");
 
   const auto report = [] {

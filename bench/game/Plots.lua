@@ -1,5 +1,5 @@
--- Measures which listeners and timers are left after two hundred plots. Plots are short scenes that characters play in
--- the home by themselves.
+-- Lists the listeners and timers that still exist after two hundred plots. Plots are short scenes that characters play
+-- in the home by themselves.
 local run = require("tests.runs.lib.run")
 local meter = require("bench.game.meter")
 

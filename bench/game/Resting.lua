@@ -1,4 +1,4 @@
--- Counts memory allocations while the player does nothing. First in a finished home, with characters and a running
+-- Counts memory allocations while the player does nothing: first in a finished home with characters and a running
 -- countdown, then in a level that shows a hint.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")

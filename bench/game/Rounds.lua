@@ -1,5 +1,6 @@
--- Measures what is left in memory after twenty rounds, each with a level and a return to the home scene. Writes the
--- call stacks of all memory that was allocated or freed since the second round to growth.txt. Needs LEDGER=1.
+-- Measures how much memory is still allocated after twenty rounds, each with a level and a return to the home scene.
+-- Writes the call stacks of all memory that was allocated or freed since the second round to growth.txt. Needs the
+-- environment variable LEDGER=1, which records all allocations.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")
@@ -23,8 +24,8 @@ end
 meter.SeedLevels()
 
 local function Count(file)
-  run.Seconds(35) -- until everything that was started has ended
-  run.Server("state", "{}") -- opens the connection to the server, so that it is open at each count
+  run.Seconds(35) -- until all plots and effects have ended
+  run.Server("state", "{}") -- connects to the server, so that each count includes the connection
   for _ = 1, 3 do Scripts.CollectAll() end -- repeated, because objects that are destroyed may release others
   local census = Meter.Census()
   Meter.WriteGrowth(file)
@@ -58,8 +59,8 @@ run.Home()
 meter.CloseWindows()
 fullhome.Check()
 for _ = 1, 2 do Round() end
--- Each count also includes the memory of the result in `second`. So there must already be a result before the first
--- count.
+-- Each count includes the memory of the previous result, which is stored in `second`. So store a result before the
+-- first real count.
 local second = Meter.Census()
 assert(second.save > 0, "the ledger is not kept, or does not find the save")
 second = Count("until-round-2.txt")

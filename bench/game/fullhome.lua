@@ -13,7 +13,7 @@ function fullhome.Expect()
   run.WithEvents, run.WithOffers = true, true
 end
 
--- Call this in the home scene, after all greetings.
+-- Checks that all icons are shown. Call this in the home scene, after all automatic windows have been closed.
 function fullhome.Check()
   PackPushManager.Instance:CheckAndShowPack() -- the first check opens the pack's window, the second one shows its icon
   for _, icon in ipairs({ "Flowers", "Courtyard", "Seaside", "Token" }) do assert(run.Shows(icon), icon .. " is not there") end

@@ -7,7 +7,7 @@ namespace {
 
 using Tessel::Construct::DrawableObject;
 
-/// Measures the CPU's work for eight walking characters: posing, skinning and outlines.
+/// Measures the processor time for eight walking characters: posing, skinning and outlines.
 void EightWalkers(benchmark::State& state) {
   constexpr float Step = 1.0f / 60;
   Measured measured(state);

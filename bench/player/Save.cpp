@@ -12,8 +12,8 @@
 namespace {
 
 /// A running application whose player has 12 kinds of items. If `years` is more than 0, the player has also made two
-/// purchases a week for this time, and has data of 12 live events. The number of events doesn't grow with the years,
-/// because a new run replaces the data of the run before.
+/// purchases a week for so many years, and has data of 12 live events. The number of events doesn't grow with the
+/// years, because each new run of an event replaces the data of its previous run.
 class Playing {
  public:
   explicit Playing(int64_t years = 0) {

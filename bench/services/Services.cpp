@@ -6,7 +6,8 @@
 #include "player/UserInfoManager.h"
 #include "services/reports/AnalysisSDKInitComp.h"
 
-// Costs of a cascade's sounds and of a reward. "frames" is the time as a fraction of a frame, which has 1/60 s.
+// Measures the sounds of a cascade (many matches in a row) and the payment of a reward. The counter "frames" shows the
+// time as a fraction of a frame (1/60 s).
 
 namespace {
 

@@ -34,7 +34,7 @@ TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
     _exit(0);
   }
   hold.reset();
-  // Waits up to a second, because the forked process may still hold the lock for a moment.
+  // The forked process closes its copy of the lock when it starts. Wait up to a second for this.
   EXPECT_NO_THROW(DataHold(folder, milliseconds(1000)));
   kill(window, SIGKILL);
   waitpid(window, nullptr, 0);

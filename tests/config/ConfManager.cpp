@@ -133,7 +133,7 @@ TEST_F(ConfManagerTest, EveryoneWhoWaitsForJsonHearsOnce) {
   for (const char* path : {"Weeds", "Missing", "Garden", "Garden"})
     Conf().LoadSheetAsync<GardenSheet>(path, [&](Shared<GardenSheet> sheet) { answers.push_back(sheet); });
   ASSERT_TRUE(StepUntil([&] { return answers.size() == 4; }, [this] { Frames(); }));
-  // A worker logs this, perhaps a little later.
+  // A worker thread logs this error, so wait for it.
   EXPECT_TRUE(StepUntil([this] { return Logged("a list is expected here"); }, [this] { Frames(); }));
   std::erase(answers, nullptr);
   ASSERT_EQ(answers.size(), 2u);

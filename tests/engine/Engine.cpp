@@ -10,7 +10,8 @@
 
 namespace {
 
-/// The facts of the real device. Read before any test runs, because tests that start the whole game change them.
+/// The real device's facts, such as its model and language. They are read before any test runs, because tests that
+/// start the whole game change them.
 const DeviceFacts Own = Device::Facts();
 
 }  // namespace

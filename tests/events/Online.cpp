@@ -44,8 +44,8 @@ TEST_F(EventsOnline, AnEventWaitsForAServerThatFails) {
   EXPECT_TRUE(Events()->GetActivity(Id)) << "an answer without a header was ignored";
 }
 
-/// Player 1003, Kaveh, has completed the event. So the server must not offer its run to the guest who takes over that
-/// account.
+/// A guest logs in to the account of player 1003, who has already completed the event. The server has offered the event
+/// to the guest, but the player of this account must not be able to join it again.
 TEST_F(EventsOnline, WhatTheServerHasToldAGuestIsNotForTheAccountThatHeTakesOver) {
   Steer(Format(R"({{"events": {{"{0}": {{"start": {1}, "seconds": [0, {2}, 0, 0], "finished": {{"CompleteTimes": 1}},
                                         "told": {{}}}}}},

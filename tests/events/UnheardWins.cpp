@@ -54,7 +54,7 @@ class UnheardWinsTest : public EventsTest {
     Player()->SaveData();
     ++won;
   }
-  /// Waits until the last reported states have ended. The server doesn't report the next ones.
+  /// Waits until the event states that the server has reported are over. The server doesn't report the next states.
   void RunOut() { Pass(14 * Day), Pass(1); }
   void DieInTheLastBonus() {
     Tell(ActUniEventType::LevelStartCost);

@@ -111,7 +111,7 @@ class JsonChanger {
     if (value.Is(Kind::Table)) return OtherObject(value.AsObject(), known[name].members);
     if (value.Is(Kind::Bool)) return !value.AsBool();
     if (value.Is(Kind::Text) && Below(3) == 0) return OtherText(value.AsText());
-    if (Below(4) > 0) return Below(3) > 0 ? Below(8) - 1 : Below(64);  // small numbers can also be enumerators
+    if (Below(4) > 0) return Below(3) > 0 ? Below(8) - 1 : Below(64);  // small numbers are often valid enumerators
     return AnyOf(std::initializer_list<Json>{INT_MIN, INT_MAX, -1000, 1000, 100000, 0.5, -0.5, 1e30, -1e30});
   }
 

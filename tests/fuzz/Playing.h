@@ -14,8 +14,8 @@
 
 namespace {  // keeps these classes out of the test program's script bindings
 
-/// Plays one level without showing it, in frames of 0.1 s. The game itself runs on from input to input, because
-/// starting it takes too long.
+/// Plays one level without showing it, in frames of 0.1 s. The game itself isn't restarted for each input, because
+/// starting takes too long.
 class PlayedLevel {
  public:
   /// Starts the level with this name. `asset` replaces its own asset.

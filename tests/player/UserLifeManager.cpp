@@ -76,8 +76,8 @@ TEST_F(Lives, FollowACorrectionOfTheClock) {
   EXPECT_EQ(Shown(), "4 29:59") << "time with full lives counted for the next life";
 }
 
-/// The phone's clock is set ahead while the game is closed. The server corrects the time some time after the start. The
-/// player must neither lose nor gain lives by this.
+/// The phone's clock is set ahead while the game is closed. After the next start, it takes a while until the server
+/// corrects the time. The player must neither lose nor gain lives by this.
 TEST_F(Lives, AClockThatIsSetAheadTakesAndWinsNone) {
   constexpr int Hour = 3600;
   struct Case {

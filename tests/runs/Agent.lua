@@ -10,7 +10,7 @@
 --   weak         never triggers a single special piece; this is the default
 --   failures=3   plays as if the player had already failed so often, with the help that the game gives then
 --   check        checks the board for errors after every turn
---   soak         plays on through the last bonus
+--   soak         after a win, also plays the bonus for the remaining moves
 --   drawn        shows the level and its panels
 --   boards       prints the board before every move
 --   record       saves each play as DUMP_RECORD_n.zip in the data folder

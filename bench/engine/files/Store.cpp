@@ -8,7 +8,7 @@
 
 namespace {
 
-/// Creates as many entries as a player has after a few weeks.
+/// Stores as many preferences as a player has after a few weeks.
 void FillPreferences() {
   Preferences::Load();
   for (int entry = 0; entry < 3000; ++entry)
@@ -16,7 +16,7 @@ void FillPreferences() {
   Preferences::Save();
 }
 
-// Writes the 40 entries that a purchase changes. The player must not notice a delay.
+// Writes the 40 preferences that a purchase changes. The player must not notice a delay.
 void FlushAPurchase(benchmark::State& state) {
   OwnFolder folder;
   FillPreferences();

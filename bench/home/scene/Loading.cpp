@@ -114,7 +114,7 @@ class WholeGame : public Tracked {
     return most;
   }
 
-  Stretch wayIn;  // measurements of the way into the level of the last RoundTrip(), until the board is ready
+  Stretch wayIn;  // the last RoundTrip() from the home scene until the board is ready
 
  private:
   void OnLoaded(const AssetFile& file, const std::shared_ptr<std::vector<AssetPart>>& parts) {

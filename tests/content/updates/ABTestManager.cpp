@@ -17,7 +17,7 @@ TEST_F(ABTestManagerTest, EachGroupLoadsItsVariantAsSoonAsItIsAssigned) {
   Write("Resources/Gate.prefab", R"({ "name": "Gate" })");
   Install();
   struct Case {
-    std::vector<int> groups;  // groups of the player in test 7
+    std::vector<int> groups;  // the player's groups in the A/B test with ID 7
     const char *loaded, *origin;
   };
   for (const Case& one : {Case{{}, "Door", ""}, Case{{1, 2}, "Gate", "Door"}, Case{{2}, "Door", "Door"},

@@ -9,8 +9,8 @@ namespace {
 
 class FetchVersionHelperTest : public ServerTest {
  protected:
-  /// Asks the server whether the game should be updated, and returns the names of the suggestions in its answers. If
-  /// the server is silent, time must pass in each frame until the request times out.
+  /// Asks the server whether the game should be updated. Returns "Force", "Suggest" or "Na" (no update). If the server
+  /// doesn't answer, pass a `secondsAFrame` above 0, so that the request times out.
   std::string Check(double secondsAFrame = 0) {
     std::string advice;
     FetchVersionHelper::Instance()->FetchGameVersion(

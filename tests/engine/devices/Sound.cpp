@@ -164,7 +164,8 @@ TEST_F(Sounds, ALongLoopIsReadAheadAndGoesOnWithItsNextStrain) {
   };
   pass(0.2);
   EXPECT_EQ(Heard(), 100);
-  // After 3.7 s, the file of 2.5 s is playing for the second time, and is in its first section after the opening.
+  // The song has an opening of 0.5 s and two sections of 1 s each. After 3.7 s it is playing for the second time, and
+  // is in the first section.
   pass(3.5);
   EXPECT_EQ(Heard(), 300);
   Post("StopSong"), Post("Song");

@@ -7,7 +7,7 @@ namespace {
 
 using DrawListTest = EngineTest;
 
-/// A long draw of many small triangles must paint each of them.
+/// A single draw call with thousands of small triangles must draw all of them.
 TEST_F(DrawListTest, ALongDrawPaintsEachOfItsTriangles) {
   constexpr int Across = 80, Down = 60, Count = 4002;
   Window window("test", Across, Down, true);

@@ -59,7 +59,7 @@ TEST_F(SlowPaintersTest, FindTheirFencesWhereTheyLockedThem) {
       square->Add<SpriteDrawing>()->SetPicture(Sprite::Create(Texture::Create(8, 8), {0, 0, 8, 8}, {0.5f, 0.5f}, 8));
       Frames(1);
       Graphics::Flush();
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // stands for the game's other work
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));  // simulates the game's other work
       window.Show();
       if (frame % 2 == 0) Graphics::ReadScreen(Display::Width(), Display::Height());
     }

@@ -160,7 +160,7 @@ TEST_F(Animators, GoFromStateToState) {
   Frames(1, 0.4);
   EXPECT_TRUE(animator->Current().Is("Opening"));
   EXPECT_EQ(Height(), 1);
-  Frames(1, 1.0);  // the rest of the step continues in the next state
+  Frames(1, 1.0);  // the rest of the frame's time is spent in the next state
   EXPECT_TRUE(animator->Current().Is("Open"));
   EXPECT_NEAR(animator->Current().time, 0.4f, 1e-5f);
   EXPECT_EQ(Height(), 2);

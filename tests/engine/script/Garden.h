@@ -30,8 +30,8 @@ struct Steps {
 
 class Plant;
 
-/// A value that holds a plain pointer. A script that keeps the value for a later run can't follow the pointer any more,
-/// because its object may have been destroyed.
+/// A value that holds a plain pointer. A script may store the value and use it again in a later call. The pointer is
+/// then no longer valid, because its object may have been destroyed.
 struct Bed {
   std::vector<Plant*> Plants() const { return {Only}; }
   Plant* Only = nullptr;

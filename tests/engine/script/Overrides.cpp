@@ -87,8 +87,8 @@ TEST_F(ScriptOverrides, WhatPassesThroughReachesTheOriginalAsItself) {
   EXPECT_EQ(spot.x, 7);
   EXPECT_EQ(times, 2);
 
-  // The original gets the very object that the caller passed, because it may keep its address. But if the script has
-  // changed the object, the original gets the script's copy.
+  // If an override passes its argument on unchanged, the original function must get the caller's own object, because it
+  // may store the object's address. If the override has changed the object, the original gets the changed copy.
   Run(R"(
     local old
     old = replace('Garden.Shed.Fence', function(spot)

@@ -51,7 +51,7 @@ TEST_F(ScriptSlips, OfTooManyArgumentsAreTold) {
   EXPECT_TRUE(Logged("Shed.NameOf takes 1 arguments, not 3"));
 }
 
-/// If the script of an override fails, its error is logged once, and the caller gets the original's result.
+/// If an override fails, its error is logged once, and the caller gets the result of the original function.
 TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   Plant oak;
   Shed::Favourite = &oak;
@@ -91,9 +91,9 @@ TEST_F(ScriptSlips, InReplacementsCostOnlyWhatTheseWereToChange) {
   Shed::Favourite = nullptr;
 }
 
-/// If an override fails, the caller gets the original's result for its own arguments. If the override has only called
-/// the original with other arguments, the error goes to the caller: a second call could repeat what the first one has
-/// done.
+/// If an override fails, the caller gets the result of the original function for its own arguments. Exception: if the
+/// override has only called the original with other arguments, the caller gets the error, because calling the original
+/// again could repeat its effects.
 TEST_F(ScriptSlips, InReplacementsNeverDoubleOrTakeWhatTheOriginalDoes) {
   struct {
     const char* script;

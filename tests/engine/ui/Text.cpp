@@ -35,7 +35,7 @@ struct TextTest : EngineTest {
     lines.Set(tagged, *font, 30, 0, width);
     return lines;
   }
-  /// These return, for each glyph from left to right, the index of its letter in the text, and its number in the font.
+  /// Returns the position in the text of each glyph's letter, from the left glyph to the right one.
   static std::vector<int> Letters(const TextLayout& lines) {
     std::vector<int> letters;
     for (auto& placed : lines.glyphs) letters.push_back(placed.glyph.letter);
@@ -241,7 +241,7 @@ TEST(DistanceField, TellsHowFarTheEdgeIs) {
   const Bytes& pixels = field.Finish();
   struct Case {
     int x, y;
-    float depth;  // from the pixel's centre to the edge; negative outside
+    float depth;  // distance from the pixel's centre to the outline; negative outside
   };
   for (auto [x, y, depth] : {Case{0, 8, -1.5f}, {2, 8, 0.5f}, {4, 8, 2.5f}, {8, 8, -0.5f}, {15, 15, -2.1213f}})
     EXPECT_NEAR(pixels[static_cast<size_t>(y * 16 + x)], 128 + depth / 4 * 127.5f, 1) << x << ", " << y;

@@ -28,8 +28,8 @@ TEST(ListUtility, EmptyListsAnswerAsPromised) {
   EXPECT_THROW(ListUtility::CreateIntList(3, 2), std::invalid_argument);
 }
 
-/// RandomOne() must not draw from the shared generator. Otherwise each call would change the numbers that all others
-/// get from it.
+/// RandomOne() must not use the shared random generator. Otherwise each call would change the random numbers of all
+/// other code.
 TEST(ListUtility, PicksLeaveTheSharedGeneratorAlone) {
   Random::Seed(5);
   int next = Random::Int(1'000'000);

@@ -34,7 +34,7 @@ class BodyTest : public EngineTest {
       if (bone->Object()->Name() == name) return bone;
     return nullptr;
   }
-  /// Returns the direction that the bone faces, as an angle of the body.
+  /// Returns the direction that the bone faces, in degrees relative to the body.
   float Facing(const std::string& bone) const {
     Vector3 ahead = body->MyTransform()->DirectionToLocal(Bone(bone)->Forward());
     return SignedAngle({ahead.x, ahead.z}, {1, 0});

@@ -89,8 +89,8 @@ TEST(Text, SplitsAndReplaces) {
   EXPECT_EQ(Replace("aXXbX", "X", "XX"), "aXXXXbXX");
 }
 
-// Encryption keys are bytes that were converted to text in this way. Another result would be another key, and stored
-// data could no longer be read.
+// Bytes that are not valid UTF-8 become U+FFFD. Stored data is encrypted with keys that were converted to text like
+// this, so a different number of U+FFFD would make the data unreadable.
 TEST(Text, PutsOneMarkForEachBrokenStartOfACharacter) {
   const std::string mark = "\xEF\xBF\xBD";
   std::pair<std::string, std::string> cases[] = {
@@ -108,7 +108,7 @@ TEST(Text, PutsOneMarkForEachBrokenStartOfACharacter) {
 }
 
 TEST(Text, CountsAndCutsIn16BitUnits) {
-  std::string text = "a\xC3\xA9\xF0\x9F\x98\x80z";  // 1 + 1 + 2 + 1 units
+  std::string text = "a\xC3\xA9\xF0\x9F\x98\x80z";  // 1 + 1 + 2 + 1 UTF-16 units
   EXPECT_EQ(Utf16Length(text), 5);
   EXPECT_EQ(CutUtf16(text, 3), "a\xC3\xA9");
   EXPECT_EQ(CutUtf16(text, 4), "a\xC3\xA9\xF0\x9F\x98\x80");

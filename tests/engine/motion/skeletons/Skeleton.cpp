@@ -39,7 +39,7 @@ TEST_F(Skeletons, TellBeginningsAndEnds) {
   EXPECT_EQ(heard, "");
   Frames(1, 0.75);
   EXPECT_EQ(heard, "h");
-  Frames(1, 0.75);  // the rest of the step continues in the next animation
+  Frames(1, 0.75);  // the rest of the frame's time is spent in the next animation
   EXPECT_EQ(heard, "hH.s");
   EXPECT_EQ(bird->AnimationName(), "sit");
   EXPECT_FLOAT_EQ(bird->Time(), 0.5f);

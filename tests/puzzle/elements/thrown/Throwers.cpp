@@ -10,7 +10,7 @@ using ThrowersTest = BesideTest;
 TEST_F(ThrowersTest, ALauncherWithoutRoomLetsTheTurnEndAndThrowsOnceThereIsSome) {
   Play(Baked("water-drops 2\npieces\n  o o o o o o o\n  b o | L1 o o |"));
   Hit(4, 1);
-  Swap({3, 1}, {3, 1});  // the turn must end, although the launcher is still waiting for room
+  Swap({3, 1}, {3, 1});  // the turn must end, although the launcher is still waiting for a free cell
   EXPECT_EQ(Node(4, 1)->HitPoint(), 0);
   EXPECT_EQ(CountOf(Layer::WaterDrop), 0);
   Put(6, 2, NodeType::Normal, NodeValue::Blue);

@@ -186,7 +186,7 @@ TEST_F(GravityTest, CollectiblesComeOneAMoveFromTheirSourcesInTurn) {
   EXPECT_FALSE(takes(2, 16));
   EXPECT_TRUE(takes(1, 16));
   ration.DropCollectDropOut(15);
-  EXPECT_FALSE(takes(2, 14));  // enough collectibles for the target have come
+  EXPECT_FALSE(takes(2, 14));  // all collectibles for the target have already appeared
 }
 
 TEST_F(GravityTest, ACollectibleLeavesAtItsExitAndCounts) {

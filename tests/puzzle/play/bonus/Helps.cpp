@@ -1,4 +1,5 @@
-// Tests of everything that helps the player in a level: boosters, tools, bought moves, and the last bonus.
+// Tests of everything that helps the player in a level: boosters, tools, bought moves, and the bonus for the remaining
+// moves after a win.
 #include "engine/script/Scripts.h"
 #include "events/ActivityUniqueEvent.h"
 #include "events/LevelStartBoostBuffManager.h"
@@ -141,7 +142,7 @@ TEST_F(HelpsTest, AHammerStrikesOnlyWhatItCanAndCostsOnlyThen) {
   EXPECT_EQ(Player().HammerCount(), stock - 1);
   EXPECT_FALSE(powers.TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
 
-  Play(Plain);  // leaves the last level while the hammer strikes
+  Play(Plain);  // leaves the previous level while the hammer strikes
   EXPECT_TRUE(Scene().PuzzleItemMag()->TryPreparePower(&Board(), PuzzlePowerType::SuperHammer));
 }
 

@@ -45,7 +45,8 @@ class PuzzleRemoteDumperTest : public RecordsTest {
     auto last = std::chrono::steady_clock::now() + 30s;
     for (; !reached(); Frames()) {
       if (std::chrono::steady_clock::now() > last) throw std::runtime_error("waited in vain:\n" + Board().ToString());
-      // On a busy machine, the frames would otherwise get ahead of the threads that answer them.
+      // Gives the agent's threads time to answer. On a busy machine, the level would otherwise run many frames before
+      // each answer.
       std::this_thread::sleep_for(2ms);
     }
   }

@@ -170,8 +170,8 @@ TEST_F(PuzzleGameMainTest, AWinIsBookedOnceAlsoWhenTheLastBonusIsCutShort) {
   }
 }
 
-/// The game was killed during the last bonus of a live event's level. After the restart, the win must be reported for
-/// this event and level.
+/// The game was killed during the bonus after a won level, which belongs to a live event. After the restart, the win
+/// must be reported for this event and level.
 TEST_F(PuzzleGameMainTest, AfterARestartAWinIsReportedWithTheLevelOfItsEvent) {
   RunScript(R"(Override("SensorsAnalysisManager.LevelSuccess", function()
     Reported = GameLevelManager.LevelFromActivity .. " " .. GameLevelManager.Instance:GetLevelArrangeItem().LevelName

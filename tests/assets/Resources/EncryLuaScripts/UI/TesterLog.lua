@@ -16,7 +16,7 @@ function TesterLog:Awake()
   end)
 end
 
--- The game's loading switches the log off, so this switches it on every frame.
+-- The game switches the log off when it has loaded, so switch it on again in every frame.
 function TesterLog:Update()
   Log.Switch(true)
   if not self.stale or not self.view:Active() then return end

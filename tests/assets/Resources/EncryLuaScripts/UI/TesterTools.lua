@@ -35,8 +35,8 @@ local function TakeSwitches()
 end
 
 function TesterTools:Awake()
-  -- Keeps the canvas across scenes before the tools on it wake up. Otherwise each tool would leave the canvas, because
-  -- it keeps itself across scenes.
+  -- Makes the canvas persistent (not destroyed with its scene) before the tools on it wake up. Otherwise each tool
+  -- would make itself persistent, and leave the canvas for this.
   self.object:Parent():KeepAcrossScenes()
   TakeSwitches()
   Dress(self.object)

@@ -13,7 +13,7 @@ function TowerBars:Awake()
   self:Click(ui.Button_Gifts, function() UIManager.Instance:Open("PocketBuilding/CSPCollect") end)
   self:Click(ui.Button_Guide, function() UIManager.Instance:Open("PocketBuilding/CSPInstruction") end)
   self:Click(ui.Button_Play, function() ActivityUtil.TryOpenStartLevel() end)
-  -- Raised when the opening of the scene is over.
+  -- This event is raised when the scene's opening animation has ended.
   self:Listen("OnUnhideStatusBar", function()
     if self.isBuilt ~= nil then return end
     self.isBuilt = false
@@ -34,7 +34,7 @@ end
 
 function TowerBars:GoHome() UIEzSceneSwitcher.Instance:LoadScene("") end
 
--- ---- Building. All of these functions run inside the coroutine.
+-- The following functions build floors. Call them only in a coroutine.
 
 local function Wait(seconds) coroutine.yield(Seconds(seconds)) end
 

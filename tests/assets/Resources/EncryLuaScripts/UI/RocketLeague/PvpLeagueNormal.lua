@@ -42,7 +42,7 @@ end
 function PvpLeagueNormal:ShowGroup()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows, self.group = {}, League() and League().CurrentLeague
-  -- After the prizes were paid, the group has the league of the next run, but still the members of the last run. So
+  -- After the prizes were paid, the group has the league of the next run, but still the members of the previous run. So
   -- don't show them.
   self.members = self.group and self.group.State ~= Protocol.ActivityState.REWARDED and self.group.Members or {}
   local roof = self.group and Ladder():GetLeagueStateInfoData(self.group.LeagueId)
@@ -116,7 +116,7 @@ function PvpLeagueNormal:Climb()
     local function ShowPlace(row, at) self:Show(row:Object():Child("Root/Place"):Place(), at + 1) end
     list:RegeisterFun(ShowPlace)
     list:DoMoveAniamtion(from, place, score, self.members[place + 1].Score)
-    local climber = list:Object():Child(list:Object():ChildCount() - 1) -- copy of the player's row, which is animated
+    local climber = list:Object():Child(list:Object():ChildCount() - 1) -- animated copy of the player's row
     ShowPlace(climber:Place(), from)
     self:Show(climber:Child("Root/Score"):Place(), score)
   end)
