@@ -1,5 +1,5 @@
--- Plays a week in one of two ways, and prints what the player saw, paid and waited for. The default is a player in a
--- hurry, who taps 3 or 4 times a second, and who taps the same spot again while nothing new is visible. With
+-- Plays a week in one of two ways, and prints what the player saw, paid and waited for. By default the
+-- player is in a hurry: taps 3 or 4 times a second, and taps the same spot again while nothing new is visible. With
 -- "unhurried", the player looks first. tests/runs/paces plays both and prints them side by side.
 --   SEED       decides which levels are lost, and where the player taps on the board
 --   LEVELS     levels per day; default 5
@@ -36,7 +36,7 @@ local function Add(what, amount) sums[what] = sums[what] + (amount or 1) end
 local Kinds = { PanelDailyReward = "letters", PanelUpdateVersionReward = "news", PanelSpecialOffer = "offers", PanelPack = "offers", PanelGameAd = "offers",
                 PanelDayOverBonus2 = "prizes", PanelMainLineActivity = "events", PanelEndless = "events", PanelTripInvitation = "events" }
 
-local homeSince -- when the player entered the home scene; nil after the first greeting, or outside the home scene
+local homeSince -- when the player entered the home scene; nil elsewhere, and after the first automatic window
 local open, pop
 open = UIManager.Open
 function UIManager.Instance:Open(name, data)

@@ -12,7 +12,7 @@ math.randomseed(words.SEED)
 run.WithLetters, run.WithOffers, run.Quiet = true, true, true
 
 local Days, VisitsADay = 7, 20
-local Pause = 30 -- seconds before the first look, and again before the second look, when no greetings are left
+local Pause = 30 -- seconds before the first look, and before the second, when all automatic windows are closed
 
 -- ---- What the screen shows
 
@@ -51,8 +51,8 @@ end
 local hasLetter = false
 run.Before("DailyRewardManager.ShowDailyReward", function() hasLetter = true end)
 
--- Writes what the game shows to a file. First the panel that was left open, then the other panels, after all greetings
--- are closed.
+-- Writes what the game shows to a file. First the panel that was left open, then the other panels, after all automatic
+-- windows are closed.
 local function Describe(left, at, folder)
   WaitUntil(at)
   local shown = IsPanel(left) and ShownBy(left) or ""

@@ -78,7 +78,7 @@ if slip then
       Recover()
     end
   end
-  -- The faults also affect the script that plays, so it catches errors and tries again.
+  -- The faults also affect the functions that this script calls to play. So catch errors, and try again.
   local function TryOn()
     if IsOver() then return true end
     player.Act()

@@ -23,7 +23,7 @@ run.Home()
 level.Open("SixColours")
 local scene = PuzzleGameMain.PuzzleScene
 
--- Waits until the board rests and the last effect has faded.
+-- Waits until the board is idle and the last effect has faded.
 local function settle()
   level.Settle()
   run.Seconds(0.5)

@@ -1,7 +1,7 @@
--- Wins levels during live events, and ends each win in another way: the last bonus is watched, skipped, left for hours,
--- or interrupted by a restart or a kill; the server doesn't answer; or the clock is wrong. Checks that each live event
--- counts each win exactly once. Start it with tests/runs/wins, which kills the game when asked. Continues with the save
--- in the data folder, if there is one.
+-- Wins levels during live events, and ends each win in another way: the bonus for the remaining moves is watched,
+-- skipped, left for hours, or interrupted by a restart or a kill; the server doesn't answer; or the clock is wrong.
+-- Checks that each live event counts each win exactly once. Start it with tests/runs/wins, which also kills the game.
+-- Continues with the save in the data folder, if there is one.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
 local event = require("tests.runs.lib.event")
@@ -17,7 +17,7 @@ run.WithOffers, run.WithLetters, run.Quiet = false, false, true
 run.FailAtOnce()
 for _, text in ipairs({ "[NetworkManager]", "getactivitystate" }) do AllowErrors(text) end
 
--- Two of the events are switched off in this edition.
+-- Two of the events are disabled in the released game.
 event.Wake("Act_PocketBuilding", PocketBuildingActivity)
 Override("LeagueManager.Enabled", function() return true end)
 

@@ -4,7 +4,7 @@
 --   ./play --offscreen --no-draw --data build/year --run tests/runs/Year.lua -- [SEED] [visits=N] [days=N between them] [kill=SAVES]
 --   visits  default 90
 --   days    longest break between two visits; default 7
---   kill    for tests/runs/kills: asks to be killed at one of the next SAVES saves or up to 10 seconds later
+--   kill    for tests/runs/kills: the game is killed at one of the next SAVES saves, or up to 10 seconds later
 -- Continues with the save in the data folder, if there is one. Takes 3 minutes.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")

@@ -1,4 +1,4 @@
--- The bird event is switched off in this edition; this check enables it. The bird grows with each of three wins, fills
+-- The bird event is disabled in the released game; this check enables it. The bird grows with each of three wins, fills
 -- its ring during a level, and then throws planes onto the board. With the word "shots" it saves a screenshot of each
 -- step.
 local run = require("tests.runs.lib.run")
@@ -41,7 +41,7 @@ assert(not Ring())
 Win()
 assert(Bird():GetShurikenLevel() == 1)
 
--- When the ring is full, the bird throws three planes as soon as the board rests. The player can't make moves
+-- When the ring is full, the bird throws three planes as soon as the board is idle. The player can't make moves
 -- meanwhile.
 Bird():SetShurikenLevel(3)
 Begin()

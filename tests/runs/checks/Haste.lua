@@ -87,7 +87,8 @@ run.Press("Buy")
 run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
 level.Settle()
 
--- A tap closes the message "LevelComplete", but must not skip the last bonus after it.
+-- A tap closes the message "LevelComplete", but must not skip the bonus that is played after it for the remaining
+-- moves.
 PuzzleGameMain.Instance.Level:EndGame(true)
 local cheer = run.Until("the cheer", function() return UIManager.Instance:Find("LevelComplete") end)
 run.Seconds(0.7)

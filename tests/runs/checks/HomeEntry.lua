@@ -1,5 +1,5 @@
--- Entering the home scene: which scenes and panels greet the player in which order, and where the main character Ansel
--- appears.
+-- Entering the home scene: which scenes and panels open automatically, in which order, and where the main character
+-- Ansel appears.
 local run = require("tests.runs.lib.run")
 run.Home()
 local home = ConstructManager.Instance
@@ -22,7 +22,7 @@ Override("PuzzleResultToConstruct.CheckCondition", function()
   return speaks
 end)
 Override("PuzzleResultToConstruct.EndReactions", function() case.isOldNews = true end)
--- Imitates a live event that blocks the home scene with a scene about the won level.
+-- Simulates a live event that blocks the home scene with a scene about the won level.
 run.Before("ActivityManager.OnPreConstructEnter", function()
   if case.blocks == "early" then home:PanelConstructSetScreenplayBlock(true) end
 end)
@@ -38,7 +38,7 @@ local function Enter()
     return home._isInConstruct
   end)
   table.insert(heard, "|")
-  -- Imitates a player who starts a quest immediately.
+  -- Simulates a player who starts a quest immediately.
   if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end
   if case.plays then
     run.Seconds(2)
@@ -105,7 +105,7 @@ end)
 case, Levels.brought = { won = true }, { stars = 0, gold = 50 }
 Enter()
 
--- If the camera fails while the entry waits for it, the player must not be locked out.
+-- If the camera fails while the entry waits for it, the home scene must still react to taps afterwards.
 AllowErrors("the camera fails")
 local failed = false
 Override("CameraControl.IsCameraStable", function()

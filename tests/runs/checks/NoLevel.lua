@@ -25,7 +25,7 @@ run.Until("the broken level", function() return PuzzleGameMain.IsGamePlaying end
 run.Scene("ConstructGame")
 assert(not PuzzleGameMain.IsGamePlaying)
 
--- If the camera moves on many times, as in a level with many boards, the level must not be taken for stuck.
+-- If the camera moves on many times, as in a level with many boards, the level must not count as stuck.
 Override("PuzzleSceneInstance.InitLevel", nil)
 level.Enter()
 local board, view = PuzzleGameMain.PuzzleScene.CurrentBoard, GameMain.GamePuzzleScene
@@ -37,8 +37,8 @@ end
 Levels.Leave()
 run.Scene("ConstructGame")
 
--- A level whose end fails after a win or a defeat, or whose board fails in every frame. The player still gets the level
--- that was won.
+-- The code at the end of a level throws an error, or the board does so in every frame. The player must still get back
+-- to the home scene, and a won level must count.
 AllowErrors("torn")
 local function EndWithout(operation, wins)
   run.Expect("The level does not go on")
@@ -55,7 +55,7 @@ EndWithout("GameMain.OpenLevelCompleteView", true)
 EndWithout("GameMain.OpenRetryPanel", false)
 EndWithout("PuzzleSceneInstance.Update", true)
 
--- A level with a piece that never comes to rest. It can still be won or lost.
+-- A level in which one piece never stops moving can still be won or lost.
 local function EnterHeld()
   run.Expect("The level does not go on")
   level.Enter()

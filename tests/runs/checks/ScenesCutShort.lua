@@ -1,5 +1,5 @@
--- Interrupts the story's scenes at many moments, by clearing them or by leaving the home scene. Afterwards input,
--- camera and characters must be free.
+-- Interrupts the story's scenes at many moments, by clearing them or by leaving the home scene. Afterwards no scene may
+-- still block the input, the camera or a character.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.HavePacks()
@@ -33,7 +33,7 @@ local function Leave()
   run.Scene("PuzzleGame")
   UIEzSceneSwitcher.Instance:LoadScene("", function() GameMain.Instance:LeaveScene() end)
   run.Home()
-  ScreenplayManager.Instance:ClearScreenplay() -- ends the greeting
+  ScreenplayManager.Instance:ClearScreenplay() -- ends the scene that plays when the player enters the home
 end
 
 local count = 0

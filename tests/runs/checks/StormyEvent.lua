@@ -1,5 +1,5 @@
--- A live event that fails in every function. The game must still load, the home scene must work, levels can be won,
--- lost and left, and the other events must get all notifications.
+-- Every function of one live event throws an error. The game must still load, the home scene must work, levels can be
+-- won, lost and left, and the other events must get all notifications.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
@@ -36,7 +36,7 @@ for _, operation in ipairs({ "ActivityBase.Update", "ActivityBase.CheckAvailable
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.ProcessCancelableScreenplay", "LanternActivity.OnActUniEvent",
   "LanternActivity.SaveData" }) do Storm(operation) end
 
--- Closes the scenes and panels that greet the player, then makes a move in a level.
+-- Closes the scenes and panels that open automatically in the home scene, then makes a move in a level.
 local function Play()
   event.EndGreetings()
   level.Enter()
