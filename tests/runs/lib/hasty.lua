@@ -1,5 +1,5 @@
 -- Swaps, taps and uses tools at random while the board moves. The agent makes the normal moves at the same time.
-local hasty = { energy = 0 } -- actions left until the board must come to rest; without a limit it might never rest
+local hasty = { energy = 0 } -- actions left before a pause; without pauses, the board might never become idle
 
 local bus = MarlowFramework.MarlowEventManager.instance
 local random = math.random

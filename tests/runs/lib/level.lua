@@ -99,7 +99,7 @@ end
 function level.PlayToWin()
   PuzzleGameMain.Instance:SetMoveStep(300) -- many moves, because the first possible move is rarely the best
   assert(level.PlayToEnd())
-  PuzzleGameMain.Instance:SetMoveStep(1) -- every move left adds a special piece to the last bonus, which takes time
+  PuzzleGameMain.Instance:SetMoveStep(1) -- so that the bonus for remaining moves is short
   run.Until("the bonus to end", function() return UIManager.Instance:Find("SuccessPanel") end, 90)
 end
 
@@ -119,7 +119,7 @@ function level.WinOne()
   run.Home()
 end
 
--- Wins the level immediately, and skips the last bonus.
+-- Wins the level immediately, and skips the bonus for the remaining moves.
 function level.WinAndSkip()
   PuzzleGameMain.Instance.Level:EndGame(true)
   run.Panel("PanelSkipLastBonus")

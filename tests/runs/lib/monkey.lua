@@ -1,6 +1,6 @@
 -- Taps, drags, holds and pinches at random, presses the back key, pauses the app and lets the network fail. From time
--- to time a sensible player takes over, moves the story on, and fails if nothing reacts any more. The run also fails
--- after any uncaught error, or if a star or prize is lost or paid twice.
+-- to time lib/player.lua takes over: it continues the story like a normal player, and fails if nothing reacts any more.
+-- The run also fails after any uncaught error, or if a star or prize is lost or paid twice.
 local run = require("tests.runs.lib.run")
 local books = require("tests.runs.lib.books")
 local level = require("tests.runs.lib.level")

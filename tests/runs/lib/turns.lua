@@ -134,7 +134,7 @@ local function AnswerTop()
   player.Act()
 end
 
--- Answers whatever opens, but starts nothing, until the home scene has been quiet for some seconds.
+-- Answers every panel that opens, but starts nothing, until nothing has opened in the home scene for some seconds.
 local function Rest()
   local since
   run.Until("all scenes and panels in the home to end: " .. player.Situation(), function()
@@ -183,7 +183,7 @@ local function CheckHome()
   run.Panel("StartLevel")
   run.Back()
   run.Gone("StartLevel")
-  run.Seconds(0.6) -- wait while the bars slide in
+  run.Seconds(0.6) -- wait while the status bars slide in
 end
 
 -- ---- A live event ends
@@ -308,7 +308,7 @@ function turns.Play(seed, count)
   Random.Seed(seed)
   run.FailAtOnce()
   run.Quiet = true
-  AllowErrors("OnRepSaveUserData") -- the question about two saves is invented, so the server refuses the answer
+  AllowErrors("OnRepSaveUserData") -- this test opens the choice between two saves without a reason, so the server refuses the answer
   run.WithOffers, run.WithLetters = false, false
   tutorial.Know(60)
   run.HavePacks()

@@ -51,8 +51,8 @@ assert(TimeUtility.GetTimeStamp() >= before + away // 2, "the time in the backgr
 assert(ActivityManager.Instance:GetActivity(Sea).SecondsToClose < left - away // 4, "the event shows too much remaining time")
 run.Server("state", '{ "faults": { "get": null } }')
 
--- An event begins while the app is in the background. The connection is slow when the player returns. The event's
--- greeting must still come before the first level.
+-- An event begins while the app is in the background. The connection is slow when the player returns. The event's first
+-- scene must still be played before the next level.
 event.Give("ChapDay-Ge,ch2d2|RegDays-Ge,4")
 Player():SaveData()
 run.Server("state", ('{ "events": { "%s": { "start": %d } } }'):format(Night, TimeUtility.GetTimeStamp() + 1800))
