@@ -19,7 +19,7 @@ class Baking : public Scratch {
     fs::create_directories(copy);
     Link(project, copy, file);
     fs::remove(copy / "tools/baking");
-    // A copy and not a link, because the tool looks for the project relative to its own file.
+    // Copied and not linked, because the tool finds the project relative to its own file.
     fs::copy(project / "tools/baking", copy / "tools/baking");
     std::string content = Files::ReadText(project / file).value();
     EXPECT_NE(content.find(text), content.npos) << file;

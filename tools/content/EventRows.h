@@ -5,7 +5,7 @@
 
 namespace content {
 
-/// Finds live events that the program doesn't know or that never open, duplicate stages, and goals that nobody can
+/// Finds live events that the program doesn't know or that never open, duplicate stages, and goals that no player can
 /// reach.
 void CheckEventRows(const Sources& sources, const std::vector<SheetTable>& tables);
 

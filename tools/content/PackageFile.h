@@ -10,7 +10,7 @@ namespace content {
 struct PackageFile {
   std::string Path;                     // "resources/Config/KeyValue/KeyValueInfo.bytes"
   std::string Recipe;                   // changes if anything changes that the file is made from
-  std::function<std::string()> Digest;  // of the content before encryption
+  std::function<std::string()> Digest;  // returns the digest of the content before encryption
   std::function<Bytes()> Make;
 };
 

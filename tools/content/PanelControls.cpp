@@ -106,7 +106,7 @@ void CheckButtons(const std::string& file, std::string_view text, std::string_vi
 void CheckPlaces(const std::string& file, std::string_view text, SceneObject& panel) {
   const auto object = panel.Child("Frame");
   const auto frame = object ? object->Get<Rectangle>() : nullptr;
-  // a frame that fills the screen has no size without a screen
+  // a frame that fills the screen has no size here, because there is no screen
   if (!frame || std::min(frame->Size().x, frame->Size().y) <= 0) return;
   for (const auto& label : object->AllBelow<TextGraphic>()) {
     const auto place = label->Object()->Get<Rectangle>();

@@ -20,7 +20,8 @@ std::string PathOf(const std::string& className);
 /// Returns the source code of a class, or an empty text.
 std::string SourceOf(const std::string& className);
 
-/// Returns the line where a source says something, for example "…/EventKinds.cpp:12", for error messages.
+/// Returns the line of a source file that contains the text `said`, for example "…/EventKinds.cpp:12", for error
+/// messages.
 std::string PlaceInProgram(const std::string& source, std::string_view said);
 
 }  // namespace content

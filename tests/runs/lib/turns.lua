@@ -308,7 +308,7 @@ function turns.Play(seed, count)
   Random.Seed(seed)
   run.FailAtOnce()
   run.Quiet = true
-  AllowErrors("OnRepSaveUserData") -- this test opens the choice between two saves without a reason, so the server refuses the answer
+  AllowErrors("OnRepSaveUserData") -- there is no second save, so the server refuses the answer
   run.WithOffers, run.WithLetters = false, false
   tutorial.Know(60)
   run.HavePacks()
