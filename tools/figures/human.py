@@ -21,7 +21,7 @@ for _side, _x in SIDES:
 
 REST = dict(
     root=(0, -0.006, 0), yaw=0, hips=(0, 0, 0), chest=(0, 0, 0), head=(0, 0, 0),
-    handL=(-0.27, 0.54, 0.04), handR=(0.27, 0.54, 0.04),  # relative to the resting chest
+    handL=(-0.27, 0.54, 0.04), handR=(0.27, 0.54, 0.04),  # relative to the chest in its rest pose
     footL=(-0.095, 0, 0, 0, -7), footR=(0.095, 0, 0, 0, 7),  # position, pitch and yaw
     grip=(0, 0, 0),  # rotation of the prop in the right hand
     both=0,  # 1: the bone link_L is between the hands

@@ -6,7 +6,7 @@ from rig import RATE, Kind, Move, ease, keyed, step, wave
 from solids import rotation, vector
 
 WALK, RUN = 2.0, 3.6  # metres per second; at these speeds the feet don't slide
-PARTNER = 0.8  # metres between two people when one hands something to the other
+PARTNER = 0.8  # metres between two characters when one hands something to the other
 
 
 def hands(x, y, z):
@@ -94,7 +94,7 @@ HOLD = dict(handR=(0.2, 0.76, 0.26))
 STOOP = dict(hands(0.215, 0.6, 0.26), both=1, root=(0, -0.25, -0.06), hips=(22, 0, 0), chest=(14, 0, 0), head=(-14, 0, 0))
 OFFER = dict(handR=(0.03, 0.84, 0.33), chest=(9, 0, 0), head=(-8, 0, 0), brows=1)
 OFFER_BOX = dict(CARRY, chest=(9, 0, 0), head=(-8, 0, 0), **hands(0.215, 0.82, 0.36))
-# Seats are higher than people's knees, so they jump onto them, and their legs dangle.
+# Seats are higher than the characters' knees, so they jump onto them, and their legs dangle.
 SEATED = dict(hands(0.17, 0.64, 0.17), root=(0, 0.05, -0.52), hips=(-5, 0, 0), chest=(4, 0, 0), footL=(-0.1, 0.3, -0.22, -12, -7), footR=(0.1, 0.3, -0.22, -12, 7))
 CROUCH = dict(hands(0.27, 0.58, -0.12), root=(0, -0.11, -0.05), hips=(14, 0, 0), head=(-8, 0, 0))
 HOP = dict(hands(0.36, 0.74, 0.05), root=(0, 0.17, -0.32), footL=(-0.1, 0.3, -0.12, 10, -7), footR=(0.1, 0.3, -0.12, 10, 7))

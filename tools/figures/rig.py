@@ -129,7 +129,7 @@ def step(share, stride, planted, lift):
 @dataclasses.dataclass
 class Move:
     frames: int
-    values: typing.Callable  # function from the share of the time to the values
+    values: typing.Callable  # argument: progress of the clip, from 0 to 1; returns the values for the Pose
     loops: bool = False
     keys: tuple = ()  # (frame, event, parameter)
     lead_in: str = ""
@@ -142,9 +142,9 @@ class Kind:
     name: str
     rig: Rig
     rest: dict
-    posed: typing.Callable  # function from values to a Pose
+    posed: typing.Callable  # argument: values; returns the Pose
     moves: dict
-    turns: dict  # function from degrees to a Move, by the ending of its name
+    turns: dict  # key: end of the clip's name; value: function that returns a Move, argument: degrees
 
     def pose(self, values):
         return self.posed({**self.rest, **values})

@@ -13,8 +13,8 @@ class Part:
     """A picture, at a position in metres (x, z, height) relative to the thing's middle. Parts at the back come first."""
     picture: str
     at: tuple = (0, 0, 0)
-    after: float = 0  # seconds until it appears
-    come: str = "pop"  # how it appears: "pop", "drop", "appear", or "slide X Y" from so many units away
+    after: float = 0  # seconds until the part appears
+    come: str = "pop"  # how the part appears: "pop", "drop", "appear", or "slide X Y" from so many units away
     rest: dict = dataclasses.field(default_factory=dict)  # tracks of its bone in the idle animation
     colour: list = None  # colour keys of its picture in the idle animation
     turned: float = 0

@@ -24,7 +24,7 @@ FACES = 70001  # item id of the first of eight profile pictures
 
 
 class Run(NamedTuple):
-    number: int  # from 1; a player who has joined no run has 0
+    number: int  # from 1; 0 if the player has joined no run
     period: str
     next_period: str
     until_next: int
