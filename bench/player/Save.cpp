@@ -12,7 +12,7 @@
 namespace {
 
 /// A running application whose player has 12 kinds of items. If `years` is more than 0, the player has also made two
-/// purchases a week for so many years, and has data of 12 live events. The number of events doesn't grow with the
+/// purchases a week for this many years, and has data of 12 live events. The number of events doesn't grow with the
 /// years, because each new run of an event replaces the data of its previous run.
 class Playing {
  public:

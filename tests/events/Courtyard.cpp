@@ -13,7 +13,7 @@
 namespace {
 
 /// Tests of the courtyard event. It sells three decorations from 0:00 to 23:00, and its reward period ends at 23:30.
-/// The first and the third decoration also bring a gift.
+/// The first and the third decoration also include a gift.
 class CourtyardTest : public EventsTest {
  protected:
   static constexpr const char* Event = ActivityManager::CONSTRUCT_LUNARFESTIVAL_2020;

@@ -240,7 +240,7 @@ TEST_F(TripTest, WhoComesBackOnlyForTheNextDriveFindsTheLastBasketAtHome) {
 }
 
 /// The server reports the next run when the home scene has already chosen its panels. So the prize in the last basket
-/// must be paid at once, without a panel.
+/// must be paid immediately, without a panel.
 TEST_F(TripTest, TheServersNextDriveBringsTheLastBasket) {
   Calendar("Act_Other,1,0000,0000,2200,2300");
   Protocol::ActivityBaseInfo told;

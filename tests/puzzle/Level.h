@@ -29,7 +29,7 @@ class LevelTest : public EngineTest {
   void SkipOpening();
   void Leave();
 
-  /// Starts a swap and returns at once. If both cells are the same, this sets off the special piece on that cell.
+  /// Starts a swap and returns immediately. If both cells are the same, this sets off the special piece on that cell.
   void StartSwap(FastVector2Int from, FastVector2Int to);
   /// Swaps two pieces and waits until the board is idle again.
   void Swap(FastVector2Int from, FastVector2Int to);

@@ -22,7 +22,7 @@ local Pause = words.unhurried and 1 or 0.28 -- seconds between two taps
 local function Look() return words.unhurried and 1.2 or 0.3 + math.random() end
 local WinRate = 0.7
 local Patience = 60
-local Doubt = 3 -- after so many seconds of taps without effect, the player stops and looks
+local Doubt = 3 -- after this many seconds of taps without effect, the player stops and looks
 
 -- ---- Statistics
 

@@ -28,7 +28,7 @@ Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
 end)
 Override("ActivityUtil.OpenPanel", function() return false end)
 
-local Moves = 10 -- each level is won with so many moves left
+local Moves = 10 -- each level is won with this many moves left
 local Sea, Dare = "Act_SublineConstruct_Hawaii_2020", "Act_InfiniteLevel"
 
 local function Kill()

@@ -14,7 +14,7 @@ class Part:
     picture: str
     at: tuple = (0, 0, 0)
     after: float = 0  # seconds until the part appears
-    come: str = "pop"  # how the part appears: "pop", "drop", "appear", or "slide X Y" from so many units away
+    come: str = "pop"  # how the part appears: "pop", "drop", "appear", or "slide X Y" from this many units away
     rest: dict = dataclasses.field(default_factory=dict)  # tracks of its bone in the idle animation
     colour: list = None  # colour keys of its picture in the idle animation
     turned: float = 0

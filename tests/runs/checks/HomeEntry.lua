@@ -97,7 +97,7 @@ end
 assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:Place():Position()), "the new home has no effects")
 
 -- On a slow phone, the curtain opens before the entry has ended. The counters for stars and gold must stay visible
--- while they count what the level has brought.
+-- while they count the rewards of the level.
 function ClassMubuController.IsOpen() return true end
 run.Before("ActivityManager.OnPreConstructEnter", function()
   assert(not case.won or UIManager.Instance.bars.bars[1].goal == 0, "the counters disappeared while they were counting")

@@ -143,7 +143,7 @@ end
 
 local function Progress() return ("level %d, day %d"):format(Player().Info.Level, QuestManager.Instance.CurrentQuestDayIndex + 1) end
 
--- Plays at random for so many frames. If `isOffline` is true, the game starts without a network, so the next chapter's
+-- Plays at random for this many frames. If `isOffline` is true, the game starts without a network, so the next chapter's
 -- pack is not downloaded yet.
 function monkey.Play(seed, frames, isOffline)
   math.randomseed(seed)
