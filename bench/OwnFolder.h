@@ -9,7 +9,7 @@
 /// paths for the next benchmark.
 class OwnFolder {
  public:
-  OwnFolder() { Paths::Set(path, "/nowhere"); }  // no package is in use yet, so that the benchmark can write its own
+  OwnFolder() { Paths::Set(path, "/nowhere"); }  // no package path yet, so that the benchmark can write its own package
   ~OwnFolder() {
     Paths::Set(_data, _package);
     Files::DeleteFolder(path);

@@ -37,7 +37,7 @@ class Shop {
   OwnFolder _folder;
 };
 
-/// Returns the processor time that `work` takes on this thread. Other programs on the machine don't change it.
+/// Returns the processor time that `work` takes on this thread. Other programs don't affect this time.
 double Milliseconds(const std::function<void()>& work) {
   auto now = [] {
     timespec time{};
@@ -85,7 +85,7 @@ void FindARow(benchmark::State& state) {
 }
 BENCHMARK(FindARow);
 
-// Looks up a setting in a sheet. Managers do this whenever they need one of their limits.
+// Looks up one setting in a sheet. Managers do this very often, for example to read a limit.
 void GetInt(benchmark::State& state) {
   Shop shop;
   const std::string key = "LifeMax";

@@ -1,4 +1,4 @@
--- Measures the first start of the game, and all scenes of the story. Leaves the save of a finished home with events and
+-- Measures the first start of the game, and all scenes of the story. Stores a save with a finished home, events and
 -- offers for the next scripts, and a screenshot of this home.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")

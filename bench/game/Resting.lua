@@ -34,8 +34,8 @@ run.Before("AutoPlotAIManager.DOPlayPlot", function(_, plot)
   isNew = isNew or not known[plot.name]
   known[plot.name] = true
 end)
--- These minutes still have allocations: animations are loaded when they are first used, and lists grow to their final
--- size.
+-- The first minutes still have allocations: animations are loaded when they are first used, and lists grow to their
+-- final size.
 Rest(FirstMinutes, "home, first uses")
 -- Waits until no plot has run for the first time in the last minutes. Plots are chosen at random, and the first run of
 -- each one allocates memory.

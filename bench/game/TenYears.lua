@@ -1,6 +1,6 @@
 -- Simulates ten years by changing the server's clock. Every three months, for two weeks, the player takes part in all
--- live events, reaches their goals and takes their rewards. The player also makes two purchases a week. Leaves the save
--- for Veteran.lua.
+-- live events, reaches their goals and takes their rewards. The player also makes two purchases a week. Veteran.lua
+-- continues with the save.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 

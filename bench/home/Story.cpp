@@ -70,7 +70,7 @@ class LongStory {
   OwnFolder _folder;
 };
 
-// With ten times as many days, this may take up to fifteen times as long.
+// 60 days should take at most fifteen times as long as 6 days.
 void MergeTheStory(benchmark::State& state) {
   const int days = static_cast<int>(state.range(0));
   LongStory story(days);

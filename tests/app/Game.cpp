@@ -19,7 +19,7 @@ TEST_F(GameTest, EndsWithItsScript) {
     const char* script;
     int code;
     const char* printed;
-    const char* told;  // part of what is written to the error output
+    const char* told;  // this text must be a part of the error output
   };
   for (auto [script, code, printed, told] :
        {Case{"local before = Clock.Frame() coroutine.yield() print(Clock.Frame() - before)", 0, "1\n", ""},

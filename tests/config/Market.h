@@ -46,7 +46,7 @@ class FruitBySkinSheet : public GroupedSheet<Market::Fruit, &Market::Fruit::Skin
   RowGroup<Market::Fruit> GetFruits(Market::Colour skin) const { return Find(skin); }
 };
 
-/// A sheet with an index of its own, which Init() builds: the fruits by their colour.
+/// A sheet with an additional index, which Init() builds: the fruits by their colour.
 class FruitTreeSheet : public KeyedSheet<Market::Fruit, JoinedKey<&Market::Fruit::Name, &Market::Fruit::Count>> {
  public:
   FruitTreeSheet() : KeyedSheet("Config/Fruit", 4) {}
@@ -58,7 +58,7 @@ class FruitTreeSheet : public KeyedSheet<Market::Fruit, JoinedKey<&Market::Fruit
   Table<Market::Colour, RowGroup<Market::Fruit>> Trees;
 };
 
-/// A sheet whose Init() fails on every thread but the main one.
+/// A sheet whose Init() fails on all threads except the main thread.
 class ShyFruitSheet : public FruitSheet {
  public:
   void Init() override {

@@ -10,7 +10,7 @@ class AssetsTest : public EngineTest {
   void TearDown() override;
 
   void Write(const std::string& path, std::string_view text) const;
-  /// Writes a file that only the update contains, in place of the package's file.
+  /// Writes a file for the update. There, it replaces the package's file with the same path.
   void WriteNewer(const std::string& path, std::string_view text) const;
   /// Writes a picture with one pixel for each sprite, from left to right, and the list of its sprites.
   void WriteAtlas(const std::string& path, const std::vector<std::string>& sprites,

@@ -11,7 +11,8 @@ class OnlineTest : public OnlinePlayerTest {
     OnlinePlayerTest::Start();
     Device::SetProduct("Tessel", "com.tessel.game", "1.0.0");
   }
-  /// Sets the faults of the server for all files, such as "cut=300". An empty text removes them.
+  /// Sets the faults that the server simulates for all files, such as "cut=300": each answer ends after 300 bytes. An
+  /// empty text removes the faults.
   void Faults(const std::string& faults) { Steer(R"({ "faults": { "files/": ")" + faults + "\" } }"); }
   /// Returns the requests for files since the last call, one on each line.
   std::string Fetched() const {

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 /// Base of tests that need a running engine. Time only moves with Frames(), and all files are in a new temporary
-/// folder. A test fails if an uncaught exception is logged that it hasn't asked for with Logged().
+/// folder. If an uncaught exception is logged, the test fails, unless it has called Logged() for this exception.
 class EngineTest : public testing::Test {
  protected:
   EngineTest();

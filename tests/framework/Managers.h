@@ -17,7 +17,7 @@ class Steward : public MarlowFramework::Singleton<Steward> {
   }
 };
 
-/// Calls Instance() while it is still being created.
+/// A manager that calls Instance() while it is still being created.
 class Narcissus : public MarlowFramework::Singleton<Narcissus> {
  public:
   bool sawItself = false;
@@ -40,7 +40,7 @@ class Cook : public SimpleSingleton<Cook> {
   int spoons = 0;
 };
 
-/// Its destructor destroys the Cook, too.
+/// A manager whose destructor destroys the Cook, too.
 class Innkeeper : public SimpleSingleton<Innkeeper> {
  public:
   ~Innkeeper() override { Cook::Instance()->Destroy(); }

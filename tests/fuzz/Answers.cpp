@@ -9,7 +9,8 @@
 
 namespace {
 
-/// Parses the bytes as each of these answers. An answer that can be parsed must survive being written and parsed again.
+/// Parses the bytes as each of these types of answers. If they can be parsed, the answer must stay the same when it is
+/// written and parsed again.
 template <class... T>
 void Read(const Bytes& bytes) {
   auto one = [&]<class A>(std::type_identity<A>) {

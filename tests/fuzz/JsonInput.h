@@ -146,7 +146,7 @@ class JsonChanger {
   Random _chance;
   std::map<std::string, std::vector<int>> _places;  // positions of the values by name, counted in the order of the text
   int _count = 0;
-  int _left = 0;  // values to copy before the one that changes; below 0 after it
+  int _left = 0;  // number of values to copy before the one that changes; below 0 when that one is done
 };
 
 }  // namespace

@@ -7,8 +7,8 @@
 #include "engine/files/Paths.h"
 #include "fuzz/Fuzz.h"
 
-/// Writes the input to the preferences file twice: first as a record with the right length and checksum, so that its
-/// entries are read, and then again without them.
+/// Writes the input to the preferences file twice: first with a valid length and checksum, so that the game reads its
+/// entries, and then without them.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   static const std::string folder = "build/fuzz/preferences";
   Log::Switch(false);

@@ -14,7 +14,7 @@ inline void LoadPlayer() {
   ConstructDataManager::Instance()->InitUserData();
 }
 
-/// Uses the save as the home scene and the next upload do.
+/// Calls the functions that the home scene and the next upload call on a save.
 inline void LiveWithTheSave() {
   auto player = Tessel::Construct::UserInfoManager::Instance();
   auto quests = QuestManager::Instance();

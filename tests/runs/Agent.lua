@@ -8,7 +8,7 @@
 --   hasty        plays like a person in a hurry; the levels' move limits are based on this style
 --   aimless      swaps any match, and sometimes triggers a special piece; help after lost levels is based on this style
 --   weak         never triggers a single special piece; this is the default
---   failures=3   plays as if the player had already failed so often, with the help that the game gives then
+--   failures=3   plays as if the player had already lost the level this often, with the help that the game then gives
 --   check        checks the board for errors after every turn
 --   soak         after a win, also plays the bonus for the remaining moves
 --   drawn        shows the level and its panels

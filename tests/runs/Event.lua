@@ -1,6 +1,6 @@
 -- Brings a new player to a live event, then lets you play:
 --   ./play --data /tmp/event --run tests/runs/Event.lua -- Act_HawaiiTrip
--- A second word continues to a later time: "reward" for the reward period, "end" for the end of the event. Start with
+-- A second word also moves the clock: "reward" for the reward period, "end" for the end of the event. Start with
 -- an empty data folder each time.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")

@@ -1,5 +1,5 @@
--- An impatient player taps everything as soon as it is visible. Each level is won immediately; the run measures the way
--- to the next board.
+-- An impatient player taps everything as soon as it is visible. Each level is won immediately, and the run measures how
+-- long it takes to reach the next board.
 --   ./play --offscreen --no-draw --data /tmp/hurried --run tests/runs/Hurried.lua -- [WINS] [days=1] [twice]
 --   WINS   number of levels; default 40
 --   days   days that pass between two wins, so that live events begin and end; default 0
@@ -108,7 +108,7 @@ local function Step()
   if words.twice then TapAgain(point, first) end
 end
 
--- ---- The way from a won level to the next board
+-- ---- From a won level to the next board
 
 local function OnBoard() return Scenes.Active() == "PuzzleGame" and PuzzleGameMain.IsGamePlaying and not PuzzleGameMain.Instance:IsGameEnd() and level.Waits() end
 

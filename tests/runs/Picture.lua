@@ -158,7 +158,7 @@ local function tap(object, x, y)
   finger(RawPointer.Kind.Release, object, x, y)
 end
 
--- Plays an effect with lights, then scrolls the list, taps the cat and ticks a task.
+-- Plays an effect with lights, then scrolls the list, taps the cat and ticks a checkbox.
 effect("Effects/Lights", Vector3(0, -3, 0), 3)
 wait(100)
 finger(RawPointer.Kind.Press, view, 60, -120)

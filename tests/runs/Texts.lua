@@ -47,7 +47,7 @@ for index, look in ipairs(LanguageMatData.CreateAll()) do
   text(looks, words[index], look.FontMatName, 40, x, y + 6, 290, look.FontMatName:find("White$") and index > 1 and plum or nil)
 end
 
--- Shows the same panel in one language.
+-- Shows the example panel in this language.
 local function says(language, y)
   run.Speak(language)
   local panel = image(sheet, "Pictures/Panels:Panel", 500, y, 860, 400, 1)

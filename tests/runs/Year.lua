@@ -98,7 +98,7 @@ isGreeted = false -- from now on, panels for purchases are opened by the player
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end
 if words.kill and math.random(2) == 1 then Buy() end
--- Sometimes begins with a break, because the game is often killed before the next one.
+-- Sometimes begins with a break of some days. A game that is killed often would otherwise never reach a break.
 if words.kill and math.random(3) == 1 then ComeBackLater() end
 for visit = books.Count("visit") + 1, words.visits do
   isGreeted, tries, turns = false, 0, 0

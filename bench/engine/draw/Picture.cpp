@@ -47,8 +47,7 @@ struct Stage {
   }
 };
 
-/// With the argument 0, measures the game's own work for a frame. With 1, also waits until the graphics driver has
-/// drawn it.
+/// With the argument 0, measures the game's own work for a frame. With 1, the time includes the graphics driver's work.
 void BoardOfMovingPieces(benchmark::State& state) {
   Stage stage;
   stage.Fill(Cells * Cells);

@@ -67,7 +67,7 @@ void FacilitiesWhilePanning(benchmark::State& state) {
 }
 BENCHMARK(FacilitiesWhilePanning);
 
-/// With twice as many facilities, this may take twice as long.
+/// 2,000 facilities should take at most twice as long as 1,000.
 void BuildingFacilities(benchmark::State& state) {
   Showroom room(static_cast<int>(state.range(0)));
   room.Furnish();  // loads the atlas, which is not measured

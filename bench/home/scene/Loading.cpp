@@ -89,8 +89,8 @@ class WholeGame : public Tracked {
     return Until([&] { return count-- == 0; }, false);
   }
 
-  /// Enters a level and returns to the home scene. Returns the measurements of the way back, which starts when the
-  /// level's scene has ended.
+  /// Enters a level and returns to the home scene. Returns the measurements of the return, from the end of the level's
+  /// scene.
   Stretch RoundTrip(bool paced) {
     RunScript("UIEzSceneSwitcher.Instance:LoadScene('PuzzleGame')", "there");
     wayIn = Until(PuzzleGameMain::IsGamePlaying, paced);

@@ -25,7 +25,8 @@ class Scratch : public testing::Test {
   }
   ~Scratch() override { std::filesystem::remove_all(Folder); }
 
-  /// Writes a file into the package. Files refuses to write there, so the package's path is changed for the moment.
+  /// Writes a file into the package. The class Files refuses to write there, so this function changes the package's
+  /// path during the call.
   void Ship(const std::string& path, std::string_view text) {
     Paths::Set("", Folder + "/elsewhere");
     ASSERT_TRUE(Files::WriteText(Folder + "/package/" + path, text));

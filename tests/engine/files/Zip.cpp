@@ -16,7 +16,7 @@ Bytes ArchiveOf(const std::vector<std::string>& names) {
   return *archive;
 }
 
-/// Returns a byte of the first entry's header in the central directory, at this offset.
+/// Returns the byte at this offset of the first entry's header in the central directory.
 uint8_t& Listed(Bytes& archive, size_t offset) {
   const uint8_t sign[] = {'P', 'K', 1, 2};
   return *(std::search(archive.begin(), archive.end(), std::begin(sign), std::end(sign)) + offset);

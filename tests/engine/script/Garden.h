@@ -103,13 +103,13 @@ inline constexpr bool engine::describe::Copyable<Garden::Pebble> = true;
 
 namespace Garden {
 
-/// Held by std::shared_ptr, but not tracked.
+/// A class whose objects are held by std::shared_ptr, but are not tracked.
 struct Seed {
   int Weight = 1;
   std::shared_ptr<std::vector<int>> Marks = std::make_shared<std::vector<int>>();
 };
 
-/// Passed to listeners by pointer, and only valid during the call.
+/// A class whose objects are passed to listeners by pointer, and are only valid during the call.
 struct Event {
   virtual ~Event() = default;
   int Strength = 1;

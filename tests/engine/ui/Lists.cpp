@@ -121,7 +121,7 @@ TEST_F(ListsTest, ADropDownOpensChoosesAndCloses) {
 
   choice->Object()->Get<Rectangle>()->SetAnchoredPosition({0, -400});
   Click({0, -400});
-  Frames(30);  // waits, or the next click would belong to a double tap
+  Frames(30);  // otherwise the next click would count as a double tap
   Click({0, -350});
   EXPECT_EQ(heard, 2) << "a drop-down list above its button cannot be tapped";
 }

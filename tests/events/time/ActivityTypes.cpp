@@ -93,8 +93,8 @@ TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
   }
 }
 
-/// A run that only this player has, or a run from the server, overlaps with the next run of the event's calendar. The
-/// game isn't restarted in between. The next run must still begin without any progress.
+/// A private run of this player, or a run from the server, overlaps with the next run of the event's calendar. The game
+/// isn't restarted in between. The next run must still begin without any progress.
 TEST_F(ActivityTypesTest, TheCalendarsRunBeginsAfreshBehindOneOfAnyKind) {
   const auto serverSays = [](Protocol::ActivityStateV2 state) {
     Events()->OnRemoteActivityState({Remote(5, state, 9 * Day)});

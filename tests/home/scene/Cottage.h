@@ -4,8 +4,8 @@
 #include "home/scene/facilities/FacilityBase.h"
 #include "home/scene/regions/RegionManager.h"
 
-/// Base of tests with a small home that has a facility of every kind. The region "Hall" has records and is unlocked.
-/// The region "Shed" has no records and is locked.
+/// Base of tests with a small home that has a facility of every kind. The region "Hall" is unlocked, and its facilities
+/// are created from records (RemodelData). The region "Shed" is locked, and comes from a prefab.
 class CottageTest : public AssetsTest {
  protected:
   void SetUp() override;

@@ -103,7 +103,7 @@ run.Panel("SuccessPanel")
 run.Press("Continue")
 run.Scene("ConstructGame")
 
--- The quest list can be closed while it is still animating. Everything in it counts as shown then.
+-- The quest list can be closed while it is still animating. After that, everything in the list counts as shown.
 local quests = QuestManager.Instance
 story.Skip("lobby_d1_sheets")
 player:AddStar(1)

@@ -16,7 +16,7 @@ void StepComponents(benchmark::State& state) {
 }
 BENCHMARK(StepComponents);
 
-/// Searches all scenes for a component that doesn't exist. This happens when code asks for a singleton that nobody has
+/// Searches all scenes for a component that doesn't exist. This happens when code asks for a singleton that wasn't
 /// created.
 void SearchInVain(benchmark::State& state) {
   for (int at = 0; at < 10'000; ++at) SceneObject::Make("Idle")->Add<Idle>();

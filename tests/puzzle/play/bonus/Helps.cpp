@@ -44,7 +44,8 @@ class HelpsTest : public LevelTest {
 
 TEST_F(HelpsTest, BoostersAndLiveEventsPlaceTheirPiecesAndOnlyBoostersAreCharged) {
   Hear<ActivityUniqueEvent>([](const ActivityUniqueEvent& e) {
-    // One count for each boost of live events. The last boost is not in the settings, and must be ignored.
+    // The list has the number of each boost that live events grant. The last boost is not in the settings, and must be
+    // ignored.
     if (e.Type == ActUniEventType::LevelStart) LevelStartBoostBuffManager::Instance()->RaiseBuff({0, 0, 0, 2, 1});
   });
   PuzzleBoostManager::sBoost = 5;

@@ -20,7 +20,7 @@ local function Dress(object)
   for _, label in ipairs(object:AllBelow(TextGraphic, In.WholeTree)) do label:SetFont(font) end
 end
 
--- Switches of the build, and the names under which the testers' commands store them.
+-- The build's switches, each with the name under which the testers' commands store it.
 local Switches = { IsNetworkAvailable = "IsNetworkAvailable", EnableTutorial = "EnableTutorial", EnableLoadPatchAssets = "IsHotFixAvailable" }
 
 -- If the testers have enabled this, replaces the build's switches with the stored ones. Changes take effect at the next
@@ -44,7 +44,7 @@ function TesterTools:Awake()
   self.ui.LogButton:Get(Button).Clicked:Add(function() self.ui.Log:Get(Tessel.Lua.LuaBehaviour):GetLuaInstance():Toggle() end)
 end
 
--- Waits until the player's data is loaded, because the first use of a manager creates it.
+-- Waits until the player's data is loaded, because the windows create managers that need this data.
 function TesterTools:Fill()
   if self.filled or not ConstructManager.Instance:IsFinishLoading() then return end
   self.filled = true

@@ -1,5 +1,4 @@
--- Status bar of the tower's scene. Also builds the floors that the player has earned since the last visit, so that the
--- player sees it.
+-- Status bar of the tower's scene. Also shows how the floors are built that the player has earned since the last visit.
 local TowerBars = Class(Panel)
 
 local ScrollSeconds, LoadSeconds = 0.8, 4

@@ -19,7 +19,7 @@ function PvpLeagueNormal:OnEnterStart()
   self:ShowGroup()
 end
 
--- Shows how long this run still lasts. When it is over, shows when the next one begins.
+-- Shows how long this run of the league still lasts. When the run is over, shows when the next one begins.
 function PvpLeagueNormal:ShowTime()
   local league = League()
   if league then self:Show(self.ui.Text_Time, TimeUtilityLua.SecondsToTimeString(math.max(league.SecondsToClose, league.SecondsToOpen))) end
@@ -73,14 +73,14 @@ function PvpLeagueNormal:ShowFace(data)
   end
 end
 
--- Returns the player's place in the group, counted from 0, or nil if the player isn't in the group.
+-- Returns the player's rank in the group, counted from 0, or nil if the player isn't in the group.
 function PvpLeagueNormal:OwnPlace()
   for at, member in ipairs(self.members) do
     if member.UDID == Player().Info.UDID then return at - 1 end
   end
 end
 
--- Returns the place and the score that the player had when they last opened the panel. Stores the current score for the
+-- Returns the rank and the score that the player had when they last opened the panel. Stores the current score for the
 -- next time.
 function PvpLeagueNormal:Before(place)
   local league, members, from = League(), self.members, place
