@@ -291,8 +291,8 @@ TEST_F(Purchases, NextPlayerOnThisDeviceLeavesThePurchaseAtTheStore) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
-/// Some purchases don't contain what the game has passed to the store. They must be delivered to the player who has
-/// paid.
+/// Some purchases come back from the store without the order id that the game has passed. They must be delivered to the
+/// player who has paid.
 TEST_F(Purchases, PurchaseWithoutAnOrderIdGoesToThePlayerWhoHasPaid) {
   SignInAsShirin();
   Plan("Buy", {.success = false, .code = 99});

@@ -25,7 +25,7 @@ class ShopTest : public PlayerTest {
     PlayerTest::TearDown();
   }
   virtual void FillSheets() {}
-  /// Also opens the store.
+  /// Starts the game and opens the store.
   void Start() override {
     PlayerTest::Start();
     Shop()->Touch();

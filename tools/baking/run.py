@@ -15,8 +15,8 @@ import time
 import traceback
 from concurrent.futures import ThreadPoolExecutor
 
-# Processors with AVX-512 calculate sines and powers a little differently. Without it, all PCs make the same files, so that
-# an update from another machine doesn't contain pictures and sounds that players have.
+# Processors with AVX-512 calculate sines and powers a little differently. Without AVX-512, all PCs make the same files.
+# Otherwise an update from another machine would contain pictures and sounds that players already have.
 SAME_NUMBERS = {"NPY_DISABLE_CPU_FEATURES": "AVX512F AVX512_SKX", "PYTHONWARNINGS": "ignore:During parsing environment"}
 TOOLS = pathlib.Path(__file__).resolve().parents[1]
 PROJECT = TOOLS.parent

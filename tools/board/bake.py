@@ -14,7 +14,7 @@ PICTURES = {
     "PuzzleNodeItemFoodBag1_g": "Board:Bag1", "PuzzleNodeItemFoodBag2_g": "Board:Bag2",
 }
 
-# Name: (number of objects to create at once, template).
+# key: name, value: (number of objects to create at once, template)
 POOLED = {
     **{f"PuzzleNodeNormal{colour}": (28, piece(colour)) for colour in COLOURS},
     "PuzzleNodeSpice": (3, piece("Spice", "GamePuzzleNodeSpice")),

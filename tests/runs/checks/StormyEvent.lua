@@ -67,7 +67,7 @@ Heard("PanelLevelQuitTip", "LevelFail")
 Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.OnActUniEvent")
 
--- An event that fails at its start is left out.
+-- If an event's Init() fails, the event is left out.
 Storm("LanternActivity.Init")
 ActivityManager.Instance:InitActivityData() -- as during loading
 event.Return()

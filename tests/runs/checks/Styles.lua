@@ -54,7 +54,8 @@ Closed()
 local gold = Player().Gold
 assert(gold < 1000 and sofa.CurrentSelect == "3")
 
--- A tap on another facility moves the choice there. Styles that the player owns are free.
+-- If the player taps another facility, the panel shows the styles of that facility. Styles that the player owns are
+-- free.
 local walls = story.Facility("Lobby:walls")
 walls:OnLongPress()
 Strip()
@@ -67,8 +68,8 @@ run.Press("Confirm")
 Closed()
 assert(Player().Gold == gold and sofa.CurrentSelect == "2")
 
--- If the payment ends later, the player gets the style that was chosen then, even if the choice has moved to another
--- facility.
+-- If the payment ends later, the player gets the style that was selected at the start of the payment, even if the panel
+-- now shows another facility.
 local payNow, payLater = CommonFunctions.CostGold
 function CommonFunctions.CostGold(_, _, answers)
   payLater = answers.OnSuccess

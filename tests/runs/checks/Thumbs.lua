@@ -20,7 +20,7 @@ run.Before("GamePuzzleEffect.PlaySwapEffect", function(from, to)
   table.insert(swaps, from.BlockInstance.Index .. ">" .. to.BlockInstance.Index)
 end)
 
--- ---- A thumb
+-- ---- Touches of a thumb
 
 local function Between(low, high) return low + (high - low) * math.random() end
 local function About(middle, spread) return middle + spread * (math.random() + math.random() + math.random() - 1.5) end
