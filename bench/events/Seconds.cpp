@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Events = 9, Stages = 5;
 
-/// A player who takes part in nine live events at once. Each event has stages that count won levels.
+/// A player with nine open live events. Each event has stages that count won levels.
 class AllEvents {
  public:
   AllEvents() {

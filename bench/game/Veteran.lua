@@ -1,4 +1,4 @@
--- Compares start, save and upload of a player who has played for ten years with those of a new player.
+-- Compares start, save and upload after ten years of play with those of a new player.
 local run = require("tests.runs.lib.run")
 local meter = require("bench.game.meter")
 

@@ -35,7 +35,7 @@ local function ReachEvents()
   event.EndGreetings()
 end
 
--- Triggers three offers: the pack of the week, one for players who need more moves, and one after three lost levels.
+-- Triggers three offers: the pack of the week, one with additional moves, and one after three lost levels.
 local function ReachOffers()
   PackPushManager.Instance:CheckAndShowPack()
   assert(GiftOnSaleManager.Instance:GetPopGift(ActGiftType.Step) > 0)
@@ -43,7 +43,7 @@ local function ReachOffers()
   GiftOnSaleManager.Instance:CheckShowSpecialOfferGift()
 end
 
--- Adds the events and offers. Call this in the home scene of a player who has finished the story.
+-- Adds the events and offers. Call this in the home scene, after the end of the story.
 function fullhome.Fill()
   fullhome.Expect()
   ReachEvents()

@@ -10,8 +10,7 @@
 
 namespace {
 
-/// A player who has finished `days` days of the story. Each day has 25 quests, and each quest makes 10 changes to the
-/// home.
+/// A player after `days` days of the story. Each day has 25 quests, and each quest makes 10 changes to the home.
 class LongStory {
  public:
   explicit LongStory(int days) {

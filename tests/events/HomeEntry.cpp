@@ -77,8 +77,8 @@ TEST_F(HomeEntryTest, APanelOfTheQueueInvitesNobodyWhoHasWonAllMeanwhile) {
   EXPECT_TRUE(panels[1]());
 }
 
-/// Tests of the scene that tells the player that a live event is over. The lantern event ends at 12:00. Players who
-/// have won something in it can see that scene until 23:00.
+/// Tests of the scene that tells the player that a live event is over. The lantern event ends at 12:00. Players with a
+/// win in this event can see the scene until 23:00.
 struct Farewells : HomeEntryTest {
   static constexpr int Noon = 12 * Hour;
   void SetUp() override {

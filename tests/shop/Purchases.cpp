@@ -249,8 +249,8 @@ TEST_F(Purchases, TheNextPressFinishesWhatWasConsumed) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers") << "a late answer brought the goods again";
 }
 
-/// The game is deleted right after a payment, so no upload contains the order. Only the player who has paid may get the
-/// purchase from the store.
+/// The game is deleted right after a payment, so no upload contains the order. The store must deliver the purchase only
+/// to the player that has paid.
 TEST_F(Purchases, PurchaseStaysAtTheStoreForThePlayerWhoHasPaid) {
   const struct {
     const char *loginId, *udid;
@@ -291,8 +291,8 @@ TEST_F(Purchases, NextPlayerOnThisDeviceLeavesThePurchaseAtTheStore) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
-/// Some purchases come back from the store without the order id that the game has passed. They must be delivered to the
-/// player who has paid.
+/// Some purchases come back from the store without the order id that the game has passed. They must still be delivered
+/// to the right player.
 TEST_F(Purchases, PurchaseWithoutAnOrderIdGoesToThePlayerWhoHasPaid) {
   SignInAsShirin();
   Plan("Buy", {.success = false, .code = 99});

@@ -29,7 +29,7 @@ bool EarlierSheets::HadBefore(const Date& day, const Place& place, const std::st
   const auto had = [&](const std::string& commit) { return std::ranges::count(CellsOf(commit, place), cell) > 0; };
   // the last commit had another value here, so earlier commits don't matter
   if (Read("HEAD", place.File) && !had("HEAD")) return false;
-  // The last commits of the file before this day, also from merged branches. Empty if the history begins later, as in a
+  // All commits of the file before this day, also from merged branches. Empty if the history begins later, as in a
   // shallow clone.
   const std::string time = day.Text("yyyy-MM-dd HH:mm:ss") + " +0000";
   const std::string commits(Trim(Git(place.File, "log --format=%H --before=" + Quoted(time) + " -- " + Quoted(name))));

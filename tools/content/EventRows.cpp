@@ -49,7 +49,7 @@ void CheckQuests(const Record& record, const std::string& goal, const std::unord
       record.Fail(Format("{0}: there is no quest {1}", goal, word.substr(Quest.size())));
 }
 
-/// Checks that players can reach the level of a goal. A player who has won all levels has the number after the last
+/// Checks that players can reach the level of a goal. After winning all levels, a player has the number after the last
 /// one.
 void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
   static const Pattern Asks("^Level-(Gt|Ge|Eq),(\\d+)$", {.ignoreCase = true});

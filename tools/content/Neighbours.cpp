@@ -149,8 +149,8 @@ class Column {
 
 void CheckNeighbours(const std::vector<SheetTable>& tables) {
   for (const SheetTable& table : tables)
-    for (size_t at = 1; at < table.columns.size() && !table.IsOfTexts(); ++at)  // skips the first column, which has the rows' names
-      if (static_cast<int>(at) != table.noteColumn - 1)  // skips the column before the notes, because its values are of different kinds
+    for (size_t at = 1; at < table.columns.size() && !table.IsOfTexts(); ++at)  // the first column has the rows' names
+      if (static_cast<int>(at) != table.noteColumn - 1)  // the column before the notes has mixed values
         Column(table, at);
 }
 

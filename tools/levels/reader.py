@@ -65,7 +65,7 @@ def drop_entry(first, *rest):
 class Reader:
     def __init__(self, name):
         self.asset = {}
-        # After defeats, a level starts with additional special pieces, but only for players who own fewer boosters than
+        # After defeats, a level starts with additional special pieces, but only for players with fewer boosters than
         # BoostLimit. 40 is more than a bought bundle and all gifts together.
         self.entry = {"LevelName": name, "Coin": 50, "BoostLimit": 40}
         self.boards = [Board()]

@@ -1,5 +1,5 @@
--- Fast taps must not buy anything that has only just appeared. But a player who has seen a button must not
--- have to wait.
+-- Fast taps must not buy anything that has only just appeared. But a button that the player has already seen must react
+-- immediately.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local story = require("tests.runs.lib.story")
@@ -60,7 +60,7 @@ assert(Clock.TimeScale() > 1, "tapping does not speed up the opening")
 level.Settle()
 assert(Clock.TimeScale() == 1, "the level runs too fast")
 
--- A player who is still tapping the board must neither give up the level nor buy moves.
+-- If the player is still tapping the board, these taps must neither give up the level nor buy moves.
 level.Move()
 level.Settle()
 player:SetGold(Price)

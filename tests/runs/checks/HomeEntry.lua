@@ -38,7 +38,7 @@ local function Enter()
     return home._isInConstruct
   end)
   table.insert(heard, "|")
-  -- Simulates a player who starts a quest immediately.
+  -- The player starts a quest immediately.
   if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end
   if case.plays then
     run.Seconds(2)

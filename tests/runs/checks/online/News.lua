@@ -1,5 +1,5 @@
 -- News whose picture can't be loaded must not delay other automatic windows, and is shown once the picture is
--- available. Players who only stay in the home scene for a moment must see it, too.
+-- available. The player must see it even if they only stay in the home scene for a moment.
 local run = require("tests.runs.lib.run")
 local event = require("tests.runs.lib.event")
 run.WithEvents = false
