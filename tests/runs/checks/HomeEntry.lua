@@ -55,7 +55,7 @@ local function Enter()
   return table.concat(heard, " ")
 end
 
--- Each row: the expected order of events, and the conditions. "|" marks the end of the entry; what follows it comes
+-- Each row: the expected order of events, and the conditions. "|" marks the end of the entry; the events after it come
 -- later.
 for at, one in ipairs({
   { "| pop-ups" },

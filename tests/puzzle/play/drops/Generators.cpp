@@ -46,7 +46,7 @@ TEST_F(GeneratorsTest, SetsGiveTheirEntriesByTheirRules) {
       {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // no drawn piece reaches the board, so the limit isn't reached
       {"set 1: N 1000, g 1\nin-all N 1", "gggggg"},
       {"set 1: N\nin-all N 1", "------"},
-      {"set 1: g -3, b -1, y", "gbgyyy"},  // entries with a count take turns until the first is used up
+      {"set 1: g -3, b -1, y", "gbgyyy"},  // g and b are drawn by turns until one is used up
       {"sequence 1: set 2, colours\nsequence 2: g, b", "grbrgr"},
   };
   for (auto [sets, drawn] : cases) {

@@ -90,7 +90,7 @@ assert(Sea().LifeCount == 1)
 run.Press("Close")
 run.Calm()
 
--- A video gives one life, and gold buys all of them. Both lead to the level.
+-- A video gives one life, and gold buys all lives. Both lead to the level.
 own.Info.TotalLoginDays = 2
 own:AddGold(Sea().BuyLifePrice, "test")
 local gold = own.Gold
