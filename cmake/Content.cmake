@@ -47,8 +47,8 @@ foreach(package ${shipped})
   file(APPEND ${licences} "\n==== ${package} ====\n${licence}")
 endforeach()
 
-# The folder "released" tells which content players already have. It is part of the repository. A rehearsal of a release
-# doesn't change it, but uses a copy in the build folder. If the copy is deleted, it is created again.
+# The folder "released" tells which content players already have. It is part of the repository. A rehearsal (a trial
+# release) doesn't change it, but uses a copy in the build folder. If the copy is deleted, it is created again.
 set(released ${CMAKE_SOURCE_DIR}/released)
 set(purpose Developers)
 if(FOR_PLAYERS)

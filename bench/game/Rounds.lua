@@ -1,6 +1,6 @@
 -- Measures how much memory is still allocated after twenty rounds, each with a level and a return to the home scene.
--- Writes the call stacks of all memory that was allocated or freed since the second round to growth.txt. Needs the
--- environment variable LEDGER=1, which records all allocations.
+-- Writes the call stacks of all memory that was allocated or freed since the second round to growth.txt. Start the game
+-- with the environment variable LEDGER=1: then it records all allocations, which this script needs.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local meter = require("bench.game.meter")

@@ -256,8 +256,8 @@ void PayHelper::OnNotFetched(const std::string& product, int code, const std::st
 }
 
 /// If the player is waiting for the product, grants all paid orders of it, including older ones. Orders for a safebox
-/// are only granted if they belong to the same run as the safebox that the player is buying. All other orders are
-/// granted later, in the home scene. Returns false if nothing was granted.
+/// are only granted if they belong to the same run of the safebox event as the safebox that the player is buying. All
+/// other orders are granted later, in the home scene. Returns false if nothing was granted.
 bool PayHelper::GrantAwaited(const std::string& product) {
   const Press pressed = Pressed(product);
   if (pressed.id.empty()) return false;

@@ -27,11 +27,9 @@ class UIDayRewardItem : public Component {
   void OnPlayRewardAnim();
   void OnPlayRewardAnimFinish();
 
-  // Only one of these objects is visible: transNotGetReward before the reward is claimed, transIsRewarding while it
-  // flies out, and transHasGetReward after that.
-  Ref<SceneObject> transNotGetReward;
-  Ref<SceneObject> transHasGetReward;
-  Ref<SceneObject> transIsRewarding;
+  Ref<SceneObject> transNotGetReward;  // visible before the player claims the reward
+  Ref<SceneObject> transHasGetReward;  // visible after the reward has flown out
+  Ref<SceneObject> transIsRewarding;   // visible while the reward flies out
   Ref<Image> spriteSealLeft;
   Ref<Image> spriteSealRight;
   Ref<RichText> txtDay;

@@ -304,7 +304,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
   }
   EXPECT_EQ(Yalda()->GetTokenValue(), 9);
 
-  // Tokens that were exchanged for gold, but not collected before the next run, must stay gold.
+  // Tokens that were exchanged for gold, but not collected before the event's next run, must stay gold.
   At(Evening + 60);
   Yalda()->InitializeActivity();
   answer();

@@ -15,8 +15,8 @@
 
 namespace {
 
-/// Tests of the rocket league, which only these tests enable. A run is open for one Period, and pays its prizes during
-/// the next.
+/// Tests of the rocket league, which only these tests enable. A season of the league is open for one Period, and pays
+/// its prizes during the next Period.
 class LeagueTest : public OnlinePlayerTest {
  protected:
   static constexpr const char* Id = ActivityManager::ROCKET_LEAGUE;

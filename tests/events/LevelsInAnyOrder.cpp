@@ -22,8 +22,8 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
     gold = Player()->Gold();
     staysToday = true;
   }
-  /// OpenEventsTest advances the time by an hour at each start of the game. These tests start it so often that the next
-  /// run would begin, so they don't advance the time if `staysToday` is set.
+  /// OpenEventsTest advances the time by an hour at each start of the game. These tests start the game so often that
+  /// the events' next runs would begin, so they don't advance the time if `staysToday` is set.
   void Start() override {
     if (staysToday)
       EventsTest::Start();

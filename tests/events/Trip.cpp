@@ -239,8 +239,8 @@ TEST_F(TripTest, WhoComesBackOnlyForTheNextDriveFindsTheLastBasketAtHome) {
       << "the next run did not start from the beginning";
 }
 
-/// The server reports the next run when the home scene has already chosen its panels. So the prize in the last basket
-/// must be paid immediately, without a panel.
+/// The server reports the event's next run when the home scene has already chosen its panels. So the prize in the last
+/// basket must be paid immediately, without a panel.
 TEST_F(TripTest, TheServersNextDriveBringsTheLastBasket) {
   Calendar("Act_Other,1,0000,0000,2200,2300");
   Protocol::ActivityBaseInfo told;

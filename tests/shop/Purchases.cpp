@@ -285,7 +285,7 @@ TEST_F(Purchases, NextPlayerOnThisDeviceLeavesThePurchaseAtTheStore) {
   EXPECT_FALSE(FinishAtHome());
   Pay("hammers");
   EXPECT_EQ(Goods(), "0 gold 3 hammers");
-  ReinstallWithPurchases();  // now this device has no record of the order, like the player's own phone
+  ReinstallWithPurchases();  // like Shirin's phone, this device now has no record of the order
   SignInAsShirin();
   EXPECT_TRUE(FinishAtHome());
   EXPECT_EQ(Goods(), "500 gold 0 hammers");

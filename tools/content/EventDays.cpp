@@ -14,7 +14,7 @@ struct Run {
   int Open, End;
 };
 
-/// Returns the run of the current cycle. Don't call it for events that are always open: they have no cycles.
+/// Returns the event's run in the current cycle. Don't call it for events that are always open: they have no cycles.
 Run RunOf(const std::string& days) {
   const std::vector<std::string> cells = Split(days, ',');
   const auto cycle = static_cast<TimeCycleType>(TryParse<int>(cells.at(0)).value());
@@ -29,7 +29,7 @@ constexpr int MostOpen = 3, HalfADay = TimeUtility::DAY_TO_SECOND / 2, DaysAhead
 struct Event {
   ActivityBaseInfoData row;
   const SheetTable::Record* record;
-  /// Returns the run of the current cycle. An event that is always open has a single run without end.
+  /// Returns the event's run in the current cycle. An event that is always open has a single run without end.
   Run Days() const {
     const auto cycle = static_cast<TimeCycleType>(row.CycleType);
     if (cycle == TimeCycleType::SelfRefresh) return {0, std::numeric_limits<int>::max()};

@@ -49,8 +49,8 @@ void CheckQuests(const Record& record, const std::string& goal, const std::unord
       record.Fail(Format("{0}: there is no quest {1}", goal, word.substr(Quest.size())));
 }
 
-/// Checks that players can reach the level of a goal. After winning all levels, a player has the number after the last
-/// one.
+/// Checks that players can reach the level of a goal. A player who has won all levels has the number of the last level
+/// plus 1.
 void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
   static const Pattern Asks("^Level-(Gt|Ge|Eq),(\\d+)$", {.ignoreCase = true});
   const auto asked = Asks.Find(goal);
@@ -60,13 +60,14 @@ void CheckLevel(const Record& record, const std::string& goal, int lastLevel) {
     record.Fail(Format("{0}: no player can reach this, because there are only {1} levels", goal, lastLevel));
 }
 
-/// True if the column contains goals. In other columns, a text without a comparison may have another meaning.
+/// True if each text in the column must be a goal such as "Level-Ge,5". In other columns, a text that isn't a goal may
+/// be correct.
 bool HoldsGoals(const SheetTable& table, const std::string& column) {
   constexpr std::string_view Columns[] = {"GoalList", "Prerequisite", "Condition"};
   return table.resource.starts_with("Config/Activity/") && std::ranges::count(Columns, column) > 0;
 }
 
-/// Checks one goal, such as "Level-Ge,50". If `mustBeOne` is true, the text must be a goal.
+/// Checks one goal, such as "Level-Ge,50". If `mustBeOne` is true, a text that isn't a goal is an error.
 void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
   const std::vector<std::string> items = Split(goal, ','), names = Split(items[0], '-');
   const bool isShort = names.size() == 1 && IsOne<AttribOp>(names[0]);  // "Le,0": the column defines what is compared
@@ -90,7 +91,7 @@ void CheckGoal(const Record& record, const std::string& goal, bool mustBeOne) {
 }
 
 /// True if the id belongs to a live event. Several events can be of the same kind, with ids that differ from the kind's
-/// id. Such an id must be in at least two sheets.
+/// id. Such an id only counts as an event if at least two sheets mention it; otherwise it may be misspelt.
 bool IsEvent(const std::string& id, const std::vector<const SheetTable*>& sheets) {
   const EventKind& kind = KindOf(id);
   return !kind.id.empty() && (kind.id == id || sheets.size() > 1);

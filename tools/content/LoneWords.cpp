@@ -92,8 +92,8 @@ void LoneWords::Learn(std::string_view text) {
   EachWord(text, [&](std::string_view word, size_t) { _known.emplace(word); });
 }
 
-/// Collects the words of a script. Texts that are joined to another one are skipped, because they are only parts of a
-/// name.
+/// Collects the words of a script. Skips strings that the script joins with other strings, because these are only parts
+/// of a name.
 void LoneWords::ReadScript(const std::string& file, std::string_view script) {
   int line = 0;
   for (size_t start = 0; start < script.size(); start = script.find('\n', start) + 1) {

@@ -16,11 +16,12 @@ namespace content {
 /// digest of each file that came with this version. "rows.txt" has the digests of the rows of its sheets. "names.txt"
 /// has the names that saves can refer to since this version. "events.txt" has the days of live events. "program.txt"
 /// has the names that scripts can use; only releases have it, because an update doesn't change the program. "keys.txt"
-/// has digests of the keys for saves, content and the list of updates; a rehearsal has none.
+/// has digests of the keys for saves, content and the list of updates; a rehearsal (a trial release) has none.
 class Released {
  public:
   using Files = Table<std::string, std::string>;  // key: path, value: digest
-  /// digests of keys by their use ("saves", "content", "updates"); empty for a rehearsal, whose keys are public
+  /// digests of keys by their use ("saves", "content", "updates"); empty for a rehearsal (a trial release), whose keys
+  /// are public
   using Keys = std::map<std::string, std::string>;
   using Words = std::unordered_set<std::string>;
   struct State {
@@ -45,7 +46,8 @@ class Released {
   Files Brought(GameVersion release) const;
 
   /// Logs an error, with its place, for each name that players' saves use and that today's content lacks or gives
-  /// another meaning. If `isAnew` is true, this release is built again, so it has no players yet.
+  /// another meaning. `isAnew`: the release is built again. This is only done while it has no players, so its old
+  /// records are ignored.
   void Check(const std::vector<SavedName>& today, const Sources& sources, GameVersion version, bool isAnew) const;
   /// Logs an error for each running live event that an update of this release would restart.
   void CheckRuns(const std::vector<EventDays>& today, GameVersion release) const;

@@ -1,5 +1,5 @@
--- The agent plays every level of the story once, including the bonus for the remaining moves. The board is checked for
--- errors after every turn.
+-- The built-in agent (the program that plays levels) plays every level of the story once, including the bonus for the
+-- remaining moves. The board is checked for errors after every turn.
 local agent = require("tests.runs.lib.agent")
 
 agent.Begin({ check = true, soak = true })

@@ -1,5 +1,5 @@
--- While the agent plays, random swaps, taps and tools disturb the moving board, and sometimes the level is reloaded
--- from a saved state. The board is checked for errors after every turn.
+-- While the built-in agent (the program that plays levels) plays, random swaps, taps and tools disturb the moving
+-- board, and sometimes the level is reloaded from a saved state. The board is checked for errors after every turn.
 local agent = require("tests.runs.lib.agent")
 local hasty = require("tests.runs.lib.hasty")
 

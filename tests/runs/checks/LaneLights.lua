@@ -97,7 +97,7 @@ assert(not UIManager.Instance:Top())
 event.Return()
 assert(not Hang())
 
--- When the lanterns are put up again for the next run, they must not be lit at first.
+-- When the lanterns are put up again for the event's next run, they must not be lit at first.
 ScreenplayManager.Instance:StartScreenplay("lobby_lanterns_again")
 run.Until("the next ones", Hang)
 assert(Shine() == 0)

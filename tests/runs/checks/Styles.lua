@@ -1,4 +1,4 @@
--- Choosing a style for a facility: during a quest, for a facility that arrives in a package, and for gold.
+-- Choosing a style for a facility: during a quest, for a facility that is delivered in a package, and for gold.
 local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.Home()
@@ -94,7 +94,8 @@ story.SkipTo("lobby_d2_table")
 ChooseIn("lobby_d2_table", story.Facility("Lobby:table"))
 run.Press("3")
 run.Press("Confirm")
--- The star is spent before the animation in which the package is wrapped, so the style must already be stored.
+-- After the player has confirmed, an animation packs the table into a package. The star is spent before this animation,
+-- so the chosen style must already be stored.
 local stored = RepairData.CreateRepairData("lobby_table")
 stored:InitFromUserData()
 assert(quests:IsQuestFinished("lobby_d2_table") and stored.LastSelect == "3" and stored:IsPaid("3"))

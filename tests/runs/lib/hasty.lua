@@ -1,4 +1,5 @@
--- Swaps, taps and uses tools at random while the board moves. The agent makes the normal moves at the same time.
+-- Swaps, taps and uses tools at random while the board moves. The built-in agent (the program that plays levels) makes
+-- the normal moves at the same time.
 local hasty = { energy = 0 } -- actions left before a pause; without pauses, the board might never become idle
 
 local bus = MarlowFramework.MarlowEventManager.instance

@@ -84,7 +84,7 @@ end
 -- Makes the first possible move.
 function level.Move() Make(PotentialPopGroup.GetPotentialSwitch(PuzzleGameMain.PuzzleScene.CurrentBoard)) end
 
--- Makes the move that the agent would choose.
+-- Makes the move that the built-in agent (the program that plays levels) would choose.
 function level.BestMove()
   local board = PuzzleGameMain.PuzzleScene.CurrentBoard
   Make(PotentialPopGroup.GetHighScoreSwitch(board) or PotentialPopGroup.GetItemSwitch(board))

@@ -4,7 +4,7 @@
 class ActivityForceLocalInfoData : public TamberUtils::CSVData {
  public:
   std::string ActivityId;
-  int Sn = 0;               // number of the run
+  int Sn = 0;               // number of the event's run
   std::string Condition;    // condition for taking part, for example "Level-Ge,9"
   int DurationSeconds = 0;  // counted from the moment when the player joins
 };
@@ -17,6 +17,6 @@ class ActivityForceLocalInfoSheet
   ActivityForceLocalInfoSheet() : GroupedSheet(CONFIG_PATH, 4) {}
 
   RowGroup<ActivityForceLocalInfoData> GetActivityForceLocalInfoDataList(const std::string& ActivityId) const;
-  /// Sorts the sheet's own list by the number of the run, and returns it. All later callers see the new order.
+  /// Sorts the sheet's own list by the number of the event's run, and returns it. All later callers see the new order.
   RowGroup<ActivityForceLocalInfoData> GetSortedActivityForceLocalInfoDataList(const std::string& activityId) const;
 };

@@ -13,7 +13,7 @@ class PopCornManager : public Tracked {
   /// A score for each cell of the current region. Popcorn only lands in cells with a score above 0, and prefers high
   /// scores.
   using ScorePanel = Table<PuzzleBlockInstance*, int>;
-  /// Possible places for bars, by their score.
+  /// Possible places for popcorn bars. The key is the score of the place.
   using Groups = Table<int, std::vector<PuzzleBlockGroup>>;
 
   void Init(PuzzleBoard& board);
@@ -33,12 +33,12 @@ class PopCornManager : public Tracked {
   bool HasRoomForBars() const;
   bool HasRoomForPieces(int total) const;
   ScorePanel GeneratePCornScorePanel() const;
-  // If popcorn can land in this place, these two functions add the place to the list for its score.
+  // If popcorn can land in the given cells, these two functions add the cells to the list of their score.
   static void TryToAddBlockInstance(PuzzleBlockInstance& block, Table<int, BlockList>& allPossibleBlock,
                                     const ScorePanel& scorePanel);
   static void TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlockInstance* block2, Groups& allPossibleGroup,
                                  const ScorePanel& scorePanel, PuzzleDir dir);
-  /// Returns the first two places that have no cell in common, or an empty list.
+  /// Returns two places that have no cell in common, or an empty list.
   static std::vector<PuzzleBlockGroup> TryToFindBlockGroupPair(const std::vector<PuzzleBlockGroup>& shuffledList);
   static bool CheckBlockGroupNotCollide(const PuzzleBlockGroup& g1, const PuzzleBlockGroup& g2);
 

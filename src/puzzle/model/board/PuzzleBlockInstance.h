@@ -16,7 +16,8 @@ namespace LevelData {
 struct BlockData;
 }
 
-/// A cell of a board. The cell is also one of the layers in its own stack (PuzzleStatuses), where it blocks nothing.
+/// A cell of a board. PuzzleStatuses contains the layers of the cell, and the cell itself as a layer that blocks
+/// nothing.
 class PuzzleBlockInstance : public IPoppable {
  public:
   struct DropNeighbourBlock {

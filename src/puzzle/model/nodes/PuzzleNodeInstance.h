@@ -10,7 +10,7 @@
 class GamePuzzleNode;
 class PuzzleBoard;
 
-/// Base class of all pieces. A piece is also one of the layers in its own stack (PuzzleStatuses).
+/// Base class of all pieces. PuzzleStatuses contains the layers on the piece, and the piece itself as one of them.
 class PuzzleNodeInstance : public IPoppable {
  public:
   /// The cell that has claimed this piece, so that the piece falls into it.

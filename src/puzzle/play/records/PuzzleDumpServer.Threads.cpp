@@ -104,7 +104,8 @@ void PuzzleDumpServer::ReceiveMessage(TcpConnection& client) {
   }
 }
 
-/// Returns the agent's next command, which is created on the main thread. Returns null if the agent is stopped first.
+/// Returns the next command of the built-in agent (the program that plays levels). The command is created on the main
+/// thread. Returns null if the agent is stopped first.
 Shared<Puzzle::ActionCommand> PuzzleDumpServer::AwaitCommand() {
   auto answer = std::make_shared<Shared<Puzzle::ActionCommand>>();
   _door.Post([this, answer] {
@@ -130,7 +131,7 @@ void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
   }
 }
 
-/// Returns true if the key for saving was pressed, and false for the loading key. Returns nullopt if the agent is
+/// Returns true if the key for saving was pressed, and false for the loading key. Returns nullopt if this server is
 /// stopped first.
 std::optional<bool> PuzzleDumpServer::AwaitKey() {
   std::unique_lock hold(_lock);

@@ -35,8 +35,8 @@ class PuzzleDumpServer : public Component {
   bool HasTurn() const;
 
   std::optional<std::vector<FastVector2Int>> commandQueue;  // swaps to replay; x and y are the indices of two cells
-  /// Read when the agent starts. If true, the agent makes no moves. Instead the key F saves the level, and L loads that
-  /// save.
+  /// Read when the server starts. If true, the server makes no moves. Instead the key F saves the level, and L loads
+  /// that save.
   static inline bool TestsSaving = false;
 
  protected:
@@ -47,7 +47,7 @@ class PuzzleDumpServer : public Component {
   Shared<Puzzle::ActionCommand> GetPredefinedCommand();
   Shared<Puzzle::ActionCommand> GenerateCommand();
 
-  // These functions run on the agent's threads.
+  // These functions run on the server's own threads.
   void ListenClientConnect(bool testsSaving);
   void ReceiveMessage(TcpConnection& client);
   Shared<Puzzle::ActionCommand> AwaitCommand();

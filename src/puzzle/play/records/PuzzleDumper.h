@@ -19,12 +19,13 @@ class PuzzleDumper : public Component {
   void StartWork();
 
   void InitAutoTestButton();
-  /// Lets an agent play the rest of the running level.
+  /// Lets an agent (a program) play the rest of the running level.
   void StartAutoTest();
   void InitAutoTest();
 
   DumpType dumpType = DumpType::NONE;
-  // What the built-in agent replays: qrvlLog, or if that is empty, the record with this number.
+  // What the built-in agent (the program that plays levels) replays: qrvlLog, or if that is empty, the record with this
+  // number.
   int localDumpLogIndex = -1;
   std::string qrvlLog;
 

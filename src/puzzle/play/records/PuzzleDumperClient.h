@@ -18,9 +18,10 @@ class PuzzleDumperClient {
  public:
   ~PuzzleDumperClient();
 
-  /// The observer gets the agent's commands on the main thread, while a level is running.
+  /// Sets the function that gets the commands of the agent (the program that plays the level). It is called on the main
+  /// thread, while a level is running.
   void SetObserver(Callback<void(const Puzzle::ActionCommand&)> observer);
-  /// Connects to the agent. A failure is only logged.
+  /// Connects to the agent (the program that plays the level). A failure is only logged.
   void Start();
   void Stop();
   /// Drops the message if there is no connection.

@@ -20,8 +20,8 @@ class PuzzleDumperConfig : public TamberUtils::CSVAutoTypeVar<PuzzleDumperConfig
 
   static inline std::string ServerAddress = "127.0.0.1";
   static inline int ServerPort = 8886;
-  static inline bool AutoSimServer = true;  // start the built-in agent at ServerAddress
-  static inline bool DumpLocalLog = false;  // also record levels that an agent plays
+  static inline bool AutoSimServer = true;  // start the program that plays levels, at ServerAddress
+  static inline bool DumpLocalLog = false;  // also record levels that a program plays
 
  private:
   static inline bool _loaded = false;

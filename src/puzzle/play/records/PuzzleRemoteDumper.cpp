@@ -96,8 +96,8 @@ void PuzzleRemoteDumper::SendSaveMessage() {
 void PuzzleRemoteDumper::OnActionCommand(const Puzzle::ActionCommand& command) {
   switch (command.actiontype()) {
     case Puzzle::USER_INPUT:
-      // The agent also answers the message that ends the level. Ignore that command: a refusal would be reported to the
-      // agent, and the agent would answer again, endlessly.
+      // The agent (the program that plays the level) also answers the message that ends the level. Ignore that command:
+      // a refusal would be reported to the agent, and the agent would answer again, endlessly.
       if (PuzzleGameMain::CanPlayerClick()) MarlowEventManager::instance()->Raise(ForceSwitchCommand(command));
       return;
     case Puzzle::RESET_GAME:

@@ -14,7 +14,8 @@ class ActionCommand;
 /// has ended, and carries out the agent's commands.
 class PuzzleRemoteDumper : public IPuzzleDumpWorker {
  public:
-  /// Starts the built-in agent if PuzzleDumperConfig says so. Throws if the agent's port is in use.
+  /// Starts the built-in agent (the program that plays levels) if PuzzleDumperConfig says so. Throws if the agent's
+  /// port is in use.
   explicit PuzzleRemoteDumper(PuzzleDumper& parent);
 
   void Start() override;

@@ -17,8 +17,9 @@ using Swaps = std::vector<FastVector2Int>;
 
 class PuzzleLocalDumperTest : public RecordsTest {
  protected:
-  /// Lets the agent play the level to its end. If `swaps` is given, the agent makes these swaps. Returns how many
-  /// boards had no possible move. The agent must answer such a board with an empty swap.
+  /// Lets the built-in agent (the program that plays levels) play the level to its end. If `swaps` is given, the agent
+  /// makes these swaps. Returns how many boards had no possible move. The agent must answer such a board with an empty
+  /// swap.
   int LetAgentPlay(std::optional<Swaps> swaps) {
     Ref<PuzzleDumpServer> agent = GameMain::Instance()->Object()->Add<PuzzleDumpServer>();
     agent->commandQueue = std::move(swaps);

@@ -45,13 +45,13 @@ class PuzzleRemoteDumperTest : public RecordsTest {
     auto last = std::chrono::steady_clock::now() + 30s;
     for (; !reached(); Frames()) {
       if (std::chrono::steady_clock::now() > last) throw std::runtime_error("waited in vain:\n" + Board().ToString());
-      // Gives the agent's threads time to answer. On a busy machine, the level would otherwise run many frames before
-      // each answer.
+      // Gives the threads of the agent (the program that plays the level) time to answer. On a busy machine, the level
+      // would otherwise run many frames before each answer.
       std::this_thread::sleep_for(2ms);
     }
   }
 
-  /// Starts a level that connects to the test, so that the test can play it as its agent.
+  /// Starts a level that connects to the test. The test then plays the level by sending commands.
   void OpenAsAgent(std::string_view drawn) {
     PuzzleDumperConfig::AutoSimServer = false;
     TcpListener listener(PuzzleDumperConfig::ServerAddress, PuzzleDumperConfig::ServerPort);
@@ -85,7 +85,7 @@ class PuzzleRemoteDumperTest : public RecordsTest {
       Frames();
     }
   }
-  /// Returns how many threads of the agent and of its client are running.
+  /// Returns how many threads are running for the connection between the level and the program that plays it.
   static int Threads() {
     int count = 0;
     for (const auto& task : std::filesystem::directory_iterator("/proc/self/task")) {
@@ -216,7 +216,8 @@ TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt
 }
 
 TEST_F(PuzzleRemoteDumperTest, ThreadsThatWaitEndWithTheSceneAndTheNextLevelGetsThePort) {
-  OpenWith(DumpType::LOCAL, Narrow);  // leaves a record without swaps, so the agent that replays it waits forever
+  // Leaves a record without swaps. The program that replays this record waits forever.
+  OpenWith(DumpType::LOCAL, Narrow);
   for (int round = 0; round < 2; ++round) {
     OpenWith(DumpType::REMOTE, Narrow, 1, 1);
     SkipOpening();

@@ -9,7 +9,7 @@
 #include "puzzle/play/records/PuzzleLocalDumper.h"
 #include "puzzle/play/run/LevelEvents.h"
 
-/// Base of tests that record or replay a level, or let an agent play it.
+/// Base of tests that record or replay a level, or let a program play it.
 class RecordsTest : public LevelTest {
  protected:
   /// A board that often has no possible move, because it is so small.

@@ -26,7 +26,7 @@ end
 run.Until("the panel to close", function() return not UIManager.Instance:Top() end)
 run.Seconds(1.1)
 assert(not run.Node().giftEvents.icons[Id])
--- The next run begins while the player is in the home scene. Its icon must appear there.
+-- The event's next run begins while the player is in the home scene. Its icon must appear there.
 if event.AwaitNext(Id) then
   run.Until("the next parcels' icon", function() return run.Shows("parcels") end, 5)
   assert(#assert(Gifts()) == 2)

@@ -19,7 +19,7 @@ function PvpLeagueNormal:OnEnterStart()
   self:ShowGroup()
 end
 
--- Shows how long this run of the league still lasts. When the run is over, shows when the next one begins.
+-- Shows how long this season of the league still lasts. When the season is over, shows when the next one begins.
 function PvpLeagueNormal:ShowTime()
   local league = League()
   if league then self:Show(self.ui.Text_Time, TimeUtilityLua.SecondsToTimeString(math.max(league.SecondsToClose, league.SecondsToOpen))) end
@@ -42,8 +42,8 @@ end
 function PvpLeagueNormal:ShowGroup()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows, self.group = {}, League() and League().CurrentLeague
-  -- After the prizes were paid, the group has the league of the next run, but still the members of the previous run. So
-  -- don't show them.
+  -- After the prizes were paid, the group has the league of the next season, but still the members of the previous
+  -- season. So don't show them.
   self.members = self.group and self.group.State ~= Protocol.ActivityState.REWARDED and self.group.Members or {}
   local roof = self.group and Ladder():GetLeagueStateInfoData(self.group.LeagueId)
   if roof then self:Say(self.ui.Text_Roof, roof.Name) end

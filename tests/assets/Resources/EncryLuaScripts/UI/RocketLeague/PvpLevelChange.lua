@@ -12,7 +12,7 @@ function PvpLevelChange:OnEnterStart()
   for _, sound in ipairs({ "LeagueChange", "Fireshow" }) do PlaySound(sound) end
 end
 
--- The league's next run may already have begun. If so, this plays the story scene that introduces it.
+-- The league's next season may already have begun. If so, this plays the story scene that introduces it.
 function PvpLevelChange:OnExitComplete()
   if LeagueManager.Instance then LeagueManager.Instance:PlayStartPlot(false) end
 end
