@@ -67,7 +67,8 @@ TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
   EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "mail disappeared before it was read";
   EXPECT_EQ(Player()->Gold(), before + 12);
   KillAndStart();
-  Player()->Info.MailReadList.clear();  // as if the server had known this, but was restored from a backup
+  // As if the server had stored that the mails are read, but was then restored from an older backup.
+  Player()->Info.MailReadList.clear();
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
   EXPECT_TRUE(Box()->MailDataKeys().empty());
   EXPECT_EQ(Player()->Gold(), before + 12);

@@ -136,8 +136,8 @@ def main(folder, name=None):
             told.append(tool.stderr)
             sys.stderr.buffer.write(tool.stderr)
         if tool.returncode:
-            # The failed tool may have kept some of the pipe's bytes. Adds new ones; otherwise the other tools would
-            # wait forever.
+            # The failed tool may have taken bytes from the pipe without returning them. Add new bytes; otherwise the
+            # other tools would wait forever.
             os.write(ends[1], turns)
         if tool.returncode and not tool.stderr:  # the tool was killed
             print(f"tools/{name}/bake.py has failed", file=sys.stderr)

@@ -32,7 +32,7 @@ class LuaManager : public Component {
   static void RunGuarded(Callback<void()> step);
   /// Runs the scripts that must wait for the content update.
   void DoPatchDone();
-  /// These return a loader that finds Lua modules among the assets. fileExtension is ignored.
+  /// These functions return a loader that finds Lua modules among the assets. fileExtension is ignored.
   Callback<std::optional<Bytes>(std::string)> GenPlainTextLuaLoader(const std::string& fileExtension);
   Callback<std::optional<Bytes>(std::string)> GenCustomLoader(const std::string& fileExtension);
   /// Does nothing: GameAssetManager caches the scripts.

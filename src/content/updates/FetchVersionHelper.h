@@ -13,7 +13,8 @@ class FetchVersionHelper : public SimpleSingleton<FetchVersionHelper> {
   using Action = Callback<void(Protocol::UpdateSuggestion)>;
 
   /// Calls the action exactly once, possibly before this function returns. If the server doesn't answer, uses the
-  /// stored answer. If that was only a suggestion, it is not repeated until its cool-down has ended.
+  /// stored answer. If the last answer only suggested an update, the suggestion isn't repeated until its cool-down has
+  /// ended.
   void FetchGameVersion(Action fetchOverAction);
   /// Opens the game's page in the store. If isQuitGame is true, shows a last message and quits the game instead of
   /// calling the action.

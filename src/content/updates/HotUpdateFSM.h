@@ -46,7 +46,7 @@ class HotUpdateFSM : public FSMSystem {
  private:
   void Keep(std::unique_ptr<HotUpdateFSMBase> state);
 
-  // Both are indexed by EUpdateStep.
+  // Both lists are indexed by EUpdateStep.
   std::vector<std::unique_ptr<HotUpdateFSMBase>> _states;
   std::vector<FSMTransition> mTranstions;
 };

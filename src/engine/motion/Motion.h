@@ -20,7 +20,7 @@ class Motion : public Operation::State {
   bool MoveTo(float time);
   /// Goes back to the start. Used when the sequence of this tween is repeated.
   void Rewind();
-  /// Ends the tween without callbacks, because the objects that they use may be destroyed.
+  /// Ends the tween, but doesn't call its callbacks: the objects that they use may already be destroyed.
   virtual void Silence() { ended = true; }
   /// Stops all tweens inside this one that are still running.
   virtual void CutMembers() {}

@@ -61,7 +61,7 @@ local function SpoilNetwork()
   GameSetting.Instance.IsNetworkAvailable = random(4) > 1
 end
 
--- Restarts the game a moment after a tap, so in the middle of whatever the tap has started.
+-- Restarts the game a moment after a tap, to interrupt what the tap has started.
 local function Restart()
   if random(2) == 1 then player.Act() else run.Tap(AnyButton()) end
   run.Frames(random(0, 60))

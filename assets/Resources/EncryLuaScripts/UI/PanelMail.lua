@@ -2,7 +2,7 @@
 local PanelMail = Class(Panel)
 PanelMail:WantBars("In", "Out", "Out", "Out")
 
-local RoomForFenn = 2 -- if there are more, they cover the picture of Fenn, so it is hidden
+local RoomForFenn = 2 -- with more mails than this, the picture of Fenn is hidden, because the mails would cover it
 local Patience = 5 -- seconds between two requests to the server
 
 function PanelMail:OnEnterStart()

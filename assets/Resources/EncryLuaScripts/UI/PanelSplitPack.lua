@@ -23,7 +23,7 @@ end
 function PanelSplitPack:Begin()
   self.begun = true
   self:Arrange()
-  self:Say(self.ui.Text_Content, "UI_Load_PackUpdating") -- even without Wi-Fi, because the player wants this
+  self:Say(self.ui.Text_Content, "UI_Load_PackUpdating")
   self:Answer("onBeginDownload")
 end
 

@@ -62,7 +62,7 @@ function SuccessPanel:Continue()
 end
 
 function SuccessPanel:GoOn()
-  if self.showsPrizes then return end -- the player has already skipped this
+  if self.showsPrizes then return end -- the player has tapped, so the prizes are already shown
   if not self.prizesWon then return self:Close() end
   self:ShowPrizes(self.prizesWon)
   self:After(PrizeSeconds, function() Counters.Bring(self) end)

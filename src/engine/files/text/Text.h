@@ -125,7 +125,7 @@ std::string CleanUtf8(std::string_view text);
 /// CleanUtf8().
 char32_t NextCharacter(std::string_view text, size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
-/// Returns the length in UTF-16 units, because some limits are defined in these.
+/// Returns the length in UTF-16 units, because some length limits are defined in these units.
 int Utf16Length(std::string_view text);
 /// Returns the start of the text, with at most this many UTF-16 units. Doesn't cut a character into halves.
 std::string CutUtf16(std::string_view text, int units);
