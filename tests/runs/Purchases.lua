@@ -243,7 +243,7 @@ local function KeepSave()
   Player():SaveData()
 end
 
--- Deletes everything except what belongs to the store and to this run.
+-- Deletes everything except what belongs to the store and to this test.
 function Steps.reinstall()
   if not GameSetting.Instance.IsNetworkAvailable then Steps.line() end
   Rest()

@@ -21,8 +21,8 @@ for _, text in ipairs({ "[NetworkManager]", "getactivitystate" }) do AllowErrors
 event.Wake("Act_PocketBuilding", PocketBuildingActivity)
 Override("LeagueManager.Enabled", function() return true end)
 
--- Keeps live events from starting scenes and opening panels. These would interrupt the run, and the player could spend
--- tokens there that Check() counts.
+-- Keeps live events from starting scenes and opening panels. These would interrupt this script, and the player could
+-- spend tokens there that Check() counts.
 Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   if onEnd then onEnd(false, name) end
 end)

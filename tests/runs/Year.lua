@@ -45,7 +45,7 @@ function player.Sees(kind, name)
 end
 run.Before("GameMain.DoWhileLevelFailed", function() tries = tries + 1 end)
 
--- Ends each level after the first move. Other runs play levels in full.
+-- Ends each level after the first move. Other test scripts play levels in full.
 local lastLevel
 local act = player.Act
 function player.Act()

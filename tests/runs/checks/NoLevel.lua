@@ -66,7 +66,7 @@ end
 local before, scene = Player().Info.Level, EnterHeld()
 for _, target in ipairs(scene:GetTargets()) do scene:NotifyTargetAdded(target.Type, -target.Count) end
 run.Until("the last bonus", function() return UIManager.Instance:Find("PanelSkipLastBonus") end, 60)
-run.Expect("The level does not go on") -- the bonus is stuck, too, because the player doesn't skip it
+run.Expect("The level does not go on") -- the bonus for the remaining moves is stuck, too, because the player doesn't skip it
 run.Until("the win", function() return UIManager.Instance:Find("SuccessPanel") end, 60)
 run.Press("Continue")
 run.Home()

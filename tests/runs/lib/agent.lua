@@ -173,7 +173,7 @@ local function SeeResult(game, won)
   if won then
     local since = Clock.Time()
     Wait("the last bonus", function() return game.State ~= GameState.Ending or Clock.Time() - since > (options.drawn and 10 or 1.5) end)
-    -- Usually a panel starts the bonus for the remaining moves, but no panel is open.
+    -- Start the bonus for the remaining moves here. Usually a panel does this, but no panel is open.
     if game.State == GameState.Ending then GameMain.Instance:StartLastBonus() end
   end
   Wait("the result", function() return game.State == GameState.GameOver end)

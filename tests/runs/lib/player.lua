@@ -117,8 +117,8 @@ function answers.StartLevel(panel)
     local helps = panel.data.IsRetry and Player():GetUserItemQuantity(id) > 0
     if helps and not panel.chosen[slot] and not TutorialBlackBoard.HasFlag("DISABLE_ITEM_" .. slot) then return "Booster" .. slot end
   end
-  -- The start time determines the pieces. Without a random pause, the player could lose the same few boards again and
-  -- again.
+  -- The game chooses the pieces by the start time of the level. Without a random pause, the player could lose the same
+  -- few boards again and again.
   run.Frames(math.random(60))
   return "Start"
 end
