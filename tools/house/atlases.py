@@ -18,7 +18,7 @@ LONGEST = 4096
 WIDE_GAP = 24  # pixels; a patch is split where it has an empty area of more than this height
 WORTH_A_PATCH = 600
 ICON = 200
-SUFFIXES = {"0": "Old", "1": "Persian", "2": "Cottage", "3": "Modern", "Norm": "Mended", "Hawaii": "Hawaii", "Yalda": "Yalda"}
+SUFFIXES = {"0": "Old", "1": "Persian", "2": "Cottage", "3": "Modern", "Norm": "Mended", "Hawaii": "Hawaii", "Yalda": "Yalda", "Wind": "Wind"}
 ROOT = "Assets/AssetConstruct/Resources"
 
 

@@ -172,6 +172,9 @@ class Room:
             self.doors.append(Door(_one_of(REGIONS, cells[0]), *_points(cells[1:]), line, [*map(float, cells[1:])]))
         elif kind in ("spot", "seat"):
             self.spots[cells[0]] = Spot(float(cells[1]), float(cells[2]), _one_of(FACES, cells[3]), kind == "seat")
+        elif kind == "special":
+            for name in cells[1:]:
+                self.things[_one_of(self.things, name)].words.setdefault("special", cells[0])
         elif len(cells) < (6 if kind in self.things else 7):
             raise ValueError("expected ID MODEL x z FACES WIDTHxDEPTH LAYER, and also LOOKS the first time")
         else:

@@ -14,7 +14,7 @@ def main(folder, *names):
     xs, ys = zip(*[point for room in rooms for point in room.outline])
     left, right, bottom, top = (min(xs) - 2, max(xs) + 2, min(ys) - 1, max(ys) + 5.5) if names else layout.VIEW
     pixels = min(2000 / (right - left), 1300 / (top - bottom))
-    for style in (*"0123", "Yalda"):
+    for style in (*"0123", "Yalda", "Wind"):
         view = sprites.compose(drawn, rooms, style, ((left + right) / 2, (bottom + top) / 2), (int((right - left) * pixels), int((top - bottom) * pixels)), pixels)
         view.save(f"{folder}/{'-'.join(names) or 'House'}{style}.jpg", quality=90)
 

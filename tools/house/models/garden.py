@@ -487,15 +487,7 @@ def postbox(s, w, d):
                               blades((0, 0, 0), 9, 0.35, 0.06)])
 
 
-def _dove():
-    return [ball((0, 0.08, 0), (0.26, 0.15, 0.14), WHITE),
-            ball((-0.1, 0.18, 0), 0.1, WHITE),
-            rod((-0.14, 0.18, 0), (-0.2, 0.17, 0), 0.015, ORANGE, 0.002),
-            ball((0.15, 0.12, 0), (0.16, 0.03, 0.1), MIST, (0, 0, 20))]
-
-
 def lighthouse():
-    dove = _dove()
     holes = [put([slab((0, y, reach), arch(0.15, 0.22), 0.05, SOOT),
                   rod((0, y - 0.02, reach), (0, y - 0.02, reach - 0.2), 0.015, WOOD)], turn=turn)
              for y, reach in ((0.75, -0.375), (1.35, -0.325)) for turn in range(15, 375, 90)]
@@ -510,9 +502,9 @@ def lighthouse():
             disc((0, 1.9, 0), 0.24, 0.42, paint("#ffe27a", glow=0.9)),
             [rod((x, 1.9, z), (x, 2.33, z), 0.018, DEEP) for x, z in circle(6, 0.245)],
             lathe((0, 2.31, 0), [(0, 0), (0.35, 0), (0.33, 0.07), (0.13, 0.3), (0, 0.36)], paint(RUBY, 0.6)),
-            put(dove, (0, 2.66, 0), -30),
-            put(dove, (-0.3, 1.91, -0.28), 40),
-            put(dove, (0.1, 0, -0.85), 170)]
+            put(dove(), (0, 2.66, 0), -30),
+            put(dove(), (-0.3, 1.91, -0.28), 40),
+            put(dove(), (0.1, 0, -0.85), 170)]
 
 
 def dovecote(s, w, d):
@@ -524,14 +516,13 @@ def dovecote(s, w, d):
               for y in (0.9, 1.22) for turn in range(0, 360, 60)]]
     if s == "Hawaii":
         return lighthouse()
-    dove = _dove()
     if s == "0":
         return aged([tower, rubble((0, 1.6, 0), 0.2, 3, TURQUOISE), rubble((0, 0, -0.55), 0.45, 6, TURQUOISE)], 0.5)
     return [tower,
             lathe((0, 1.58, 0), [(0.36, 0), (0.48, 0.22), (0.1, 0.55), (0, 0.72)], GLAZE),
-            put(dove, (0, 2.27, 0), -30),
-            put(dove, (-0.55, 0, -0.4), 20),
-            put(dove, (0.1, 0, -0.7), 170)]
+            put(dove(), (0, 2.27, 0), -30),
+            put(dove(), (-0.55, 0, -0.4), 20),
+            put(dove(), (0.1, 0, -0.7), 170)]
 
 
 def jars(s, w, d):

@@ -206,7 +206,7 @@ def _oblong(width, height):
     return [(-width / 2, 0), (width / 2, 0), (width / 2, height), (-width / 2, height)]
 
 
-def _casement(width, look, across, down, tall=1.55):
+def casement(width, look, across, down, tall=1.55):
     return [box((0, 1.12, -0.03), (width + 0.2, tall + 0.2, 0.08), look),
             _pane(_oblong(width, tall), 1.22, width, tall),
             [box((x, 1.2, -0.08), (0.06, tall + 0.04, 0.07), look, 0.015) for x in spread(across + 1, width)],
@@ -230,17 +230,17 @@ def window(s, w, d):
                 rail(BRASS),
                 [curtain((side * (w / 2 - 0.1), 2.92, 0), 0.42, 2.6, (RUBY, WINE), side) for side in (-1, 1)]]
     if s == "2":
-        return [_casement(2.1, WHITE, 4, 3),
+        return [casement(2.1, WHITE, 4, 3),
                 rail(WHITE),
                 [curtain((side * (w / 2 - 0.15), 2.92, 0), 0.7, 2, (ROSE, WHITE), side) for side in (-1, 1)],
                 [ball((x, 2.88, -0.22), (0.36, 0.34, 0.12), (PINK, WHITE)[i % 2])
                  for i, x in enumerate(spread(9, w - 0.5))]]
     if s == "3":
-        return [_casement(2.6, DEEP, 2, 1),
+        return [casement(2.6, DEEP, 2, 1),
                 [box((0, 2.85 - i * 0.09, -0.16), (2.7, 0.02, 0.11), ORANGE, 0.008, (-50, 0, 0)) for i in range(6)],
                 box((0, 2.88, -0.12), (2.8, 0.12, 0.18), MIST)]
     wide = w - 0.8
-    return [aged(_casement(wide, CREAM, 2, 2), 0.6),
+    return [aged(casement(wide, CREAM, 2, 2), 0.6),
             aged([[box((0, y, -0.16), (wide + 0.5, 0.24, 0.05), WOOD, 0.012, (0, 0, tilt))
                    for y, tilt in ((1.4, 7), (1.85, -10), (2.35, 5))],
                   curtain((-w / 2 + 0.1, 2.9, -0.08), 0.4, 1.5, (RUBY,), -1),

@@ -153,6 +153,13 @@ def slipper(at, turn=0):
                 ball((0, 0.17, -0.11), 0.08, SAFFRON)], at, turn)
 
 
+def dove():
+    return [ball((0, 0.08, 0), (0.26, 0.15, 0.14), WHITE),
+            ball((-0.1, 0.18, 0), 0.1, WHITE),
+            rod((-0.14, 0.18, 0), (-0.2, 0.17, 0), 0.015, ORANGE, 0.002),
+            ball((0.15, 0.12, 0), (0.16, 0.03, 0.1), MIST, (0, 0, 20))]
+
+
 def candle(at, height=0.2):
     return put([baluster((0, 0, 0), 0.14, BRASS, 0.04),
                 disc((0, 0.14, 0), 0.025, height, IVORY),
