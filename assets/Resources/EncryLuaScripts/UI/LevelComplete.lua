@@ -6,6 +6,7 @@ LevelComplete.Layer = "Notice"
 function LevelComplete:OnEnterStart()
   self:Say(self.ui.Text_Title, "UI_Level_Win")
   PlaySound("LevelWin")
+  Levels.movesLeft = PuzzleGameMain.Instance.Level:GetLimitCounter() -- the last bonus uses them up
   GamePuzzleEffect.PlayEffect("FX_LevelWin", Vector3(0, 0, 0), 3)
   self:Click(self.ui.Button_Skip, self.Close)
   self:After(1.6, self.Close)

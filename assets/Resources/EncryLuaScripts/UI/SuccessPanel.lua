@@ -20,6 +20,7 @@ function SuccessPanel:OnEnterStart()
   local result, givesStar = ConstructManager.Instance.PuzzleResult, LevelSource.Of(source):GivesStar()
   local coins = result.RewardCoin
   result.GetManyCoin = coins >= ManyCoins
+  result.MovesLeft = Levels.movesLeft or result.MovesLeft
   self.coins = coins
   self:ShowGold()
   if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- without a star there is no gift to open
