@@ -30,8 +30,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
   data.set_actstate(static_cast<int>(_actState));
   data.set_lastupdatetime(_lastUpdateTime);
   data.set_jointimes(JoinTimes);
-  data.set_ungreetedtimes(UngreetedTimes);
-  data.set_hascomealone(HasComeAlone);
+  data.set_greeting(static_cast<int>(Greeting));
   data.set_lastjointime(_lastJoinTime);
   data.set_completetimes(CompletedTimes);
   data.set_hasnotified(HasNotified);
@@ -53,8 +52,7 @@ Protocol::ActivityData ActivityBase::GetData() const {
 void ActivityBase::ReadRun(const Protocol::ActivityData& data) {
   _lastUpdateTime = data.lastupdatetime();
   JoinTimes = data.jointimes();
-  UngreetedTimes = data.ungreetedtimes();
-  HasComeAlone = data.hascomealone();
+  Greeting = static_cast<EGreeting>(data.greeting());
   _lastJoinTime = data.lastjointime();
   CompletedTimes = data.completetimes();
   HasNotified = data.hasnotified();

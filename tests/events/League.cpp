@@ -74,6 +74,12 @@ class LeagueTest : public OnlinePlayerTest {
     Events()->UpdateAllActivity();
     Settle();
   }
+  static bool EnterHome() {
+    bool hasScene = false;
+    Events()->ActivityEnterScreenplay(hasScene);
+    Settle();
+    return hasScene;
+  }
   /// Requests the prize like the icon in the home scene does. If the prize wasn't shown immediately, shows it like the
   /// home scene does later.
   void TakePrize() {
@@ -129,6 +135,65 @@ TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
   EXPECT_EQ(rank.Get<int>("Rank"), 1);
   rank.Get<Callback<void()>>("OnFinish")();
   EXPECT_EQ(Told("RocketLeague/PvpLevelChange").Get<std::string>("NewLeagueId"), "2");
+}
+
+/// The server closes the league before the player returns, so the home scene has no icon for it.
+TEST_F(LeagueTest, AReturnToTheHomeBringsThePrizeAndTheNextWeek) {
+  Steer(Format(R"({{"events": {{"Act_RocketLeague": {{"seconds": [0, {0}, 0, {0}]}}}}}})", Period));
+  Qualify();
+  EnterHome();
+  const int before = Player()->Gold();
+  EndWeek();
+  for (int time : {1, 2}) {
+    EnterHome();
+    EXPECT_EQ(Player()->Gold(), before + 5000) << time;
+  }
+  ASSERT_TRUE(League()->HasUnseenPrize());
+  League()->ShowUnseenPrize();
+  EXPECT_EQ(Told("PanelDayOverBonus2").Get<int>("Rank"), 1);
+  Steer(Format(R"({{"clock_shift": {0}}})", 2 * Period));
+  Frames(1, Period);
+  Events()->UpdateAllActivity();
+  Settle();
+  EXPECT_TRUE(EnterHome()) << "the start scene";
+  EXPECT_EQ(League()->LatestState(), Protocol::PREOPEN);
+}
+
+TEST_F(LeagueTest, ItsStagesLeaveOtherEventsTheirFarewell) {
+  Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_MainThread,1,,50000");
+  Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,SummaryPlot",
+        Format("{0},first,over\nAct_MainThread,,bye", Id));
+  Sheet("Activity/ActivityStageInfo", "ActivityId,StageId,GoalList,RewardPackageId",
+        Format("{0},1,\"Rocket-Acc,4\",7\n{0},2,\"Rocket-Acc,6\",7\nAct_MainThread,1,\"Level-Acc,2\",7", Id));
+  Install();
+  Restart();
+  EnterHome();
+  MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, 2, 1));
+  Collect(4);
+  Frames(1, 50001);
+  Events()->UpdateAllActivity();
+  NotedScenes();
+  EXPECT_TRUE(EnterHome());
+  EXPECT_EQ(NotedScenes(), "bye ");
+}
+
+TEST_F(LeagueTest, AServerWithoutALeagueIsAskedLessAndLess) {
+  Steer(R"({"faults": {"getleaguedata": "status=404"}})");
+  RunScript(R"(Asked = 0
+    local post
+    post = Override("TesselHttpManager.Post", function(self, url, ...)
+      if url:find("getleaguedata") then Asked = Asked + 1 end
+      return post(self, url, ...)
+    end))",
+            "counting");
+  Restart();
+  for (int minute = 0; minute < 60; ++minute) {
+    Frames(1, 60);
+    Events()->UpdateAllActivity();
+    Settle();
+  }
+  EXPECT_GT(ScriptGlobal<int>("Asked"), 4);
+  EXPECT_LT(ScriptGlobal<int>("Asked"), 14);
 }
 
 TEST_F(LeagueTest, ThePrizeIsThereOnceWhenTheGameDiesWhileItShows) {

@@ -251,3 +251,4 @@ AROUND = {"Moon": moon, "Stars": stars, "Mountains": mountains, "Skyline": skyli
           "Washing": washing, "KiteRed": kite("red", "yellow"),
           "KiteBlue": kite("blue", "pink"), "Branch": branch, "Lamps": lamps}
 ATLASES = {"Texture/Tower/Things": THINGS, "Texture/Tower/Around": AROUND} if TRIALS else {}
+SINGLES = {"DecSourceIcon/source_Act_PocketBuilding": windtower} if TRIALS else {}
