@@ -1,5 +1,7 @@
 #include "tools/content/SheetNames.h"
 
+#include "config/sheets/events/ActivityBaseInfoSheet.h"
+#include "config/sheets/events/ActivityForceLocalInfoSheet.h"
 #include "engine/core/Log.h"
 #include "engine/files/text/Pattern.h"
 #include "engine/files/text/Text.h"
@@ -44,7 +46,7 @@ class Reader {
         Log::Error("{}: the players' program does not read the column {}", table.explainedAt, column);
       for (const Record& record : table.records) {
         const std::string& cell = record.cells[at];
-        if (column.ends_with("ActivityId")) CheckEvent(record, cell);
+        if (column.ends_with("ActivityId")) CheckEvent(table, record, cell);
         if (table.row == &TypeOf<QuestOperationInfoData>() && column == "MethodName" && !_program.contains(cell))
           Fail(record, cell);
         if (!_newer.Empty()) CheckWords(table, at, record);
@@ -57,10 +59,14 @@ class Reader {
     record.Fail(Format("the players' program does not have {0}", name));
   }
 
-  /// Checks the event's id. Its class alone is not enough, because the program creates events from a list of ids.
-  void CheckEvent(const Record& record, const std::string& id) const {
+  /// Checks the event's id. Its class alone is not enough, because the program creates events from a list of ids. An
+  /// event that is disabled in today's program may have rows, but no days.
+  void CheckEvent(const SheetTable& table, const Record& record, const std::string& id) const {
     const EventKind& kind = KindOf(id);
-    if (!kind.className.empty() && !_program.contains(std::string(kind.id)))
+    const bool hasDays =
+        table.row == &TypeOf<ActivityBaseInfoData>() || table.row == &TypeOf<ActivityForceLocalInfoData>();
+    const bool isUsed = !kind.className.empty() || (hasDays && !kind.id.empty());
+    if (isUsed && !_program.contains(std::string(kind.id)))
       record.Fail(Format("the players' program does not have the live event {0}", id));
   }
 
