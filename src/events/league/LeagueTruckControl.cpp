@@ -17,8 +17,9 @@ void LeagueTruckControl::OnFirstFrame() {
   if (!cart) return;
   target = cart->Place();
   cart->SetVisible(isShown);
-  if (!isShown || target->Object()->ChildCount() == 0) return;
-  if (const auto skeleton = target->Object()->Child(0)->Get<Skeleton>())
+  if (!isShown) return;
+  // Don't use Child(0): it may already be destroyed, because the facility loads its drawing again if its style changes.
+  if (const auto skeleton = target->Object()->GetBelow<Skeleton>())
     skeleton->Play(state == Protocol::PREOPEN ? "idle1" : "idle2", true);
 }
 
