@@ -74,7 +74,7 @@ class LeagueTest : public OnlinePlayerTest {
     Events()->UpdateAllActivity();
     Settle();
   }
-  static bool EnterHome() {
+  bool EnterHome() {
     bool hasScene = false;
     Events()->ActivityEnterScreenplay(hasScene);
     Settle();
@@ -160,6 +160,9 @@ TEST_F(LeagueTest, AReturnToTheHomeBringsThePrizeAndTheNextWeek) {
 }
 
 TEST_F(LeagueTest, ItsStagesLeaveOtherEventsTheirFarewell) {
+  Sheet("Activity/ActivityBaseInfo",
+        "ActivityId,IsActive,AllowOffline,CycleType,NoticeTime,OpenTime,CloseTime,RewardTime",
+        "Act_MainThread,true,true,0,203001010000,203001010000,203001020000,203001020000");
   Sheet("Activity/ActivityForceLocalInfo", "ActivityId,Sn,Condition,DurationSeconds", "Act_MainThread,1,,50000");
   Sheet("Activity/ActivityContentInfo", "ActivityId,FirstStartSpot,SummaryPlot",
         Format("{0},first,over\nAct_MainThread,,bye", Id));
@@ -167,7 +170,7 @@ TEST_F(LeagueTest, ItsStagesLeaveOtherEventsTheirFarewell) {
         Format("{0},1,\"Rocket-Acc,4\",7\n{0},2,\"Rocket-Acc,6\",7\nAct_MainThread,1,\"Level-Acc,2\",7", Id));
   Install();
   Restart();
-  EnterHome();
+  for (int greeted : {1, 2}) EXPECT_EQ(EnterHome(), greeted == 1) << "the lanterns have no start scene";
   MarlowFramework::MarlowEventManager::instance()->Raise(AttribEvent::CreateEvent(AttribType::Level, 2, 1));
   Collect(4);
   Frames(1, 50001);
