@@ -328,7 +328,7 @@ TEST_F(ReleasedTest, AnUpdateFitsTheProgramThatPlayersHave) {
             "ActivityForceLocalInfo.csv:3: the players' program does not have the live event Act_MainThread"},
            {"Config/Activity/ActivityForceLocalInfo.csv",
             "ActivityId,Sn,Condition,DurationSeconds\n-,-,-,-\nAct_PocketBuilding,1,,60\n",
-            "ActivityForceLocalInfo.csv:3: players' program has no live event Act_PocketBuilding"},
+            "ActivityForceLocalInfo.csv:3: the players' program does not have the live event Act_PocketBuilding"},
            {"Config/Activity/ActivityForceLocalInfo.csv",
             "ActivityId,Sn,Condition,DurationSeconds\n-,-,-,-\nAct_Safebox,1,\"Level-Ge,5|Drives-Ge,1\",60\n",
             "ActivityForceLocalInfo.csv:3: the players' program does not have Drives"},
