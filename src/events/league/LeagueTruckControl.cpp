@@ -19,7 +19,7 @@ void LeagueTruckControl::OnFirstFrame() {
   cart->SetVisible(isShown);
   if (!isShown) return;
   // Don't use Child(0): it may already be destroyed, because the facility loads its drawing again if its style changes.
-  if (const auto skeleton = target->Object()->GetBelow<Skeleton>())
+  if (const auto skeleton = target->Object()->GetBelow<Skeleton>(In::WholeTree))
     skeleton->Play(state == Protocol::PREOPEN ? "idle1" : "idle2", true);
 }
 
