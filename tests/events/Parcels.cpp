@@ -27,7 +27,8 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   ASSERT_EQ(drawn.size(), 2u);
   EXPECT_EQ(rows.size(), 3u);
 
-  Events()->GetActivity(Id)->Greeting = EGreeting::DueFirst;  // as if another event's start scene was played instead of this one's
+  Events()->GetActivity(Id)->Greeting =
+      EGreeting::DueFirst;  // as if another event's start scene was played instead of this one's
   Parcels()->BuyGift(drawn[0]);
   KillAndStart();
   EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue())
