@@ -116,7 +116,7 @@ void MailManager::ReceiveItems(int mailId, bool onMainInfoChanged) {
   if (!HasItemBonus(mailId)) return;
   const Mail mail = GetMailById(mailId);
   const auto player = UserInfoManager::Instance();
-  for (const Protocol::UserItem& item : mail->items()) player->GiveItem(item.itemid(), item.quantity(), "Mail_Reward");
+  for (const Protocol::UserItem& item : mail->items()) player->AddItem(item.itemid(), item.quantity(), "Mail_Reward");
   player->Info.SaveItemDataList();
   MarkAsRead(mailId);
   if (onMainInfoChanged) player->BroadcastMainInfoChange();

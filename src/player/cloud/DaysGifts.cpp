@@ -43,7 +43,7 @@ void DaysGifts::Pay(const DaysGift& gift, bool isFromElsewhere) {
   SaveBase::GrantWithoutConflict([&] {
     for (const auto& item : gift.goods)
       if (!isFromElsewhere || !UserInfoManager::IsInfiniteLifeItem(item.itemId))
-        UserInfoManager::Instance()->GiveItem(item.itemId, item.quantity, "Daily_Reward");
+        UserInfoManager::Instance()->AddItem(item.itemId, item.quantity, "Daily_Reward");
   });
   std::vector<DaysGift> notes = All();
   notes.push_back(gift);

@@ -183,6 +183,15 @@ TEST_F(ScriptOverrides, GiveNothingBackThatCppShares) {
   EXPECT_EQ(Shed::Give().get(), own);
 }
 
+TEST_F(ScriptOverrides, KeepTheirOwnResultsWhenTheyCallEachOther) {
+  Run(R"(
+    local height, planted
+    height = replace('Garden.Plant.Height', function(plant) tree = plant return Garden.Plant.Planted() end)
+    planted = replace('Garden.Plant.Planted', function() local count = planted() height(tree) end))");
+  Plant::Count = 10;
+  EXPECT_EQ(Plant().Height(), Plant::Count) << "not the height, which the second override has asked for last";
+}
+
 TEST_F(ScriptOverrides, GetTheirObjectAtItsEnd) {
   Run("local old; old = replace('Garden.Plant.Height', function(self) return old(self) * 2 end)");
   Plant plant;

@@ -234,14 +234,13 @@ TEST_F(ScriptWaits, TakeTheirTime) {
 }
 
 TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
-  const std::tuple<const char*, int, bool> Slips[] = {
-      {"coroutine.yield() local x = nil + 1", 5, true},
-      {"original(plant, steps)", 5, true},
-      {"coroutine.yield(original(plant, steps)) local x = nil + 1", 5, true},
-      {"coroutine.yield(original(plant, steps + 1)) local x = nil + 1", 6, false},
-      {"coroutine.yield(plant:Grow(steps))", 5, true},
-      {"coroutine.yield()", 3, true}};
-  for (auto [slip, height, endsWell] : Slips) {
+  const std::pair<const char*, int> Slips[] = {{"coroutine.yield() local x = nil + 1", 5},
+                                               {"original(plant, steps)", 5},
+                                               {"coroutine.yield(original(plant, steps)) local x = nil + 1", 5},
+                                               {"coroutine.yield(original(plant, steps + 1)) local x = nil + 1", 6},
+                                               {"coroutine.yield(plant:Grow(steps))", 5},
+                                               {"coroutine.yield()", 3}};
+  for (auto [slip, height] : Slips) {
     RunScript(
         fmt::format("local original original = Override('Garden.Plant.Grow', function(plant, steps) {} end)", slip),
         "slip");
@@ -254,7 +253,7 @@ TEST_F(ScriptWaits, ThatSlipInTheirStepsLeaveTheOriginalRoutine) {
     Frames(5);
     EXPECT_TRUE(running.Done());
     EXPECT_EQ(plant.Height(), height) << slip;
-    EXPECT_EQ(hasEnded, endsWell) << slip;
+    EXPECT_TRUE(hasEnded) << slip;
   }
   EXPECT_TRUE(Logged("arithmetic"));
   EXPECT_TRUE(Logged("is called without end"));

@@ -169,7 +169,7 @@ function PanelDailyReward:SettleDouble()
   if not self.isDoubled or self.isClaiming then return end
   self.isDoubled = false
   if self.isOpened then
-    for _, item in ipairs(self.goods) do Player():GiveItem(item.ItemId, item.Quantity, "Daily_Reward") end
+    for _, item in ipairs(self.goods) do Player():AddItem(item.ItemId, item.Quantity, "Daily_Reward") end
     return
   end
   DailyRewardManager.Instance:DoubleToday()

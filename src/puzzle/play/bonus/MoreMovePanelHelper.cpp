@@ -128,7 +128,7 @@ void MoreMovePanelHelper::GetAllItemIds(const BonusItemInfoData& line, std::vect
 }
 
 void MoreMovePanelHelper::AddHammer() {
-  UserInfoManager::Instance()->GiveItem(UserInfoManager::ItemHammer, 1);
+  UserInfoManager::Instance()->AddItem(UserInfoManager::ItemHammer, 1);
   LevelInspectorManager::TellStock("evtLuaUseHammer", UserInfoManager::ItemHammer);
 }
 
