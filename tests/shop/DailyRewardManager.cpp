@@ -223,6 +223,7 @@ TEST_F(DailyGift, ALoginBehindTheOpenPanelLeavesTheNewWeekAsItIsShown) {
     EXPECT_EQ(Press(), "success");
     EXPECT_EQ(Held(Gold), 100 + 700 * round);
     PassDay();
+    Player()->LocalUserData.SetNewUserForDailyReward(true);  // the next week is chosen with the seventh reward
     for (int day = 2; day <= 7 && round == 0; ++day) Claim(), PassDay();
   }
   EXPECT_TRUE(Gifts()->CheckAndShowDailyReward());
