@@ -1,4 +1,5 @@
-// The stages of a live event. Only one stage is open at a time, and the run is completed with the last one.
+// The stages of a live event. Only one stage is open at a time. When the last stage is completed, the event's run is
+// completed, too.
 #include "events/ActivityBase.h"
 #include "Activity.pb.h"
 #include "config/sheets/events/ActivityStageInfoSheet.h"
@@ -54,8 +55,8 @@ void ActivityBase::PassStages(int64_t reached) {
 }
 
 void ActivityBase::HearAlone(const AttribEvent& e) {
-  // Collect the open goals first: if this change completes a goal, the next stage opens at once, and its goal must not
-  // count the same change.
+  // Collect the open goals before they hear of the change. If the change completes a goal, the next stage opens at
+  // once, and the goal of that stage must not count the same change.
   std::vector<Ref<ActivityGoalBase>> open;
   for (const auto& stage : _stageList)
     if (stage->Goal()->Enabled()) open.push_back(stage->Goal());

@@ -98,7 +98,7 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   auto row = ActivityUtil::GetConfigData(*stage);
   const std::string package = row ? row->RewardPackageId : "";
   const auto bonusId = TryParse<int>(package);
-  // Check this before the stage is marked as rewarded. Otherwise the reward would be lost.
+  // Check that the reward exists before the stage is marked as rewarded. Otherwise the reward would be lost.
   if (!bonusId && !Trim(package).empty()) {
     Log::Error("{} stage {} has no reward \"{}\"", activity->LOG_TAG(), stageId, package);
     return;

@@ -4,7 +4,7 @@
 /// A reward that the panel PanelDayOverBonus2 still has to show.
 struct PaidPrize {
   int BonusId = 0;
-  std::string Look;  // name of the panel's option to set, such as "IsBought"; or empty
+  std::string Look;  // option that is set when the panel opens, such as "IsBought"; or empty
   int Gold = 0;      // gold of a bought safebox, whose amount isn't in any config sheet
   bool operator==(const PaidPrize& other) const { return BonusId == other.BonusId && Look == other.Look; }
 };

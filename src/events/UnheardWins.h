@@ -8,7 +8,7 @@ struct LevelResult;
 class UnheardWins {
  public:
   static void Keep(const LevelResult& won);
-  /// Tells the stored wins to the events that were created in the meantime. Each event decides whether a win counts.
+  /// Tells the stored wins to the events that were created after these wins. Each event decides whether a win counts.
   static void Tell();
   static bool AreFor(const std::string& activityId);
 };

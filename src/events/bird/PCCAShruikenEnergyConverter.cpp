@@ -20,8 +20,8 @@ using MarlowFramework::MarlowEventManager;
 
 namespace {
 
-/// Default energy of each special piece. The sheet's BoostBuff column overrides these values by position, so keep the
-/// order.
+/// Default energy of each special piece. The column BoostBuff of the config sheet overrides these values by position,
+/// so keep the order.
 constexpr std::pair<NodeType, int> UsualEnergy[] = {{NodeType::Cross, 1},
                                                     {NodeType::H1, 2},
                                                     {NodeType::V1, 2},

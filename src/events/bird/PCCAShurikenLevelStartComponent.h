@@ -18,6 +18,7 @@ class PCCAShurikenLevelStartComponent : public EventPendant<ShurikenLevelStartCo
   void SetShurikenShowState(int level);
   void SetShurikenShowStateTo(int from, int to);
 
-  /// Animations: "0", "1" and so on are the idle of a step; "1_2" is the transition from step 1 to step 2.
+  /// Animations: "0", "1" and so on are the idle animations of the streak's steps; "1_2" is the transition from step 1
+  /// to step 2.
   Ref<SkeletonImage> ShurikenStateSpine;
 };

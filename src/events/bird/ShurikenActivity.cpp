@@ -81,7 +81,7 @@ bool ShurikenActivity::TryGenConverterInLevel(Ref<Transform> parent) {
   const auto bird = parent ? GetActInsWhenOpen() : nullptr;
   Shared<const ActivityLevelContinuePassingInfoData> row;
   if (!bird || !bird->TryGetCurConfig(row) || row->StageId <= 0 || row->EnergyTotal <= 0)
-    return false;  // with EnergyTotal 0 the bird would throw without end
+    return false;  // with EnergyTotal 0, the bird would throw planes endlessly
   const auto original = GameAssetManager::LoadPrefab(PCCAShruikenEnergyConverter::Template);
   if (!original) return false;
   original->Copy(parent->Object())->Get<PCCAShruikenEnergyConverter>()->Init(*row);

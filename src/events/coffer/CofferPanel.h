@@ -26,7 +26,7 @@ class CofferPanel : public PopPanelPureCSBase {
   /// shown.
   void Sell(Callback<void()> onFail);
   virtual void CloseSold() { DoUiExit(); }
-  /// Does nothing if the safebox is no longer on offer.
+  /// Opens the main panel of the safebox event. Does nothing if the safebox is no longer on offer.
   static void OpenMainPanel();
 
  private:

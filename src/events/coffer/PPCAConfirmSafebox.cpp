@@ -14,7 +14,8 @@ void PPCAConfirmSafebox::UiInit(const ScriptTable& luaSelf, Ref<Tessel::Lua::Lua
 
 void PPCAConfirmSafebox::UiSlowUpdate() {
   const auto coffer = ActIns();
-  // The panel asks whether to buy now or to collect more gold. When the safebox stops filling, there is no choice left.
+  // Close the panel when the safebox stops filling. The panel asks whether to buy now or to collect more gold, and
+  // collecting is no longer possible.
   if (coffer && coffer->IsOnOffer() && !coffer->Fills()) DoUiExit();
 }
 

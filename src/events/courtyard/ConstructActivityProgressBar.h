@@ -9,7 +9,7 @@ class Slider;
 /// Shows how many decorations the player has bought, with a gift box for each stage.
 class ConstructActivityProgressBar : public Component {
  public:
-  /// `giftBonusIds`: the bonus of each stage, in order. `startPosition`: from 0 to 1, as all positions here.
+  /// `giftBonusIds`: the bonus of each stage, in order. All positions in this class are from 0 to 1.
   void Init(int openedGiftCount, const std::vector<int>& giftBonusIds, float startPosition,
             Callback<bool(int)> isSpecialItem = {});
   void SetGiftPeekNodes(const std::vector<int>& giftBonusIds, int openedGiftCount, Callback<bool(int)> isSpecialItem);

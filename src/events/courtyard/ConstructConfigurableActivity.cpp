@@ -121,7 +121,7 @@ Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastS
 // ---- After the event: exchange of unused tokens, then the summary
 
 /// Returns true if the event is closed and the player owns all decorations. The player isn't invited to later runs
-/// then, so there is no later reward period in which unused tokens could be exchanged.
+/// then. So unused tokens must be exchanged now, because no later reward period follows.
 bool ConstructConfigurableActivity::IsBehindAllRuns() const {
   const int owned = GetBoughtActivityRepairStyleCount();
   return owned > 0 && owned == std::ssize(GetActivityRepairList()) && !ConstructOpen();

@@ -22,7 +22,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   Callback<void(bool, const std::string&)> GetLastStageRewardEndCallBack() override;
   bool CheckCanRecycle() override;
   void RecycleCoin() override;
-  /// Returns false if there are no exchanged items to hand over.
+  /// Opens the panel that gives the player the items for their unused tokens. Returns false if there are no such items.
   bool OpenRecyclePanel();
 
   PROPERTY Ref<ActivityBase> DoubleAct() const;
@@ -31,7 +31,7 @@ class ConstructConfigurableActivity : public ConstructActivityBase {
   PROPERTY bool IsDoubleActOpen() const;
   /// Returns how many tokens a won level gives now.
   PROPERTY int GetAddTokenValue() const;
-  /// Returns the event's label for the reports of levels. Empty if the event isn't open.
+  /// Returns the event's label for analytics reports about levels. Empty if the event isn't open.
   std::string GetLevelAnalysisInfo() const;
 
   static constexpr int RECYCLE_REWARD_TYPE = 5;

@@ -31,7 +31,7 @@ class PopPanelConstructActivityMain : public PopPanelPureCSBase {
   Ref<ConstructActivityBase> ConstructActivityInstance;  // must be set before UiInit()
 
  protected:
-  /// Closes this panel because another one takes its place.
+  /// Closes this panel because another panel takes its place.
   void LeadOn();
 
  private:

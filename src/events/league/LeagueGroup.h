@@ -21,7 +21,7 @@ class LeagueMember {
   uint32_t LastUpdateTime = 0;
 };
 
-/// The players who compete with each other in one run of the league.
+/// The players who compete with each other in one run (season) of the league.
 class LeagueGroup {
  public:
   /// Creates a group of the lowest league. The join time is now.

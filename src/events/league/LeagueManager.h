@@ -92,8 +92,8 @@ class LeagueManager : public ActivityEntityBase, public INetDataActivity, public
   bool PlaySummaryPlot();
   /// Requests the prize of a run that is over, and grants it. If that fails, shows a message.
   void GetLeagueReward();
-  /// Does the same without a message, because the player hasn't asked for the prize. Called at each return to the home
-  /// scene.
+  /// Called at each return to the home scene. Requests the prize of a run that is over, and grants it. If that fails,
+  /// shows no message, because the player hasn't asked for the prize.
   void CollectReward();
   /// Returns true if the player has received a prize without seeing it, for example because they didn't wait for the
   /// server's response. The home scene shows the prize when nothing else needs the player's attention.

@@ -35,7 +35,8 @@ void PPCASublineConstructMain::UiSlowUpdate() {
     Say(RestTimeText, "UI_Common_Over");
   else
     ActivityUtil::ActCloseTimeWriteTmp(_activityId, RestTimeText);
-  // The text invites the player to the levels, so hide it when those are closed.
+  // After the event, hide the text that invites the player to the levels. If all levels are won, the text says so
+  // instead, and stays visible.
   AboutText->Object()->SetActive(!isOver || event->IsLevelFinish());
 }
 

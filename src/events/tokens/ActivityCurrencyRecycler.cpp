@@ -9,7 +9,7 @@ using namespace Protocol;
 
 namespace {
 
-/// Also calls `callback` if there is no answer, because the caller is waiting for the items.
+/// Calls `callback` even if there is no answer, because the caller is waiting for the items.
 void OnAnswer(PostResponseType type, const Bytes& data, const ActivityCurrencyRecycler::OnRecycled& callback) {
   const auto answer = ReadAnswer<RecycleActivityTokenResponse>(type, data);
   const int code = answer ? CodeOf(*answer) : SERVER_ERROR;

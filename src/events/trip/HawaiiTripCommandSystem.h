@@ -27,7 +27,7 @@ class HawaiiTripCommandSystem : public SimpleSingleton<HawaiiTripCommandSystem> 
   PROPERTY bool AllowSlow() const { return _allowSlow; }
   void SetAllowSlow(bool value) { _allowSlow = value; }
 
-  // The text format of the history is not defined yet, so these functions throw.
+  // Not implemented: these functions throw, because there is no text format for commands yet.
   std::string Zip(const Commands& commands) const;
   Commands Unzip(const std::string& text) const;
   std::string ZipCurrentHistory() const;

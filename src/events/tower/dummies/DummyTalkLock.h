@@ -9,7 +9,7 @@ class DummyTalkLock : public Tracked {
   DummyTalkLock(Callback<void(Ref<DummyBase>)> talkAction, Ref<PopBubbleTalking> popBubbleTalking)
       : _talkAction(std::move(talkAction)), _popBubbleTalking(popBubbleTalking) {}
 
-  /// Lets the resident talk. If another one is already talking, calls `switchOn` and returns false instead.
+  /// Lets the resident talk. If another resident is already talking, calls `switchOn` and returns false instead.
   bool OneOnTalk(Ref<DummyBase> dummy, Callback<void()> switchOn);
   void OneExitTalk(Ref<DummyBase> dummy);
   /// Lets a tapped resident talk at once, even if another resident is talking.

@@ -4,10 +4,10 @@
 /// Opens the comics of the trip's stories, one at a time.
 class HawaiiTripComicManager : public MarlowFramework::Singleton<HawaiiTripComicManager> {
  public:
-  /// If another comic is open, this one is not shown, and `onFinish` is called at once.
+  /// Opens a comic, and calls `onFinish` when it ends. If another comic is already open, only calls `onFinish`.
   void ShowComic(const std::string& comicId, Callback<void(const std::string&)> onFinish);
   bool IsShowing(const std::string& comicId) const { return IsComicProcessing() && _comicId == comicId; }
-  /// True while a comic is open. Also becomes false if the comic's panel is destroyed together with its scene, without
+  /// True while a comic is open. If the comic's panel is destroyed together with its scene, this becomes false without
   /// a call of `onFinish`.
   PROPERTY bool IsComicProcessing() const { return static_cast<bool>(_panel); }
 
