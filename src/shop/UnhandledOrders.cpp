@@ -150,7 +150,7 @@ bool UnhandledOrders::MarkPaid(const Purchase& purchase, const Order& sold) {
   const bool isKnown = order != orders.end();
   const bool isOwn = IsCurrentPlayer(isKnown ? order->owner : purchase.account);
   if (!isOwn && TimeUtility::GetTimeStamp() < purchase.time + DaysToFetch * TimeUtility::DAY_TO_SECOND) return false;
-  if (isOwn && isKnown && order->transactionId == purchase.order) return true;
+  if (isKnown && order->transactionId == purchase.order) return true;
   if (!isKnown || !IsUnpaid(*order)) {  // if the store has charged twice for one order, add a second order
     const Order meant = isKnown ? *order : sold;
     order = orders.insert(orders.end(), meant);

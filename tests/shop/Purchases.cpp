@@ -291,6 +291,22 @@ TEST_F(Purchases, NextPlayerOnThisDeviceLeavesThePurchaseAtTheStore) {
   EXPECT_EQ(Goods(), "500 gold 0 hammers");
 }
 
+/// Shirin's payment is stored on the shared tablet, but the store could not consume the purchase before her sign-out.
+/// The order must remain Shirin's, even after the three days in which only she can collect a purchase.
+TEST_F(Purchases, NextPlayerOnThisDevicePaysForTheirOwnPurchase) {
+  SignInAsShirin();
+  Plan("Consume", {.success = false, .code = Store::NoNetwork});
+  Pay("purse");
+  SignOut();
+  Pass(3 * 24 * 3600);
+  Pay("purse");
+  EXPECT_EQ(Goods(), "500 gold 0 hammers");
+  EXPECT_FALSE(FinishAtHome());
+  SignInAsShirin();
+  EXPECT_TRUE(FinishAtHome());
+  EXPECT_EQ(Goods(), "1000 gold 0 hammers");
+}
+
 /// Some purchases come back from the store without the order id that the game has passed. They must still be delivered
 /// to the right player.
 TEST_F(Purchases, PurchaseWithoutAnOrderIdGoesToThePlayerWhoHasPaid) {
