@@ -57,7 +57,8 @@ void LearnEntrances(const SourceFile& file, const Table<std::string, Names>& kno
     std::string place, name, event;
     std::istringstream(line) >> place >> name >> event;
     registered.insert(name);
-    if (!settings::HasTrials) continue;  // a release may lack the event
+    // A release lacks the events of tests/assets, but its scripts still register their icons.
+    if (!settings::HasTrials) continue;
     if (!known.Has(name))
       Log::Error("{}:{}: unknown entrance {}. ActivityEntranceInfo lists them", file.From, place, name);
     if (!event.empty() && !known.Get(name).contains(event))

@@ -125,8 +125,8 @@ bool HasGone(const Released::Words& today, const Released::Words& then, const Re
   return std::ranges::any_of(then, [&](const auto& row) { return !now.contains(row) && today.contains(row); });
 }
 
-/// Returns a file that today's content still has in the old state `then`, without the changes until `now`. Returns an
-/// empty text if today's content has any of these changes.
+/// Returns a file that has changed between the released states `then` and `now`, if today's content lacks the change.
+/// Returns an empty text if today's content has any of the changes between these two states.
 std::string FindLoss(const Released::State& today, const Released::State& then, const Released::State& now) {
   std::string lost;
   for (const auto& [path, digest] : now.Digests) {

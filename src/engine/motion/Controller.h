@@ -33,8 +33,9 @@ class Controller : public Tracked {
   /// { "states": [{ "name": "Closed", "clip": "Clips/ChestClosed", "on": { "Open": "Opening" } },
   ///              { "name": "Opening", "clip": "Clips/ChestOpening", "loop": false, "next": "Closed" }] }
   /// "on" contains the triggers, each with the state that it leads to. A state may also have "blend": [clips],
-  /// "listeners": [paths] and "paced": true. The animator starts in the first state. Without "loop", the clip's own
-  /// flag is used. Throws JsonError.
+  /// "listeners": [paths of StateListeners], which are called when the state starts, and "paced": true, which
+  /// multiplies the speed by the animator's "MoveScale". The animator starts in the first state. Without "loop", the
+  /// clip's own flag is used. Throws JsonError.
   static Asset<Controller> Read(std::string name, const Json& json);
 
   const std::string& Name() const { return _name; }

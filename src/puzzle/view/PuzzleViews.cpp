@@ -6,7 +6,7 @@
 
 namespace {
 
-/// The view class of each prefab, for silent views. Prefabs that are not listed use the base class.
+/// The view class of each prefab, for views without graphics. Prefabs that are not listed use the base class.
 const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzleNodeNormal"},
                                                  {"PuzzleNodeNormalCyan", "GamePuzzleNodeNormal"},
                                                  {"PuzzleNodeNormalYellow", "GamePuzzleNodeNormal"},
@@ -71,8 +71,8 @@ const Table<std::string, std::string> Classes = {{"PuzzleNodeNormal", "GamePuzzl
                                                  {"PaintDropRed", "GameStatePaintDrop"},
                                                  {"PaintDropPurple", "GameStatePaintDrop"}};
 
-/// Silent views that are ready for reuse. They are pooled like drawn views, so that both kinds go through the same
-/// resets.
+/// Views without graphics that are ready for reuse. They are pooled like drawn views, so that both kinds go through the
+/// same resets.
 struct SpareViews : Tracked {
   Table<std::string, std::vector<Ref<SceneObject>>> byName;
 };

@@ -2,7 +2,7 @@
 #include "framework/SimpleSingleton.h"
 #include "services/reports/SensorsConstant.h"
 
-/// The reasons for a reward. Each trigger text begins with the name of one of these values.
+/// The reasons for a reward. The texts of TriggerEventPattern begin with the name of the reason.
 enum class TriggerEventType {
   RewardTutorial,
   RewardPackBuy,
@@ -16,8 +16,8 @@ enum class TriggerEventType {
   UpdateVersionReward
 };
 
-/// Each reward has a trigger text, which says why the player gets it. This class creates these texts. It also reads
-/// them for the report about the reward.
+/// Creates the texts that say in reports why the player gets a reward, for example "RewardTutorial_NAME". Also reads
+/// the kind of reward and the order id from such a text.
 class TriggerEventPattern : public SimpleSingleton<TriggerEventPattern> {
  public:
   std::string TutorialReward(const std::string& tutorialActionName) const;

@@ -19,7 +19,7 @@ TextRing& MonthItemController::Months() {
 }
 
 void MonthItemController::AdjustMonthStrings(int month) {
-  Months() = AllMonths();  // the previous call may have removed the blank entry
+  Months() = AllMonths();  // the previous call may have removed "- -" (not selected)
   Months().TurnTo(ToText(month));
 }
 

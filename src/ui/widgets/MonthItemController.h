@@ -6,11 +6,10 @@ class MonthItemController : public Component {
  public:
   PROPERTY static const std::vector<std::string>& monthStrings() { return Months().Texts(); }
   PROPERTY static std::vector<std::string> monthStringsReverse() { return Months().Reversed(); }
-  /// Makes the list start with this month, and removes the blank entry. If the month is unknown, the list starts with
-  /// the blank entry.
+  /// Makes the list start with this month, and removes "- -". If the month is unknown, the list starts with "- -".
   static void AdjustMonthStrings(int month);
   static std::string GetMonthString(int idx);
-  /// Returns the month at this index of the list, or -1 for the blank entry.
+  /// Returns the month at this index of the list, or -1 for "- -".
   static int GetMonth(int idx);
   /// Returns the index of the month in the list, or 0 if the month is unknown.
   static int GetIndex(int month);

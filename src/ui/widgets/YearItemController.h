@@ -10,11 +10,10 @@ class YearItemController : public Component {
 
   PROPERTY static const std::vector<std::string>& yearStrings() { return Years().Texts(); }
   PROPERTY static std::vector<std::string> yearStringsReverse() { return Years().Reversed(); }
-  /// Makes the list start with this year, and removes the blank entry. If the year is unknown, the list starts with the
-  /// blank entry.
+  /// Makes the list start with this year, and removes "- -". If the year is unknown, the list starts with "- -".
   static void AdjustYearStrings(int year);
   static std::string GetYearString(int idx);
-  /// Returns the year at this index of the list, or -1 for the blank entry.
+  /// Returns the year at this index of the list, or -1 for "- -".
   static int GetYear(int idx);
   /// Returns the index of the year in the list, or 0 if the year is unknown.
   static int GetIndex(int year);

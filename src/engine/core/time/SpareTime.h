@@ -27,8 +27,8 @@ class SpareTime : public Wait {
     ~Hurry();
   };
 
-  /// Returns true while work in spare time is running. Code that returns a result to the game must then wait for the
-  /// next frame first.
+  /// Returns true while work in spare time is running, at the end of a frame. An asynchronous function must then wait
+  /// for the next frame before it returns, because its caller expects to continue at the beginning of a frame.
   static bool Running();
 
   // The frame loop calls the functions below.

@@ -135,8 +135,8 @@ class PuzzleNodeInstance : public IPoppable {
   int _hitPoint;
 
  private:
-  /// Counts the piece if it leaves the current region. Returns true if pieces leave the cell by teleport; in that case,
-  /// the pieces behind this one don't have to be checked.
+  /// Counts the piece if it leaves the board's current region. Returns true if pieces leave the cell by teleport; in
+  /// that case, the pieces behind this one don't have to be checked.
   bool CountIfLeaving(PuzzleBlockInstance& fromBlock);
   bool IsWayOutDone(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const;
 

@@ -47,7 +47,8 @@ class PopBlockListHelper {
 
 class ExtraPopListFinder {
  public:
-  /// Returns all neighbours of these cells in the current region. The result doesn't contain the cells themselves.
+  /// Returns all neighbours of these cells in the board's current region. The result doesn't contain the cells
+  /// themselves.
   static BlockList InitExtraPopList(const BlockList& popList);
 };
 

@@ -3,8 +3,8 @@
 
 class PuzzleBoard;
 
-/// Clears the current region after it is finished. Hits every layer of every cell with the maximum damage; no layer
-/// protects another.
+/// Clears the board's current region after it is finished. Hits every layer of every cell with the maximum damage; no
+/// layer protects another.
 class PuzzlePopGroupFinal : public PuzzlePopGroup {
  public:
   explicit PuzzlePopGroupFinal(PuzzleBoard& board);
