@@ -74,6 +74,13 @@ class LeagueTest : public OnlinePlayerTest {
     Events()->UpdateAllActivity();
     Settle();
   }
+  void PassMinutes(int count) {
+    for (int minute = 0; minute < count; ++minute) {
+      Frames(1, 60);
+      Events()->UpdateAllActivity();
+      Settle();
+    }
+  }
   bool EnterHome() {
     bool hasScene = false;
     Events()->ActivityEnterScreenplay(hasScene);
@@ -190,13 +197,21 @@ TEST_F(LeagueTest, AServerWithoutALeagueIsAskedLessAndLess) {
     end))",
             "counting");
   Restart();
-  for (int minute = 0; minute < 60; ++minute) {
-    Frames(1, 60);
-    Events()->UpdateAllActivity();
-    Settle();
-  }
+  PassMinutes(60);
   EXPECT_GT(ScriptGlobal<int>("Asked"), 4);
   EXPECT_LT(ScriptGlobal<int>("Asked"), 14);
+}
+
+TEST_F(LeagueTest, ItStartsSoonAfterAnHourOfflineAndOneFailure) {
+  Steer(R"({"faults": {"getactivitystate": "status=500", "getleaguedata": "status=500"}})");
+  Restart();
+  PassMinutes(60);
+  Steer(R"({"faults": {"getactivitystate": null}})");
+  PassMinutes(2);
+  ASSERT_FALSE(League());
+  Steer(R"({"faults": {"getleaguedata": null}})");
+  PassMinutes(4);
+  EXPECT_TRUE(League());
 }
 
 TEST_F(LeagueTest, ThePrizeIsThereOnceWhenTheGameDiesWhileItShows) {

@@ -48,6 +48,7 @@ local function NoteWhatHeSees()
 end
 
 local function CheckWhatHeSaw()
+  Events():UpdateAllActivity() -- the game does this once a second, so after a clock jump the states may still be old
   for _, activity in ipairs(Open()) do
     local reached, seen = Reached[activity.ActivityId], books.Last(RunOf(activity))
     assert(not seen or reached(activity) >= tonumber(seen), ("%s lost its progress %s: %s"):format(activity.ActivityId, seen, activity.Misc))
