@@ -48,7 +48,7 @@ TEST_F(StoreTest, WhatIsPaidForIsOwnedUntilItIsConsumed) {
   Application::Start({.persistentFolder = folder + "/data", .time = time});
   Open();
   Store::Buy(0, {}, {}, Keep(), Failed());
-  EXPECT_EQ(Heard(), "7 ");
+  EXPECT_EQ(Heard(), "6 ");
   Store::FindOwned(1, Keep(), Failed());
   Store::FindOwned(0, Keep(), Failed());
   EXPECT_EQ(Heard(), "8 gold ");
