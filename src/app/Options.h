@@ -30,7 +30,7 @@ Without a player:
                     coroutine.yield()    waits for the next frame
                     ExpectError("text")  expects one error that contains this text; without the error, the run fails
                     AllowErrors("text")  ignores all errors that contain this text
-                    LieAside(seconds)    puts the game in the background for this time
+                    PutInBackground(s)   puts the game in the background for s seconds
   --offscreen     runs without a window. This is the default if there is no display
   --no-draw       renders only the frames that are saved as pictures
   --shot FILE     saves the last frame as a picture

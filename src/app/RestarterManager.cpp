@@ -44,7 +44,7 @@ void RestarterManager::Init() {
 void RestarterManager::OnPause(bool pause) {
   if (pause) LastSwitchOutDate = TimeUtility::GetTimeStamp();
   if (!std::exchange(isReadyToCheck, pause) || pause) return;
-  isReadyToKillGame() ? KillAndRestartGame() : Today::BringAfter(SecondsAway());
+  isReadyToKillGame() ? KillAndRestartGame() : Today::UpdateAfterPause(SecondsAway());
 }
 
 bool RestarterManager::isReadyToKillGame() const { return KillGameTimeLimit() <= SecondsAway(); }

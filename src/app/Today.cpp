@@ -33,7 +33,7 @@ bool BringWhatIsDue() {
 void AskForNews() {
   MailManager::Instance()->FetchMail();
   ActivityManager::Instance()->RefreshRemoteActivityByTime();
-  FacebookManager::Instance()->AskForNews();
+  FacebookManager::Instance()->RequestFriendData();
   FacebookManager::Instance()->TryLoadFriendsDataAgain();
 }
 
@@ -43,7 +43,7 @@ void Today::Bring() {
   if (BringWhatIsDue()) AskForNews();
 }
 
-void Today::BringAfter(int seconds) {
+void Today::UpdateAfterPause(int seconds) {
   static int asked = 0;
   const int now = TimeUtility::GetTimeStamp();
   const bool isAnotherDay = UserInfoManager::Instance()->Info.LastLoginTime != TimeUtility::GetTimeStampDayStart();

@@ -8,5 +8,5 @@ class Today {
   /// Updates the game when the app is resumed after `seconds` in the background. Asks the server for news at most once
   /// in 10 seconds. If the player is in the home scene and a new day has begun, they are greeted as after a return to
   /// the home scene.
-  static void BringAfter(int seconds);
+  static void UpdateAfterPause(int seconds);
 };

@@ -39,19 +39,21 @@ GameVersion GameVersion::InitFromUserData() {
     known.file = file;
     known.app = Device::Facts().AppVersion;
     known.inForce =
-        std::max(ProjectVersion(), InstalledPatches::ReadableUpTo(Parse(Files::ReadText(file).value_or(""))));
+        std::max(ProjectVersion(), InstalledPatches::LastReadableVersion(Parse(Files::ReadText(file).value_or(""))));
   }
   return *known.inForce;
 }
 
-void GameVersion::SetInForce(std::optional<GameVersion> version) { RecordedVersion::Instance()->ofThisRun = version; }
+void GameVersion::SetForThisRun(std::optional<GameVersion> version) {
+  RecordedVersion::Instance()->ofThisRun = version;
+}
 
-void GameVersion::ReadAnew() { RecordedVersion::Instance()->inForce.reset(); }
+void GameVersion::ClearCache() { RecordedVersion::Instance()->inForce.reset(); }
 
 GameVersion GameVersion::ProjectVersion() { return Parse(Device::Facts().AppVersion); }
 
 void GameVersion::Save() const {
-  ReadAnew();
+  ClearCache();
   const std::string file = HotUpdateConstant::VERSION_FILE_PATH();
   if (Files::ReadText(file) != ToString()) Files::WriteTextToDisk(file, ToString());
 }

@@ -13,9 +13,9 @@ class GameVersion {
   static GameVersion InitFromUserData();
   /// Makes InitFromUserData() return this version until the game is closed, even if patches are installed in the
   /// meantime. If `version` is nullopt, InitFromUserData() returns the installed version again.
-  static void SetInForce(std::optional<GameVersion> version);
+  static void SetForThisRun(std::optional<GameVersion> version);
   /// Must be called when the installed patches have changed.
-  static void ReadAnew();
+  static void ClearCache();
   /// Returns the version of the app itself, without patches.
   static GameVersion ProjectVersion();
   /// Stores this version on the device.

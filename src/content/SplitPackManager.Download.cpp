@@ -68,7 +68,7 @@ Ref<DownloadJob> JobFor(const AssetBundleInfo& bundle, bool isRecorded) {
   Ref<DownloadJob> job = DownloadJob::Create(AddressOf(bundle), nameOf(bundle.Name), SplitPackManager::DownloadFolder,
                                              bundle.Md5, bundle.Size);
   if (!isRecorded) HandOver(bundle, *job);
-  job->TakeOver(nameOf(KeyOf(bundle)));
+  job->ContinueDownloadOf(nameOf(KeyOf(bundle)));
   return job;
 }
 
@@ -122,7 +122,7 @@ std::string SplitPackManager::PlaceOf(const AssetBundleInfo& bundle) {
   return FolderOf(bundle) + "/" + bundle.Name + (bundle.IsWwise ? ".pck" : "");
 }
 
-bool SplitPackManager::TakeFromBackground(const AssetBundleInfo& bundle) {
+bool SplitPackManager::InstallFromBackground(const AssetBundleInfo& bundle) {
   return IsInBackground(bundle) &&
          SilentDownloader::Instance()->ExtractPack(KeyOf(bundle), FolderOf(bundle), bundle.IsWwise);
 }
@@ -143,7 +143,7 @@ void SplitPackManager::DownloadBundles(const std::vector<std::string>& bundleLis
       UpdateManager::Instance()->StartRoutine(DownloadBundlesEnum(bundleList, onFinish, onProgress, gameLoading));
 }
 
-void SplitPackManager::LeaveToBackground() {
+void SplitPackManager::ContinueInBackground() {
   _download.Stop();
   for (const std::string& name : FindMissingBundles()) {
     Shared<AssetBundleInfo> bundle;
@@ -151,11 +151,11 @@ void SplitPackManager::LeaveToBackground() {
   }
 }
 
-bool SplitPackManager::HasComeInBackground(const std::vector<std::string>& bundleList) const {
+bool SplitPackManager::IsDownloadedInBackground(const std::vector<std::string>& bundleList) const {
   return AreAllBundles(bundleList, IsInBackground);
 }
 
-bool SplitPackManager::IsComingInBackground(const std::vector<std::string>& bundleList) const {
+bool SplitPackManager::WillDownloadInBackground(const std::vector<std::string>& bundleList) const {
   return AreAllBundles(bundleList, [](const AssetBundleInfo& bundle) {
     return IsInBackground(bundle) || SilentDownloader::Instance()->IsComing(KeyOf(bundle));
   });
@@ -206,7 +206,7 @@ bool SplitPackManager::InstallDownloaded(const PackInfo& pack) {
   if (std::erase_if(newer, isAway) > 0 && CanServe(pack.Name)) return true;
   if (newer.empty()) return true;
   Record(pack.Name, newer);
-  if (std::ranges::all_of(newer, [](const auto& bundle) { return TakeFromBackground(*bundle); })) return true;
+  if (std::ranges::all_of(newer, [](const auto& bundle) { return InstallFromBackground(*bundle); })) return true;
   _localPackInfoDict.Clear();
   LoadInfo();  // reads the record again, and removes missing files from it
   SaveInfo();

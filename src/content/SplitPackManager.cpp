@@ -44,7 +44,7 @@ void DropLostBundles(XmlNode pack) {
   for (XmlNode node : pack.Elements("Bundle")) {
     AssetBundleInfo bundle;
     bundle.LoadInfo(node);
-    if (!bundle.IsDamaged && SplitPackManager::TakeFromBackground(bundle)) continue;
+    if (!bundle.IsDamaged && SplitPackManager::InstallFromBackground(bundle)) continue;
     const std::string file = SplitPackManager::PlaceOf(bundle);
     if (Files::Exists(file) && Files::Size(file) == bundle.Size) continue;
     Log::Warning("{} of the pack {} is not there any more", bundle.Name, pack.Attribute("Name"));

@@ -227,7 +227,7 @@ void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const Ques
       SetStarsSpent(expected);
     }
     Save(questData);
-    return ReturnLastStars();
+    return RefundUnmatchedStars();
   }
 
   const bool isDayPaid = spent >= cost->through;
@@ -242,7 +242,7 @@ void OldSaveDataParser::FixErrorQuestDataInfoV2(QuestData& questData, const Ques
   Save(questData);
 }
 
-void OldSaveDataParser::ReturnLastStars() {
+void OldSaveDataParser::RefundUnmatchedStars() {
   const std::optional<DayCost> cost = CostOfToday();
   Shared<QuestDataForDay> day = QuestManager::Instance()->CurrentQuestForDay();
   if (!cost || !day || GameLevelManager::HasNewLevel() || SaveVersion::IsNewer(SaveVersion::OfThisDevice())) return;

@@ -33,7 +33,7 @@ void BoundAccount::Finish(int asked, bool success) {
   if (auto onFinish = std::exchange(_onFinishSocialData, nullptr)) onFinish(success);
 }
 
-std::string BoundAccount::WhyNot() const {
+std::string BoundAccount::FailureTextId() const {
   if (_whyNot) return *_whyNot;
   if (NetworkUtility::IsConnectInternet()) return "UI_TryAgainTip";
   return _signsOut ? "UI_Friends_NoSignOut" : "UI_Friends_NoSignIn";

@@ -11,7 +11,7 @@ class BoundAccount : public ISocialAccount, public Tracked {
   explicit BoundAccount(SocialAccountType type) : _type(type) {}
   void Login(Callback<void(bool)> onFinish) override;
   void Logout(Callback<void(bool)> onFinish) override;
-  PROPERTY std::string WhyNot() const override;
+  PROPERTY std::string FailureTextId() const override;
   void Leave(const std::string& udid, const std::string& why) override;
 
  protected:

@@ -168,7 +168,7 @@ void FacebookManager::ClearFriendsData() {
   OnFriendSendAndAskListLoadFinish();
 }
 
-void FacebookManager::AskForNews() {
+void FacebookManager::RequestFriendData() {
   LoadFriendsSendAndRequestData();
   if (const Ids ids = DictFacebookFriendInfos.Keys(); !ids.empty()) GetFriendsLevel(ids, {});
 }
@@ -184,7 +184,7 @@ void FacebookManager::TryLoadFriendsDataAgain() {
 }
 
 void FacebookManager::AskAgainLater() {
-  TimerUtility::Instance()->AddDelay(AgainTimer, UntilAskedAgain, {this, &FacebookManager::AskForNews});
+  TimerUtility::Instance()->AddDelay(AgainTimer, UntilAskedAgain, {this, &FacebookManager::RequestFriendData});
 }
 
 void FacebookManager::GetFbFriends(Done onFinish) {

@@ -80,9 +80,9 @@ class FacebookManager : public SimpleSingleton<FacebookManager> {
   void LoadAllFriendsData();
   void ClearFriendsData();
   /// Requests the friends' levels and the two lists of lives (see below) from the game server.
-  void AskForNews();
-  /// Requests the friends and the player's own data from the service again, if they are missing. Like AskForNews(), it
-  /// is repeated automatically until there is an answer.
+  void RequestFriendData();
+  /// Requests the friends and the player's own data from the service again, if they are missing. Like
+  /// RequestFriendData(), it is repeated automatically until there is an answer.
   void TryLoadFriendsDataAgain();
   /// Returns true if the list of friends is loaded. It may be empty.
   PROPERTY bool HasReadFriends() const { return _isSuccessFBAPILoadFriendsList; }

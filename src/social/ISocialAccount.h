@@ -8,9 +8,9 @@ class ISocialAccount {
   virtual void Logout(Callback<void(bool)> onFinish) = 0;
   /// Returns the id of the text that explains why the last Login() or Logout() has failed. Empty if the player has
   /// cancelled it.
-  PROPERTY virtual std::string WhyNot() const = 0;
+  PROPERTY virtual std::string FailureTextId() const = 0;
   /// Signs out without asking the server. The player continues as a guest with this UDID. `why`: id of a text that
-  /// explains the reason, shown in the home scene. If a Login() or Logout() is in progress, WhyNot() returns it
+  /// explains the reason, shown in the home scene. If a Login() or Logout() is in progress, FailureTextId() returns it
   /// instead.
   virtual void Leave(const std::string& udid, const std::string& why) = 0;
 };

@@ -5,5 +5,5 @@
 /// empty.
 inline void InstallUpdate(const GameVersion& version, const GameVersion& base) {
   InstalledPatches::CompleteDraft(version, base, "");
-  InstalledPatches::PutInPlace(version);
+  InstalledPatches::InstallPatch(version);
 }

@@ -120,10 +120,10 @@ for visit = 1, Days * VisitsADay do
   run.Server("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
   run.Seconds(5) -- long enough to upload the save
   hasLetter = false
-  LieAside(1)
+  PutInBackground(1)
   local copy = ("%s/%d"):format(words.copies, visit)
   Copy(Paths.Persistent(), copy)
-  LieAside(math.random(10, 239) * 60)
+  PutInBackground(math.random(10, 239) * 60)
   Files.WriteText(copy .. "/clock", ("%020d%s"):format(Clock.UtcTicks(), Files.ReadText(copy .. "/clock"):sub(21)))
   local at = TimeUtility.GetTimeStamp() + Pause
   run.Seconds(3)

@@ -254,7 +254,7 @@ TEST_F(DailyGift, AnUnopenedLetterBringsNoMoreVideosAndNoServerNoFewer) {
   const auto watched = [] { return ADHelper::GetAdLookTimes(Tessel::Advertisement::E_ADType::FreeCoins_Main); };
   for (int video = 1; video <= 3; ++video) {
     EXPECT_TRUE(Gifts()->CheckDailyRewardInfo());
-    ADHelper::Book(Tessel::Advertisement::E_ADType::FreeCoins_Main, 0);
+    ADHelper::CountWatchedVideo(Tessel::Advertisement::E_ADType::FreeCoins_Main, 0);
     EXPECT_EQ(watched(), video);
   }
   const Protocol::ProtoUserData sent = Info().GenerateProtoData();

@@ -44,7 +44,7 @@ Ref<DownloadJob> DownloadJob::Create(const std::string& url, const std::string& 
   return job;
 }
 
-void DownloadJob::TakeOver(const std::string& otherFileName) const {
+void DownloadJob::ContinueDownloadOf(const std::string& otherFileName) const {
   const std::string other = DownloadPath() + "/" + otherFileName;
   for (const std::string& file : {other, other + SemiFileExt}) {
     if (Files::Size(file) > Files::Size(semiFilePath())) Files::Move(file, semiFilePath());

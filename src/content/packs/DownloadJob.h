@@ -35,7 +35,7 @@ class DownloadJob : public Component {
                                  int64_t expectedLength = 0);
   /// Continues the download of another job that has loaded the same content to another file name. Call this before
   /// Launch().
-  void TakeOver(const std::string& otherFileName) const;
+  void ContinueDownloadOf(const std::string& otherFileName) const;
   void Launch();
   /// isStopped() returns true two frames later.
   void Stop();

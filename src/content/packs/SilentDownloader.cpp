@@ -68,7 +68,7 @@ void SilentDownloader::SetEnable(bool flag) {
   CheckTimer();
 }
 
-void SilentDownloader::GoOn() {
+void SilentDownloader::DownloadNow() {
   _isAwaited = true;
   if (HasFailed) return CheckTimer();
   OnTimerUpdate();
@@ -144,7 +144,7 @@ Routine SilentDownloader::Fetch(SilentPackInfo file) {
   SensorsAnalysisManager::Instance()->SilentDownloadStart(file.Key);
   const OwnJob job(DownloadJob::Create(file.Url, SplitPackManager::FileName(file.Key, file.Md5, file.IsWwise),
                                        SplitPackManager::DownloadFolder, file.Md5, file.Size));
-  job->TakeOver(SplitPackManager::FileName(BundleOf(file.Key), file.Md5, file.IsWwise));
+  job->ContinueDownloadOf(SplitPackManager::FileName(BundleOf(file.Key), file.Md5, file.IsWwise));
   job->ForceWifi = true;
   job->Launch();
   co_await Until([&job] { return job->isDone() || job->isErrHandling(); });

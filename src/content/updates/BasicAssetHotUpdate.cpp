@@ -10,7 +10,7 @@ void BasicAssetHotUpdate::StartBasicAssetHotUpdate() {
   const GameVersion app = GameVersion::ProjectVersion(), current = GameVersion::InitFromUserData();
   if (!current.IsOfOneRelease(app)) return;
   SetPatchData(HotUpdateTool::BuildPatchList(app.GetPatchFolder()));
-  for (const GameVersion& version : InstalledPatches::WayTo(current))
+  for (const GameVersion& version : InstalledPatches::PatchesOf(current))
     SetPatchData(HotUpdateTool::BuildPatchList(version.GetPatchFolder()));
 }
 

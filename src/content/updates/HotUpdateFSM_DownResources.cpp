@@ -113,7 +113,7 @@ void HotUpdateFSM_DownResources::OnArchive() {
 void HotUpdateFSM_DownResources::OnUnpacked(bool succeeded) {
   if (!succeeded) return Fail("UnZip Catch Exception");
   const GameVersion version = TargetPatch().newVersion;
-  if (version > GameVersion::InitFromUserData() && !InstalledPatches::PutInPlace(version))
+  if (version > GameVersion::InitFromUserData() && !InstalledPatches::InstallPatch(version))
     return Fail("the patch cannot be put in its place");
   mFSM->BlackBoard.HotUpdateEndVersion = version;
   RecordVersion();

@@ -96,7 +96,7 @@ void HotUpdateFSM_DownloadVersion::ReadList() {
   Ref<HotUpdateManager> manager = HotUpdateManager::Instance();
   Patches& chain = mFSM->BlackBoard.TargetPatchInfoQueue;
   InstalledPatches::CompareWith(patches);
-  chain = ChainFrom(InstalledPatches::SoundUpTo(manager->currentVersion), patches, *manager->Controller);
+  chain = ChainFrom(InstalledPatches::LastUndamagedVersion(manager->currentVersion), patches, *manager->Controller);
   for (HotUpdateVersionFileData& patch : chain)
     patch.baseVersion = InstalledPatches::BaseOf(patch.newVersion, patch.md5, patches);
   HotUpdateFSM_DownResources::DeleteDownloadsBut(chain);

@@ -138,20 +138,20 @@ bool InstalledPatches::CompleteDraft(const GameVersion& version, const GameVersi
   return Files::WriteTextToDisk(draft + Description, ToJson(Describe(draft, base, archive)).Write());
 }
 
-bool InstalledPatches::PutInPlace(const GameVersion& version) {
+bool InstalledPatches::InstallPatch(const GameVersion& version) {
   const std::string folder = version.GetPatchFolder(), draft = DraftOf(version);
   if (Files::Exists(draft + Description) && !(Files::DeleteFolder(folder) && Files::Move(draft, folder))) return false;
-  GameVersion::ReadAnew();
+  GameVersion::ClearCache();
   const auto contents = ReadJsonFile<InstalledPatch>(folder + Description);
   return contents && SetRecord(version, *contents) && Files::Delete(folder + Description);
 }
 
-void InstalledPatches::PutAllInPlace() {
+void InstalledPatches::InstallAllPatches() {
   for (const std::string& folder : Files::ListFolders(Paths::Persistent()))
-    if (Files::Exists(Paths::Persistent() + "/" + folder + Description)) PutInPlace(GameVersion::Parse(folder));
+    if (Files::Exists(Paths::Persistent() + "/" + folder + Description)) InstallPatch(GameVersion::Parse(folder));
 }
 
-void InstalledPatches::KeepWayTo(const GameVersion& version) {
+void InstalledPatches::DeletePatchesNotIn(const GameVersion& version) {
   ChangePatchRecord([&](PatchRecord& record) {
     const std::vector<GameVersion> way = WayBackFrom(version, record);
     const auto isLeftOut = [&](const std::string& name) {
@@ -169,13 +169,13 @@ void InstalledPatches::KeepWayTo(const GameVersion& version) {
   });
 }
 
-std::vector<GameVersion> InstalledPatches::WayTo(const GameVersion& version) {
+std::vector<GameVersion> InstalledPatches::PatchesOf(const GameVersion& version) {
   std::vector<GameVersion> way = WayBackFrom(version, ReadPatchRecord());
   std::ranges::reverse(way);
   return way;
 }
 
-GameVersion InstalledPatches::ReadableUpTo(const GameVersion& version) {
+GameVersion InstalledPatches::LastReadableVersion(const GameVersion& version) {
   return UpTo(version, [](const GameVersion& one, const InstalledPatch& patch) {
     return std::ranges::none_of(LostFiles(one, patch), IsList) && SpoiltFiles(one, patch, IsSheet).empty();
   });
@@ -201,7 +201,7 @@ void InstalledPatches::CompareWith(const std::vector<HotUpdateVersionFileData>& 
   });
 }
 
-GameVersion InstalledPatches::SoundUpTo(const GameVersion& version) {
+GameVersion InstalledPatches::LastUndamagedVersion(const GameVersion& version) {
   return UpTo(version, [](const GameVersion& one, const InstalledPatch& patch) {
     return !patch.isDamaged && LostFiles(one, patch).empty();
   });

@@ -26,23 +26,23 @@ struct InstalledPatches {
   static bool CompleteDraft(const GameVersion& version, const GameVersion& base, const std::string& archive);
   /// Installs a patch that CompleteDraft() has marked. If this version is installed already, it is replaced, so the
   /// game must not be using it. If the game is killed during the installation, the next start completes it.
-  static bool PutInPlace(const GameVersion& version);
+  static bool InstallPatch(const GameVersion& version);
   /// Installs all patches that were unpacked completely, but not installed yet. Call this while no patch is in use.
-  static void PutAllInPlace();
+  static void InstallAllPatches();
   /// Deletes the patches that are not part of this version. Their content is also in a later patch or in a new version
   /// of the app, or the server has offered a replacement for a damaged patch. Call this at the start, before any patch
   /// is in use.
-  static void KeepWayTo(const GameVersion& version);
+  static void DeletePatchesNotIn(const GameVersion& version);
   /// Returns the patches that this version consists of, the oldest first.
-  static std::vector<GameVersion> WayTo(const GameVersion& version);
+  static std::vector<GameVersion> PatchesOf(const GameVersion& version);
   /// Returns `version` if all its patches can be read. Otherwise returns the version before the first unreadable patch.
-  static GameVersion ReadableUpTo(const GameVersion& version);
+  static GameVersion LastReadableVersion(const GameVersion& version);
   /// Updates the record from the server's list: the version that each installed patch is based on, and whether the list
   /// has a different archive for its version. In that case the patch counts as damaged.
   static void CompareWith(const std::vector<HotUpdateVersionFileData>& offered);
   /// Returns `version` if all its patches are undamaged. Otherwise returns the version before the first damaged patch,
   /// and the update continues from there.
-  static GameVersion SoundUpTo(const GameVersion& version);
+  static GameVersion LastUndamagedVersion(const GameVersion& version);
   /// Checks the digests of all installed files. May be called on any thread.
   static void FindDamage();
 };

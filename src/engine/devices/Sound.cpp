@@ -116,7 +116,7 @@ void sound::RenderOnce() {
   Open().RenderOnce();
 }
 
-void sound::TakeUpdates() {
+void sound::ReloadIfUpdated() {
   if (!stage || project == Paths::Shipped("Sounds/sounds.json")) return;
   const bool plays = stage->HasDevice();
   const std::set<std::string> banks = stage->Banks().Loaded();

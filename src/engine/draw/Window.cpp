@@ -225,7 +225,7 @@ void Window::Measure() {
   Graphics::SetMargins((width - across) / 2, (height - down) / 2);
 }
 
-void Window::TakeEvents(double seconds) {
+void Window::HandleEvents(double seconds) {
   if (seconds > 0) SDL_WaitEventTimeout(nullptr, static_cast<int>(seconds * 1000));
   Points points(_device->window);
   bool writes = static_cast<bool>(TextInput::Focused());

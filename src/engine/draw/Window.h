@@ -15,7 +15,7 @@ class Window {
   bool Offscreen() const { return _offscreen; }
 
   /// Handles the system's events: input, pause, focus and quit. If there are no events, waits up to `seconds` for one.
-  void TakeEvents(double seconds = 0);
+  void HandleEvents(double seconds = 0);
   /// Returns true if there are new window events, for example a new size.
   static bool HasNews();
   /// For tests: deletes the OpenGL context and creates a new one, as some phones do. All textures and shaders are then

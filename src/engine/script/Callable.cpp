@@ -332,7 +332,7 @@ void Callable::LeaveOutSurplus(lua_State* thread) const {
   if (top <= last) return;
   for (int place = last + 1; place <= top; ++place)
     if (MayAnswer(thread, place)) return;
-  TellOnce(thread, LogKind::Warning, TakesFewer(last - first + 1, top - first + 1));
+  LogOnce(thread, LogKind::Warning, TakesFewer(last - first + 1, top - first + 1));
   lua_settop(thread, last);
 }
 

@@ -99,7 +99,7 @@ Face& FaceOf(const TypeInfo& type) {
   return *(last = face.get());
 }
 
-void Dress(lua_State* thread, const Face& face, bool ending) {
+void SetItemMetatable(lua_State* thread, const Face& face, bool ending) {
   lua_rawgeti(thread, LUA_REGISTRYINDEX, ending ? face.ending : face.plain);
   lua_setmetatable(thread, -2);
 }

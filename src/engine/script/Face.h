@@ -13,7 +13,7 @@ struct Face {
 Face& FaceOf(const TypeInfo& type);
 
 /// Sets the metatable of the item on top of the stack. If `ending` is true, Lua calls the item's destructor.
-void Dress(lua_State* thread, const Face& face, bool ending);
+void SetItemMetatable(lua_State* thread, const Face& face, bool ending);
 
 /// Adds metamethods to the metatable on top of the stack, by their names, such as "__eq". The functions have no
 /// upvalues.

@@ -119,7 +119,7 @@ bool PushKnownThing(lua_State* thread, Tracked* thing, const std::shared_ptr<voi
   }
   if (held && !item->Owns()) {
     item->Hold(held);
-    Dress(thread, item->Looks(), true);
+    SetItemMetatable(thread, item->Looks(), true);
   }
   return true;
 }
@@ -165,7 +165,7 @@ class OwnItem : public Item {
     _shared = ShareNew(Type(), [this](void* room) { Type().move(room, _value); });
     Type().drop(std::exchange(_value, _shared.get()));
     lua_pushvalue(thread, place);
-    Dress(thread, Looks(), true);
+    SetItemMetatable(thread, Looks(), true);
     lua_pop(thread, 1);
     return _shared;
   }

@@ -49,7 +49,7 @@ template <class T, class... A>
 T* PushItem(lua_State* thread, const TypeInfo& type, bool ending, int owner, size_t extra, A&&... arguments) {
   Face& face = FaceOf(type);
   T* item = new (NewItemRoom(thread, sizeof(T) + extra, owner)) T(face, std::forward<A>(arguments)...);
-  Dress(thread, face, ending);
+  SetItemMetatable(thread, face, ending);
   return item;
 }
 

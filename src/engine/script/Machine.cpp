@@ -142,7 +142,7 @@ lua_State* State() {
   return main;
 }
 
-void TellOnce(lua_State* thread, LogKind kind, const std::string& text) {
+void LogOnce(lua_State* thread, LogKind kind, const std::string& text) {
   static auto& told = *new std::unordered_set<std::string>;
   luaL_where(thread, 1);
   const std::string line = lua_tostring(thread, -1) + text;

@@ -34,7 +34,7 @@ class ScriptCallScope {
 /// Pushes the text of the C++ exception that is being handled. Only call this inside a catch block.
 void PushError(lua_State* thread);
 /// Logs a problem that doesn't stop the script. The same problem at the same line of a script is logged only once.
-void TellOnce(lua_State* thread, LogKind kind, const std::string& text);
+void LogOnce(lua_State* thread, LogKind kind, const std::string& text);
 /// Raises a Lua error. Its text is on top of the stack.
 int Raise(lua_State* thread);
 

@@ -87,7 +87,7 @@ int Override(lua_State* thread) {
   try {
     return ReplaceByName(thread);
   } catch (const std::runtime_error& error) {
-    TellOnce(thread, LogKind::Error, error.what());
+    LogOnce(thread, LogKind::Error, error.what());
     return 0;
   }
 }

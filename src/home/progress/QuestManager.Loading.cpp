@@ -91,7 +91,7 @@ Routine QuestManager::StepCallInitQuestOperations() {
 
 bool QuestManager::DoEnterScene() {
   _hasReadList = false;
-  OldSaveDataParser::ReturnLastStars();
+  OldSaveDataParser::RefundUnmatchedStars();
   CheckDayPrize();
   return false;
 }

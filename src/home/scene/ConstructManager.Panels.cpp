@@ -76,7 +76,7 @@ void ConstructManager::PanelConstructSetScreenplayBlock(bool isBlock) {
   Tell(_panelConstructInstance, "SetScreenplayBlock", isBlock);
   // The screenplay is over. Unload its portraits and the styles that the player didn't choose.
   if (!isBlock && RegionManager::IsInstanceAlive())
-    ConstructSpriteManager::Instance()->MakeReady({}, RegionManager::Instance()->Object());
+    ConstructSpriteManager::Instance()->LoadTexturesAndFreeOthers({}, RegionManager::Instance()->Object());
 }
 
 void ConstructManager::ShowNewQuestNotification(const std::string& questID, int index, bool isLeft) {

@@ -30,7 +30,7 @@ void Looks::Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool l
   if (skeleton && !animation.empty()) skeleton->Play(animation, loop);
 }
 
-void Looks::React(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle) {
+void Looks::PlayThenIdle(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle) {
   if (reaction.empty()) return Play(skeleton, idle, true);
   Play(skeleton, reaction);
   if (skeleton && !idle.empty()) skeleton->Skeleton::Queue(idle, true);

@@ -17,7 +17,7 @@ class Looks {
   /// Plays the animation from its start. Does nothing if the name is empty.
   static void Play(Ref<SkeletonImage> skeleton, std::string_view animation, bool loop = false);
   /// Plays `reaction` once, then `idle` in a loop. If `reaction` is empty, `idle` starts at once.
-  static void React(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle);
+  static void PlayThenIdle(Ref<SkeletonImage> skeleton, std::string_view reaction, std::string_view idle);
   /// Returns the length of an animation in seconds, or 0 if it doesn't exist. Reads it from the skeleton's file,
   /// because silent (headless) views have no skeleton but must wait as long as drawn ones.
   static float LengthOf(const std::string& skeleton, std::string_view animation);

@@ -8,7 +8,7 @@
 
 using Tessel::Lua::LuaManager;
 
-void Curtain::Dress(const std::string& scene) {
+void Curtain::PrepareFor(const std::string& scene) {
   const bool isLevel = scene == "PuzzleGame";
   const bool isRoadTrip = (isLevel ? GameLevelManager::GetLevelFromScene(false) : scene) == "HawaiiTripActivityScene";
   ScriptTable look = ScriptGlobal<ScriptTable>("ClassMubuController");
@@ -16,8 +16,8 @@ void Curtain::Dress(const std::string& scene) {
   look.Set("LevelHardMB", isLevel ? GameLevelManager::Instance()->GetLevelHard() : 0);
 }
 
-Ref<Track> Curtain::Shut(const std::string& scene) {
-  Dress(scene);
+Ref<Track> Curtain::StartClosing(const std::string& scene) {
+  PrepareFor(scene);
   constexpr const char* Instance = "ClassMubuController.Instance";
   if (!ScriptGlobal<ScriptTable>(Instance)) GameAssetManager::LoadPrefab("Prefabs/UI/CanvasMB")->Copy();
   return LuaManager::CallMethod(ScriptGlobal<ScriptTable>(Instance), "ZipUp").Get<Ref<Track>>();

@@ -34,7 +34,7 @@ void TutorialBlackBoard::FetchServerDataReSetFlag(int level) {
   for (const ToolLock& lock : ToolLocks) SetFlagAction(lock.flag, level >= lock.enableLevel);
 }
 
-int TutorialBlackBoard::EnableLevelOf(std::string_view flag) {
+int TutorialBlackBoard::UnlockLevelOf(std::string_view flag) {
   auto lock = std::ranges::find(ToolLocks, flag, &ToolLock::flag);
   return lock == std::end(ToolLocks) ? 0 : lock->enableLevel;
 }

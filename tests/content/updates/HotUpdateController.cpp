@@ -116,7 +116,7 @@ TEST_F(HotUpdateTest, WhatComesTooLateForTheLoadingIsForTheNextStart) {
   BeginAnew();
   HotUpdateController controller;
   controller.Start();
-  controller.GoOnWithout();
+  controller.StartWithoutUpdate();
   ASSERT_TRUE(WaitFor([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); }));
   EXPECT_EQ(ScriptGlobal<std::string>("Ran"), "built in");
   EXPECT_EQ(GameVersion::InitFromUserData().ToString(), "1.0.0")
@@ -316,7 +316,7 @@ TEST_F(HotUpdateTest, AnotherUpdateOfTheSameNumberIsFetched) {
     BeginAnew();
     HotUpdateController controller;
     controller.Start();
-    controller.GoOnWithout();
+    controller.StartWithoutUpdate();
     ASSERT_TRUE(WaitFor([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); }));
     EXPECT_FALSE(Files::Exists(Data() + "/1.0.1/more")) << "an update was replaced during use";
   }
@@ -338,7 +338,7 @@ TEST_F(HotUpdateTest, ALoadingThatGivesUpBetweenTwoUpdatesGoesOnWithWhatItHas) {
   controller.Start();
   const std::string more = Data() + "/1.0.1/more", next = Data() + "/HotUpdateDownload/" + DigestUtility::MD5(Built());
   ASSERT_TRUE(WaitFor([&] { return Files::Size(next + ".download") == 300; }));
-  controller.GoOnWithout();
+  controller.StartWithoutUpdate();
   EXPECT_FALSE(Files::Exists(more));
   SetReachability(Reach::None);
   EXPECT_EQ(Update(), "10 99 1.0.1 patch");

@@ -302,8 +302,8 @@ TEST_F(Sounds, ADeviceRendersByItself) {
   LoadBank("Base");
   int voice = sound::Mixer().Play(std::make_shared<SoundClip>(std::vector<int16_t>(100), 1, 44100), {});
   int round = 0;
-  EXPECT_TRUE(
-      StepUntil([voice] { return sound::Mixer().TakeBack(voice); }, [&] { Post(++round % 2 ? "Hum" : "StopMusic"); }));
+  EXPECT_TRUE(StepUntil([voice] { return sound::Mixer().ReleaseIfEnded(voice); },
+                        [&] { Post(++round % 2 ? "Hum" : "StopMusic"); }));
 }
 
 TEST_F(Sounds, AnotherDeviceTakesOverWhenOneIsPulledOut) {

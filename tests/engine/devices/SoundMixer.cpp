@@ -32,9 +32,9 @@ TEST(SoundMixer, PlaysOnceOrInALoopWithoutASeam) {
   SoundMixer mixer;
   int once = mixer.Play(Tone(0.1), {.volume = 0.5f});
   EXPECT_NEAR(Listen(mixer, 0.05).loudest, ToneLoudness / 2, 0.001);
-  EXPECT_FALSE(mixer.TakeBack(once));
+  EXPECT_FALSE(mixer.ReleaseIfEnded(once));
   Listen(mixer, 0.06);
-  EXPECT_TRUE(mixer.TakeBack(once));
+  EXPECT_TRUE(mixer.ReleaseIfEnded(once));
 
   for (int rate : {Rate, 22050, 48000}) {
     int loop = mixer.Play(Tone(0.1, rate), {.loops = true});
@@ -43,7 +43,7 @@ TEST(SoundMixer, PlaysOnceOrInALoopWithoutASeam) {
     EXPECT_LT(heard.steepest, ToneSteepness * 1.05f) << rate;
     mixer.Stop(loop);
     Listen(mixer, 0.1);
-    EXPECT_TRUE(mixer.TakeBack(loop));
+    EXPECT_TRUE(mixer.ReleaseIfEnded(loop));
   }
 }
 
@@ -78,7 +78,7 @@ TEST(SoundMixer, WaitsForASoundThatIsStillBeingRead) {
   SoundMixer mixer;
   int voice = mixer.Play(std::make_shared<SoundClip>(), {});
   EXPECT_EQ(Listen(mixer, 0.1).loudest, 0);
-  EXPECT_FALSE(mixer.TakeBack(voice));
+  EXPECT_FALSE(mixer.ReleaseIfEnded(voice));
 }
 
 TEST(SoundMixer, GoesToRestAndWakesWithoutAClick) {
@@ -92,7 +92,7 @@ TEST(SoundMixer, GoesToRestAndWakesWithoutAClick) {
   mixer.SetSuspended(false);
   EXPECT_LT(Listen(mixer, 0.01).steepest, ToneSteepness * 1.3f);
   EXPECT_NEAR(Listen(mixer, 0.1).loudest, ToneLoudness, 0.001);
-  EXPECT_FALSE(mixer.TakeBack(voice)) << "a sound that already plays was taken back";
+  EXPECT_FALSE(mixer.ReleaseIfEnded(voice)) << "a sound that already plays was taken back";
 }
 
 TEST(SoundMixer, ManyLoudSoundsAreNeitherCutOffNorTakeTheMusicsPlace) {

@@ -36,7 +36,7 @@ TEST_F(WindowTest, DrawsWithoutADisplay) {
 TEST_F(WindowTest, TheSystemEndsTheProgramInOrder) {
   Window window("test", 8, 8, true);
   raise(SIGTERM);
-  window.TakeEvents();
+  window.HandleEvents();
   EXPECT_EQ(Application::ExitCode(), std::nullopt);
   Frames(1);
   EXPECT_EQ(Application::ExitCode(), 0);

@@ -79,7 +79,7 @@ run.Press("Hammer")
 -- If a level has more targets than the status bar has places for icons, the additional targets use the last place.
 run.Expect("more targets than")
 local places = LevelInspectorManager.Instance.LevelTargetsPos
-assert(LevelInspectorManager.TargetPosition(#places + 1) == places[#places]:Position())
+assert(LevelInspectorManager.TargetIconPosition(#places + 1) == places[#places]:Position())
 
 -- A tap skips the bonus for the remaining moves. But a tap on the message that is shown before this bonus must only
 -- close the message.

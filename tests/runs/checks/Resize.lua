@@ -18,5 +18,5 @@ for _, width in ipairs({ 960, 1728, 1152, 1280 }) do -- 1728 is the widest windo
   for at = 2, #edges do assert(edges[at - 1] <= edges[at], table.concat(edges, " ")) end
   assert(run.PointOf(backdrop, 0).x <= 0 and run.PointOf(backdrop, 1).x >= width, "the backdrop leaves strips")
   local _, icon = GameMain.Instance:GetTargetPosition(PuzzleGameMain.PuzzleScene:GetTargets()[1].Type)
-  assert(icon == LevelInspectorManager.TargetPosition(0))
+  assert(icon == LevelInspectorManager.TargetIconPosition(0))
 end

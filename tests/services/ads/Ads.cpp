@@ -135,7 +135,7 @@ TEST_F(Videos, EachIsCountedAndRests) {
     // A daily reward can only be doubled once, so its video needs no counter and no cooldown.
     if (type == E_ADType::None || type == E_ADType::DailyRewards) continue;
     const int before = ADHelper::GetAdLookTimes(type);
-    ADHelper::Book(type, 60);
+    ADHelper::CountWatchedVideo(type, 60);
     EXPECT_EQ(ADHelper::GetAdLookTimes(type), before + 1) << one.name;
     EXPECT_EQ(ADHelper::GetAdCoolTime(type), 60) << one.name;
   }

@@ -11,7 +11,7 @@ using CurtainTest = LevelTest;
 TEST_F(CurtainTest, KnowsTheRoadTripAndHardLevelsOnEveryWay) {
   RunScript("ClassMubuController = {}", "test");
   const auto look = [](const std::string& scene) {
-    Curtain::Dress(scene);
+    Curtain::PrepareFor(scene);
     const auto curtain = ScriptGlobal<ScriptTable>("ClassMubuController");
     return std::pair(!curtain.Get<std::string>("UseExtraMB").empty(), curtain.Get<int>("LevelHardMB"));
   };

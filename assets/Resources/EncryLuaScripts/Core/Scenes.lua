@@ -16,7 +16,7 @@ function ClassMubuController:OnDestroy()
 end
 
 -- Starts to shut the curtain. Returns the animation track, so that callers can continue when it is complete. Call
--- Curtain.Dress first: it sets what the curtain shows.
+-- Curtain.PrepareFor first: it sets what the curtain shows.
 function ClassMubuController:ZipUp()
   self.drawn = true
   self.cloth:SetActive(true)
@@ -106,7 +106,7 @@ function UIEzSceneSwitcher:LoadScene(scene, action)
   if not ClassMubuController.Instance or IsNull(ClassMubuController.Instance.object) then
     GameAssetManager.LoadPrefab("Prefabs/UI/CanvasMB"):Copy(UIManager.Instance.ui.gameObject)
   end
-  Curtain.Dress(scene)
+  Curtain.PrepareFor(scene)
   ClassMubuController.Instance:ZipUp():WhenComplete(function()
     if action then Guarded(action) end
     UIManager.Instance:LoadScene(scene)

@@ -65,7 +65,7 @@ end)
 -- day.
 local function UpdateNight()
   local isKept = LongestNight.IsNow() and not RepairManager.Instance.IsRepairing
-  NightControl.KeepNight(isKept and NightControl.ENightDepth.Middle or NightControl.ENightDepth.None)
+  NightControl.SetEventNight(isKept and NightControl.ENightDepth.Middle or NightControl.ENightDepth.None)
 end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({ OnSceneEnter = function(_, scene)
   if scene == "ConstructGame" then UpdateNight() end

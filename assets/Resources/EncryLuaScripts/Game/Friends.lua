@@ -61,7 +61,7 @@ local function Go(operation, onSuccess, f)
   asked = asked + 1
   local own, account, waits = asked, SocialAccountManager.Instance.FacebookAccount, UIManager.Instance:MakeWaitingCheck()
   account[operation](account, function(success)
-    local why = not success and account.WhyNot or ""
+    local why = not success and account.FailureTextId or ""
     local function TellWhy()
       if own == asked then CommonFunctions.ShowTip(why, "sad") end
     end

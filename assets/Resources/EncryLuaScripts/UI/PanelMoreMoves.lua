@@ -49,7 +49,7 @@ function ClassPanelMoreMoves:Grant(offer)
 end
 
 function ClassPanelMoreMoves:TakeMoves()
-  if not self:IsOpen() then return UpltvFunctions.KeepMoves(MovesForVideo()) end
+  if not self:IsOpen() then return UpltvFunctions.AddExtraMoves(MovesForVideo()) end
   self.watched = true
   self:Close()
 end

@@ -139,13 +139,13 @@ end
 
 -- Opens the panel that shows the moves from the video. That panel starts the level.
 function StartLevel:PlayWithMoves(moves)
-  if not self:IsOpen() or self:ComesTooLate() then return UpltvFunctions.KeepMoves(moves) end
+  if not self:IsOpen() or self:ComesTooLate() then return UpltvFunctions.AddExtraMoves(moves) end
   self.plays = true
   ConstructManager.Instance.PuzzleResult:ClearUseItem()
   PuzzleBoostManager.sBoost = self:Boosts()
   local kept = PuzzleBoostManager.sPlusMoveStep
   UIManager.Instance:Open("PanelFreeMoves", self.data) -- sets the stored moves to those of this video
-  UpltvFunctions.KeepMoves(kept)
+  UpltvFunctions.AddExtraMoves(kept)
   self:Close()
 end
 

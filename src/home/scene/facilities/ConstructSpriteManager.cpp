@@ -150,12 +150,12 @@ void ConstructSpriteManager::PutAtlasesAway(Ref<SceneObject> house) {
     }
 }
 
-void ConstructSpriteManager::BringAtlasesBack(Ref<SceneObject> house) {
+void ConstructSpriteManager::LoadShownTextures(Ref<SceneObject> house) {
   for (Ref<Texture> atlas : AtlasesOf(house))
     while (!atlas->UploadPart()) continue;
 }
 
-Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {
+Task<> ConstructSpriteManager::LoadTexturesAndFreeOthers(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house) {
   const int wish = ++_wishes;
   co_await SpareTime();
   if (!house) co_return;
@@ -167,7 +167,8 @@ Task<> ConstructSpriteManager::MakeReady(std::vector<Asset<Sprite>> pictures, Re
   for (Ref<Texture> texture : before) {
     if (!texture || texture->IsAway() || wanted.Has(texture)) continue;
     co_await SpareTime();
-    if (!house || wish != _wishes) break;  // a newer MakeReady() call has started, and frees the unused textures itself
+    if (!house || wish != _wishes)
+      break;  // a newer LoadTexturesAndFreeOthers() call has started, and frees the unused textures itself
     if (texture) texture->PutAway();
   }
   TrimHeapSoon();

@@ -46,10 +46,10 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   void PutAtlasesAway(Ref<SceneObject> house);
   /// Loads the textures of the sprites that the home's objects have now. Textures of other styles are loaded when they
   /// are needed.
-  static void BringAtlasesBack(Ref<SceneObject> house);
+  static void LoadShownTextures(Ref<SceneObject> house);
   /// Loads the textures of sprites that will be shown soon. Frees all textures that the home doesn't use now: broken
   /// facilities, styles that were not chosen, and the sprites of earlier calls.
-  Task<> MakeReady(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house);
+  Task<> LoadTexturesAndFreeOthers(std::vector<Asset<Sprite>> pictures, Ref<SceneObject> house);
 
   // ---- Contents of a built-in atlas.
   void LoadAtlas(const std::string& atlasName);
@@ -59,5 +59,5 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
  private:
   Table<std::string, Table<std::string, Asset<Sprite>>> _spriteCache;
   OrderedSet<Ref<Texture>> _atlases;
-  int _wishes = 0;  // number of MakeReady() calls
+  int _wishes = 0;  // number of LoadTexturesAndFreeOthers() calls
 };

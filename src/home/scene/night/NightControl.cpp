@@ -42,7 +42,7 @@ void NightControl::ClearAllLampStatic() {
   BrightFields.Clear();
 }
 
-void NightControl::KeepNight(ENightDepth depth) {
+void NightControl::SetEventNight(ENightDepth depth) {
   if (std::exchange(keptDepth, depth) != depth && instance) instance->ShowWhatHolds(KeptFadeSeconds);
 }
 

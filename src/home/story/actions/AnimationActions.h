@@ -12,7 +12,7 @@ class ActorPlayAnimation : public ActorAction {
 
  protected:
   void Act(Ref<Person> person) override;
-  bool Binds() const override { return false; }
+  bool ReservesPerson() const override { return false; }
 };
 
 class ActorPlayAnimationQueue : public ActorAction {
@@ -23,7 +23,7 @@ class ActorPlayAnimationQueue : public ActorAction {
 
  protected:
   void Act(Ref<Person> person) override;
-  bool Binds() const override { return false; }
+  bool ReservesPerson() const override { return false; }
 };
 
 /// Two persons meet and play animations together. The bone "link01" in the first person's animation marks the place of

@@ -23,7 +23,7 @@ class ActorSetScale : public ActorAction {
 
  protected:
   void Act(Ref<Person> person) override;
-  bool Binds() const override { return false; }
+  bool ReservesPerson() const override { return false; }
 };
 
 class ActorSetShadow : public ActorAction {

@@ -104,7 +104,7 @@ void ClearScreenplayInterrupt::Enter() {
 }
 
 void SwitchSceneAction::Enter() {
-  Curtain::Shut(SceneName)->WhenComplete([scene = SceneName] { Curtain::LoadScene(scene); });
+  Curtain::StartClosing(SceneName)->WhenComplete([scene = SceneName] { Curtain::LoadScene(scene); });
   Finish();
 }
 

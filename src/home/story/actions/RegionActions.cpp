@@ -57,7 +57,7 @@ void ActorNightSetting::Enter() {
     e.factor = factor;
     MarlowEventManager::instance()->Raise(e);
   } else {
-    NightControl::LetDayBreak();
+    NightControl::HideEventNight();
     NightControl::NightCloseEvent e;
     e.duration = duration;
     MarlowEventManager::instance()->Raise(e);

@@ -69,7 +69,7 @@ void TriggeredAction::Enter() {
 }
 
 void ActorAction::DoAction() {
-  _person = Cast(PersonId, Binds());
+  _person = Cast(PersonId, ReservesPerson());
   if (_person) Act(_person);
 }
 

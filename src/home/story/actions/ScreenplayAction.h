@@ -64,7 +64,7 @@ class ActorAction : public TriggeredAction {
   void Exit() override;
   virtual void Act(Ref<Person> person) = 0;
   /// True if the action reserves the person for its screenplay; see ActorController::AddPerson.
-  virtual bool Binds() const { return true; }
+  virtual bool ReservesPerson() const { return true; }
   /// Calls `work` after the delay, or at once if the delay is 0. Leaving the action's state cancels the call.
   void After(const char* timerPrefix, float delay, Callback<void()> work);
   /// Calls `then` when the animation ends. Calls it at once if that end will never come, because the animation loops or

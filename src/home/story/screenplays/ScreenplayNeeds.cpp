@@ -201,7 +201,8 @@ Task<> LoadAheadForScreenplay(Ref<SceneObject> screenplay) {
   auto templates = LoadFor<SceneObject>(screenplay, needs.templates.Items());
   auto pictures = co_await LoadFor<Sprite>(screenplay, needs.pictures.Items());
   if (screenplay && !pictures.empty() && RegionManager::IsInstanceAlive())
-    co_await ConstructSpriteManager::Instance()->MakeReady(std::move(pictures), RegionManager::Instance()->Object());
+    co_await ConstructSpriteManager::Instance()->LoadTexturesAndFreeOthers(std::move(pictures),
+                                                                           RegionManager::Instance()->Object());
   co_await LoadFor<Material>(screenplay, needs.materials.Items());
   co_await templates;
   co_await cast;

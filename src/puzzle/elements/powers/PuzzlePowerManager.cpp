@@ -88,7 +88,7 @@ const Price Prices[] = {{UserInfoManager::ItemHammer, "evtLuaUseHammer", PuzzleG
 void PayFor(PuzzlePowerType type) {
   const Price& price = Prices[static_cast<int>(type)];
   UserInfoManager::Instance()->CostPower(price.itemId, 1);
-  LevelInspectorManager::TellStock(price.event, price.itemId);
+  LevelInspectorManager::RaiseItemCountEvent(price.event, price.itemId);
   price.used = true;
   ++(PuzzleGameMain::GameStatistics()->GamePuzzleInfo.*price.usesThisTurn);
   ConstructManager::Instance()->PuzzleResult().AddUseItem(price.itemId);

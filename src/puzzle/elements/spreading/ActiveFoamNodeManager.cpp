@@ -65,13 +65,13 @@ PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPos(const BlockList& blo
 }
 
 PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForNormalBlock(const BlockList& candidates) {
-  return AnyOf(candidates);
+  return RandomOf(candidates);
 }
 
 PuzzleBlockInstance* ActiveFoamNodeManager::ChooseExpandPosForItemBlock(const BlockList& candidates) {
   for (NodeType item : {NodeType::Cross, NodeType::HV1, NodeType::Area3, NodeType::All})
-    if (PuzzleBlockInstance* block = AnyOf(Is::GetBlocks(candidates, {Holding(item, false)}))) return block;
-  return AnyOf(candidates);
+    if (PuzzleBlockInstance* block = RandomOf(Is::GetBlocks(candidates, {Holding(item, false)}))) return block;
+  return RandomOf(candidates);
 }
 
 void ActiveFoamNodeManager::ExpandFoam(PuzzleBlockInstance& block) {

@@ -17,7 +17,7 @@ int Growth::Recount(const BlockList& blocks, const Is::BlockFilter& isOwn, const
   return now - std::exchange(_cellCount, now);
 }
 
-PuzzleBlockInstance* Growth::AnyOf(const BlockList& candidates) {
+PuzzleBlockInstance* Growth::RandomOf(const BlockList& candidates) {
   if (candidates.empty()) return nullptr;
   return candidates[MarlowFramework::TesselRandom::Range(0, static_cast<int>(candidates.size()))];
 }

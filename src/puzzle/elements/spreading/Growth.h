@@ -13,7 +13,7 @@ class Growth : public Tracked {
   int Recount(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn,
               const BlockListHelper::BlockFilter& isShielded);
   /// Returns a random cell, or null if the list is empty. Uses the level's seeded generator.
-  static PuzzleBlockInstance* AnyOf(const BlockList& candidates);
+  static PuzzleBlockInstance* RandomOf(const BlockList& candidates);
 
   bool _watching = false;
   int _cellCount = 0;

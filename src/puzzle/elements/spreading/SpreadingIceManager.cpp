@@ -31,7 +31,7 @@ PuzzleBlockInstance* SpreadingIceManager::ChooseExpandPos(const BlockList& block
 }
 
 PuzzleBlockInstance* SpreadingIceManager::ChooseExpandPosForBlock(const BlockList& candidates) {
-  return AnyOf(candidates);
+  return RandomOf(candidates);
 }
 
 void SpreadingIceManager::ExpandSpreadingIce(PuzzleBlockInstance& block) {

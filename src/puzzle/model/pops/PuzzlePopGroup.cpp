@@ -32,15 +32,15 @@ void PuzzlePopGroup::Pop() {
   GameTutorialPopEvent::Instance.Raise();
 }
 
-PuzzlePoppingMethod PuzzlePopGroup::PlainHit(EliminateType type, int damage) {
+PuzzlePoppingMethod PuzzlePopGroup::CreatePlainHit(EliminateType type, int damage) {
   PuzzlePoppingMethod hit(damage, NodeValue::None, NodeType::None, type);
   hit.PoppingGroup = this;
   hit.TriggerBlock = mTriggerBlock;
   return hit;
 }
 
-PuzzlePoppingMethod PuzzlePopGroup::TriggerHit(EliminateType type, int damage) {
-  PuzzlePoppingMethod hit = PlainHit(type, damage);
+PuzzlePoppingMethod PuzzlePopGroup::CreateTriggerHit(EliminateType type, int damage) {
+  PuzzlePoppingMethod hit = CreatePlainHit(type, damage);
   if (mTrigger) {
     hit.Value = mTrigger->Value;
     hit.Type = mTrigger->Type;

@@ -74,9 +74,9 @@ class PuzzlePopGroup : public Tracked {
   virtual void StartPop() = 0;
 
   /// Creates a hit that belongs to this group but has no colour and no type of piece.
-  PuzzlePoppingMethod PlainHit(EliminateType type, int damage = NORMAL_DAMAGE);
+  PuzzlePoppingMethod CreatePlainHit(EliminateType type, int damage = NORMAL_DAMAGE);
   /// Creates a hit that belongs to this group, with the colour and type of the trigger piece.
-  PuzzlePoppingMethod TriggerHit(EliminateType type, int damage = NORMAL_DAMAGE);
+  PuzzlePoppingMethod CreateTriggerHit(EliminateType type, int damage = NORMAL_DAMAGE);
 
   void RegisterPreparePopFunc(PreparePopFunc func);
   void RegisterPopFunc(PopOnStepFunc func);

@@ -13,7 +13,7 @@ PuzzlePopGroupFinal::PuzzlePopGroupFinal(PuzzleBoard& board) : PuzzlePopGroup(bo
 PuzzlePopGroupType PuzzlePopGroupFinal::GroupType() const { return PuzzlePopGroupType::FinalPop; }
 
 PuzzlePoppingMethod PuzzlePopGroupFinal::CreatePoppingMethod() {
-  PuzzlePoppingMethod hit = PlainHit(EliminateType::FinalPop, MAX_DAMAGE);
+  PuzzlePoppingMethod hit = CreatePlainHit(EliminateType::FinalPop, MAX_DAMAGE);
   hit.TriggerBlock = mTriggerBlock;
   return hit;
 }

@@ -33,7 +33,7 @@ NodeType PuzzlePopGroupSelf::GetSourceTriggerType() const {
 }
 
 PuzzlePoppingMethod PuzzlePopGroupSelf::CreatePoppingMethod() {
-  return TriggerHit(EliminateType::SelfPop, _triggerSouce ? _triggerSouce->PopMethod().Damage() : NORMAL_DAMAGE);
+  return CreateTriggerHit(EliminateType::SelfPop, _triggerSouce ? _triggerSouce->PopMethod().Damage() : NORMAL_DAMAGE);
 }
 
 void PuzzlePopGroupSelf::PutSourceStateInPopMethod() {

@@ -14,7 +14,7 @@ PuzzlePopGroupType PuzzlePopGroupStateKiller::GroupType() const { return PuzzleP
 bool PuzzlePopGroupStateKiller::CanPop() { return true; }
 
 PuzzlePoppingMethod PuzzlePopGroupStateKiller::CreatePoppingMethod() {
-  return PlainHit(_isSilencely ? EliminateType::SilencePop : EliminateType::SelfPop);
+  return CreatePlainHit(_isSilencely ? EliminateType::SilencePop : EliminateType::SelfPop);
 }
 
 void PuzzlePopGroupNodeStateKiller::StartPop() { _puzzleState->PopSelf(mPoppingMethod, _puzzleNode, true); }

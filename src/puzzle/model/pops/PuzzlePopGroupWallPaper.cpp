@@ -47,7 +47,7 @@ PuzzleDir PuzzlePopGroupWallPaper::GetPuzzleDir() const { return Ori; }
 
 PuzzleBlockInstance* PuzzlePopGroupWallPaper::GetFirstBlock() const { return _popBlock; }
 
-PuzzlePoppingMethod PuzzlePopGroupWallPaper::CreatePoppingMethod() { return PlainHit(EliminateType::None); }
+PuzzlePoppingMethod PuzzlePopGroupWallPaper::CreatePoppingMethod() { return CreatePlainHit(EliminateType::None); }
 
 void PuzzlePopGroupWallPaper::StartPop() {
   ++PopingCount();

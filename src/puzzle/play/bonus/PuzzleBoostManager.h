@@ -31,13 +31,13 @@ class PuzzleBoostManager : public Tracked {
   static inline int sBoost = 0;  // sum of the sBoostValues of the chosen boosters
   static inline int sPlusMoveStep = 0;
   /// Adds extra moves for the next level. They are stored, so they survive a restart of the game.
-  static void KeepMoves(int count);
+  static void AddExtraMoves(int count);
   /// Loads the stored extra moves of this player. An empty name means the current player.
-  static void RecallMoves(const std::string& player = "");
-  /// SpendMoves() is called at the first move: the extra moves of the running level are used up. TakeBackMoves() is
-  /// called at the end of a level: if no move was made, the next level gets its extra moves.
-  static void SpendMoves();
-  static void TakeBackMoves();
+  static void LoadExtraMoves(const std::string& player = "");
+  /// UseUpExtraMoves() is called at the first move: the extra moves of the running level are used up.
+  /// RestoreExtraMoves() is called at the end of a level: if no move was made, the next level gets its extra moves.
+  static void UseUpExtraMoves();
+  static void RestoreExtraMoves();
 
   bool IsDoublePlane = false;
 

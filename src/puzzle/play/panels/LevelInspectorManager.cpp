@@ -35,7 +35,7 @@ void LevelInspectorManager::MaskClicks(bool masked) {
   if (Ref<LevelInspectorManager> bars = Instance()) bars->UpdateClickMask(masked);
 }
 
-Vector3 LevelInspectorManager::TargetPosition(int index) {
+Vector3 LevelInspectorManager::TargetIconPosition(int index) {
   Ref<LevelInspectorManager> bars = Instance();
   if (!bars || bars->LevelTargetsPos.empty()) return {};
   int last = std::ssize(bars->LevelTargetsPos) - 1;
@@ -44,7 +44,7 @@ Vector3 LevelInspectorManager::TargetPosition(int index) {
   return bars->LevelTargetsPos[std::min(index, last)]->Position();
 }
 
-void LevelInspectorManager::TellStock(const std::string& event, int itemId) {
+void LevelInspectorManager::RaiseItemCountEvent(const std::string& event, int itemId) {
   ScriptTable data = LuaManager::NewTable();
   data.Set("Count", Tessel::Construct::UserInfoManager::Instance()->GetUserItemQuantity(itemId));
   LuaManager::FireLuaEvent(event, data);

@@ -22,9 +22,9 @@ class LevelInspectorManager : public RuntimeSingleton<LevelInspectorManager>, pu
   // ---- These functions also work if there are no bars.
   static void MaskClicks(bool masked);
   /// Returns the world position of the target's icon, or the origin if there are no bars.
-  static Vector3 TargetPosition(int index);
+  static Vector3 TargetIconPosition(int index);
   /// Raises a script event with the number of these items that the player owns.
-  static void TellStock(const std::string& event, int itemId);
+  static void RaiseItemCountEvent(const std::string& event, int itemId);
 
   PointerKinds TakenKinds() const override;
   void OnPointer(PointerKind kind, PointerEvent& event) override;

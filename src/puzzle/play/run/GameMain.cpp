@@ -240,7 +240,7 @@ void GameMain::FetchTargetPosition() {
 
 bool GameMain::GetTargetPosition(GameTargetType type, Vector3& position) {
   bool needed = IsRunning && _targetPlaces.Has(type) && PuzzleGameMain::PuzzleScene()->GetCurrentTargetCount(type) > 0;
-  position = needed ? LevelInspectorManager::TargetPosition(_targetPlaces.Get(type)) : Vector3();
+  position = needed ? LevelInspectorManager::TargetIconPosition(_targetPlaces.Get(type)) : Vector3();
   return needed;
 }
 

@@ -205,7 +205,7 @@ void PuzzleGameMain::StopPlaying() {
     MarlowEventManager::instance()->Raise(GameStopEvent());
   });
   EndAllWork();
-  PuzzleBoostManager::TakeBackMoves();
+  PuzzleBoostManager::RestoreExtraMoves();
   if (_view) _view->IsRunning = false;
   Tessel::Advertisement::ADSystemManager::Instance()->_isInPuzzle = false;
 }
@@ -314,7 +314,7 @@ void PuzzleGameMain::AddMoveStep(int step) {
 // the life back.
 void PuzzleGameMain::PayForLevel() {
   _gameStatistics.TrueUseCostBoost();
-  PuzzleBoostManager::SpendMoves();
+  PuzzleBoostManager::UseUpExtraMoves();
   const std::string& source = GameLevelManager::LevelFromActivity;
   if (ActivityUtil::IsLevelFromMainline(source)) {
     HasCostLife = !UserInfoManager::Instance()->IsInfiniteLifePeriod();

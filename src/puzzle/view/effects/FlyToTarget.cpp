@@ -19,7 +19,7 @@ int FlyToTarget::GetSelfIndex() {
 
 void FlyToTarget::PlayPizzaFlyAnimation() {
   if (PizzaAni) PizzaAni->Stop();
-  PlayNodeDropOutAnimation(LevelInspectorManager::TargetPosition(GetSelfIndex()), Place(),
+  PlayNodeDropOutAnimation(LevelInspectorManager::TargetIconPosition(GetSelfIndex()), Place(),
                            {this, &FlyToTarget::Arrive});
 }
 

@@ -14,7 +14,7 @@ void GameStateFlyingDrop::Reset(int) {
   _speed = FlyLineSpeed;
 }
 
-bool GameStateFlyingDrop::CanAttachTo(const PuzzleNodeInstance& node) {
+bool GameStateFlyingDrop::KeepIfAttachable(const PuzzleNodeInstance& node) {
   if (node.SceneNode) return true;
   Log::Error("Attach to a null node ");
   Pop(0, nullptr);

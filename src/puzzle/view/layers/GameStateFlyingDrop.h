@@ -18,7 +18,7 @@ class GameStateFlyingDrop : public GamePuzzleState {
   static constexpr float LaunchDelay = 0.2f;
 
   /// Returns true if the piece has a view. Otherwise removes the drop and returns false.
-  bool CanAttachTo(const PuzzleNodeInstance& node);
+  bool KeepIfAttachable(const PuzzleNodeInstance& node);
   /// Starts the flight from `launcher` after `delay` seconds. If `launcher` is null, the drop lands without a flight.
   void Launch(Ref<Transform> launcher, float scale, float delay);
   void StopFlying();

@@ -88,7 +88,7 @@ void GameStateWaterDropBase::PlayFinalPopEffect() {
 // ---- Water drops on a piece.
 
 void GameStateWaterDrop::Init(PuzzleNodeInstance& node, Ref<Transform> launcher) {
-  if (!CanAttachTo(node)) return;
+  if (!KeepIfAttachable(node)) return;
   _piece = &node;
   if (!launcher) SitOnPiece();
   Start(*node.ParentBoard(), launcher);

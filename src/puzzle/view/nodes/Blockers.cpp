@@ -24,13 +24,13 @@ std::string GamePuzzleNodeBlocker::IdleName() const {
 
 void GamePuzzleNodeBlocker::OnHPDown() {
   GamePuzzleNodeHPSpine::OnHPDown();
-  Looks::React(_skeletonAni, Looks::NameFor(PopAniName, HitPoint()), IdleName());
+  Looks::PlayThenIdle(_skeletonAni, Looks::NameFor(PopAniName, HitPoint()), IdleName());
 }
 
 void GamePuzzleNodeBlocker::DoInfluenceAni(const InfluenceParam& influPara) {
   if (influPara.InfluType != InfluenceType::Click && influPara.InfluType != InfluenceType::Wind) return;
   Looks::Sound(ClickEvent);
-  Looks::React(_skeletonAni, Looks::NameFor(ClickAniName, HitPoint()), IdleName());
+  Looks::PlayThenIdle(_skeletonAni, Looks::NameFor(ClickAniName, HitPoint()), IdleName());
 }
 
 void GamePuzzleNodeBlocker::PauseNodeIdleEffect(bool withScale) {
@@ -111,7 +111,7 @@ void GamePuzzleNodeLauncher::ShowIdleEffect() {
 
 void GamePuzzleNodeLauncher::OnHPDown() {
   ShowIdleEffect();
-  Looks::React(_skeletonAni, Looks::NameFor(PopAniName, HitPoint() + 1), IdleName());
+  Looks::PlayThenIdle(_skeletonAni, Looks::NameFor(PopAniName, HitPoint() + 1), IdleName());
   Looks::Sound(Heard::LauncherPop);
   PlayFinalPopEffect();
 }

@@ -38,7 +38,7 @@ void GamePuzzleNodeCracker::LightBulb(bool playEffect) {
   int lit = std::clamp(Bulbs + 1 - HitPoint(), 1, Bulbs + 1);
   if (std::exchange(_fakeHitPoint, lit) == lit) return;
   if (lit > Bulbs) return Looks::Play(Anim, "over");
-  Looks::React(Anim, Format("change{0}_{1}", lit - 1, lit), Format("idle{0}", lit));
+  Looks::PlayThenIdle(Anim, Format("change{0}_{1}", lit - 1, lit), Format("idle{0}", lit));
 }
 
 void GamePuzzleNodeCracker::DoHurt(PuzzlePoppingMethod&) { OnHPDown(); }

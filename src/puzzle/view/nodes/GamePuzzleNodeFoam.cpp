@@ -54,7 +54,7 @@ void GamePuzzleNodeHardFoam::Reset() {
   Looks::Play(_skeletonAni, "idle", true);
 }
 
-void GamePuzzleNodeHardFoam::PlaySpreadAnim() { Looks::React(_skeletonAni, "hit", "idle"); }
+void GamePuzzleNodeHardFoam::PlaySpreadAnim() { Looks::PlayThenIdle(_skeletonAni, "hit", "idle"); }
 
 void GamePuzzleNodeFoamFX::PlayEffect(PuzzleDir dir) {
   // The horizontal animations are named after the side from which the foam comes, not after its direction.

@@ -12,8 +12,8 @@ void GamePuzzleNodeMusicBox::Reset() {
 void GamePuzzleNodeMusicBox::UpdateImage(bool bIdle) {
   if (!NodeInstance) return;
   int hitPoint = NodeInstance->HitPoint();
-  Looks::React(Anim, bIdle ? "" : Looks::NameFor(PopAniName, hitPoint + 1),
-               Looks::ForLife(IdleAniName, hitPoint, *this));
+  Looks::PlayThenIdle(Anim, bIdle ? "" : Looks::NameFor(PopAniName, hitPoint + 1),
+                      Looks::ForLife(IdleAniName, hitPoint, *this));
   if (hitPoint == 1) Looks::Show(IdleEffect, true);
 }
 

@@ -18,8 +18,8 @@ void GamePuzzleNodePCornBox::Reset() {
 void GamePuzzleNodePCornBox::UpdateImage(bool bIdle) {
   if (!NodeInstance) return;
   int hitPoint = NodeInstance->HitPoint();
-  Looks::React(Anim, bIdle ? "" : Looks::NameFor(PopAniName, hitPoint + 1),
-               Looks::ForLife(IdleAniName, hitPoint, *this));
+  Looks::PlayThenIdle(Anim, bIdle ? "" : Looks::NameFor(PopAniName, hitPoint + 1),
+                      Looks::ForLife(IdleAniName, hitPoint, *this));
   SetIdleEffect(hitPoint);
 }
 
@@ -57,7 +57,7 @@ void GamePuzzleNodePCornBar::SetDirection(PuzzleDir dir) {
   _anim->Play("fly", false);
 }
 
-void GamePuzzleNodePCornBar::StopFlying() { Looks::React(_anim, "land", Looks::NameFor(IdleAniName, 2)); }
+void GamePuzzleNodePCornBar::StopFlying() { Looks::PlayThenIdle(_anim, "land", Looks::NameFor(IdleAniName, 2)); }
 
 std::string GamePuzzleNodePCornBar::GetEffect(int index) const {
   return Format("FX_popcornbox_{0}_0{1}", _dir == PuzzleDir::Up ? "v" : "h", 2 - index);
@@ -66,7 +66,8 @@ std::string GamePuzzleNodePCornBar::GetEffect(int index) const {
 void GamePuzzleNodePCornBar::UpdateImage(bool bIdle) {
   if (!NodeInstance) return;
   int hitPoint = NodeInstance->HitPoint();
-  Looks::React(_anim, bIdle ? "" : Looks::NameFor(PopAniName, hitPoint + 1), Looks::NameFor(IdleAniName, hitPoint));
+  Looks::PlayThenIdle(_anim, bIdle ? "" : Looks::NameFor(PopAniName, hitPoint + 1),
+                      Looks::NameFor(IdleAniName, hitPoint));
   if (!bIdle) Looks::Effect(GetEffect(hitPoint), *this, 1);
 }
 
@@ -87,7 +88,7 @@ void GamePuzzleNodePCornBar::DoPop(PuzzlePoppingMethod& popMethod, Callback<void
 
 void GamePuzzleNodePCornPiece::Reset() {
   GamePuzzleNode::Reset();
-  Looks::React(Anim, "land", "idle");
+  Looks::PlayThenIdle(Anim, "land", "idle");
 }
 
 void GamePuzzleNodePCornPiece::StartToFly() { Looks::Play(Anim, "fly"); }

@@ -22,7 +22,7 @@ void GamePuzzleNodePaint::Reset() {
 
 void GamePuzzleNodePaint::UpdateImage(bool bInit) {
   if (Anim) Anim->SetSkin(ColorToSkin(_currentValue));
-  Looks::React(Anim, bInit ? "" : "bom1", _currentValue == NodeValue::None ? "idle1" : "idle2");
+  Looks::PlayThenIdle(Anim, bInit ? "" : "bom1", _currentValue == NodeValue::None ? "idle1" : "idle2");
 }
 
 void GamePuzzleNodePaint::DoHurt(PuzzlePoppingMethod& popMethod) {

@@ -13,7 +13,7 @@ class Night : public EngineTest {
  protected:
   void TearDown() override {
     EngineTest::TearDown();
-    NightControl::KeepNight(None);
+    NightControl::SetEventNight(None);
     NightControl::CloseNightStatic(0);
     NightControl::ClearAllLampStatic();
   }
@@ -61,7 +61,7 @@ TEST_F(Night, WhatIsAskedWithoutAControllerComesWithEveryOne) {
 }
 
 TEST_F(Night, WhatAnEventKeepsIsBackAfterEveryMorning) {
-  NightControl::KeepNight(Middle);
+  NightControl::SetEventNight(Middle);
   Ref<NightControl> night = Start();
   EXPECT_EQ(night->NightDepth(), Middle);
   night->OpenNight(Dark, 1, 1);
@@ -72,19 +72,19 @@ TEST_F(Night, WhatAnEventKeepsIsBackAfterEveryMorning) {
   EXPECT_EQ(night->Factor(), 1) << "the night ended at once instead of fading";
   EXPECT_TRUE(night->isEnabled);
   EXPECT_EQ(night->NightDepth(), Middle);
-  NightControl::KeepNight(None);
+  NightControl::SetEventNight(None);
   Frames(100);
   EXPECT_FALSE(night->isEnabled);
 }
 
 TEST_F(Night, AMorningOfTheStoryLastsUntilTheNextHomecomingWhateverAnEventKeeps) {
-  NightControl::KeepNight(Middle);
+  NightControl::SetEventNight(Middle);
   Ref<NightControl> night = Start();
-  NightControl::LetDayBreak();
+  NightControl::HideEventNight();
   night->CloseNight(0);
   EXPECT_FALSE(night->isEnabled || NightControl::IsNight());
-  NightControl::KeepNight(None);  // the event's night is interrupted while the player chooses a style
-  NightControl::KeepNight(Middle);
+  NightControl::SetEventNight(None);  // the event's night is interrupted while the player chooses a style
+  NightControl::SetEventNight(Middle);
   Frames(100);
   EXPECT_FALSE(night->isEnabled);
   night->Object()->DestroyNow();
@@ -104,10 +104,10 @@ TEST_F(Night, OneThatFadesIntoTheDayIsNone) {
 
 TEST_F(Night, TheStorysEveningOutlivesThatOfAnEvent) {
   NightControl::OpenNightStatic(Light, 0, 0.8f);
-  NightControl::KeepNight(Middle);
+  NightControl::SetEventNight(Middle);
   Ref<NightControl> night = Start();
   EXPECT_EQ(night->NightDepth(), Middle);
-  NightControl::KeepNight(None);
+  NightControl::SetEventNight(None);
   Frames(100);
   EXPECT_EQ(std::pair(night->NightDepth(), night->Factor()), std::pair(Light, 0.8f));
 }

@@ -83,29 +83,29 @@ TEST_F(HelpsTest, KeptMovesOutliveTheGameAndHelpTheLevelThatIsPlayed) {
     Frames(90);
     EXPECT_EQ(MovesLeft(), moves);
   };
-  PuzzleBoostManager::RecallMoves();  // as at the start of the program
-  PuzzleBoostManager::KeepMoves(2);
-  PuzzleBoostManager::KeepMoves(3);
+  PuzzleBoostManager::LoadExtraMoves();  // as at the start of the program
+  PuzzleBoostManager::AddExtraMoves(2);
+  PuzzleBoostManager::AddExtraMoves(3);
   look(9);
   look(9);
   PuzzleBoostManager::sPlusMoveStep = 0;  // as if the game was killed during that level
-  PuzzleBoostManager::RecallMoves();
+  PuzzleBoostManager::LoadExtraMoves();
   look(9);
-  PuzzleBoostManager::KeepMoves(1);  // from a video that ended after the level had begun
+  PuzzleBoostManager::AddExtraMoves(1);  // from a video that ended after the level had begun
   Game().AddMoveStep(1);
   look(5);
   Game().AddMoveStep(1);
-  PuzzleBoostManager::RecallMoves();
+  PuzzleBoostManager::LoadExtraMoves();
   look(4);
 }
 
 TEST_F(HelpsTest, KeptMovesWaitForWhoHasEarnedThem) {
   const std::string his = Player().Info.UDID();
-  PuzzleBoostManager::KeepMoves(3);
-  PuzzleBoostManager::RecallMoves("hers");
+  PuzzleBoostManager::AddExtraMoves(3);
+  PuzzleBoostManager::LoadExtraMoves("hers");
   EXPECT_EQ(PuzzleBoostManager::sPlusMoveStep, 0);
   Player().Info.SetUDID("hers");
-  PuzzleBoostManager::RecallMoves(his);
+  PuzzleBoostManager::LoadExtraMoves(his);
   EXPECT_EQ(std::exchange(PuzzleBoostManager::sPlusMoveStep, 0), 3);
 }
 

@@ -45,7 +45,7 @@ UnbiasedTime.Instance:GetServerUTCTime()
 ActivityManager.Instance:LoadRemoteActivity()
 local left = ActivityManager.Instance:GetActivity(Sea).SecondsToClose
 run.Frames(2)
-LieAside(away // 2)
+PutInBackground(away // 2)
 run.Seconds(3)
 assert(TimeUtility.GetTimeStamp() >= before + away // 2, "the time in the background was lost")
 assert(ActivityManager.Instance:GetActivity(Sea).SecondsToClose < left - away // 4, "the event shows too much remaining time")

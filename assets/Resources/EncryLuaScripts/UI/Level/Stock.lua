@@ -10,7 +10,7 @@ function Stock.IsLocked(item) return Locks[item.id] ~= nil and TutorialBlackBoar
 
 function Stock.Count(item) return Player():GetUserItemQuantity(item.id) end
 
-function Stock.OpensAt(item) return TutorialBlackBoard.EnableLevelOf(Locks[item.id]) end
+function Stock.OpensAt(item) return TutorialBlackBoard.UnlockLevelOf(Locks[item.id]) end
 
 local function KindOf(itemId) return ConfManager.Instance:LoadItemBaseInfoSheet():GetItemBaseInfoData(itemId) end
 

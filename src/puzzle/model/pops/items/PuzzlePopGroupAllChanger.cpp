@@ -22,7 +22,7 @@ PuzzlePopGroupType PuzzlePopGroupAllChanger::GroupType() const { return PuzzlePo
 
 bool PuzzlePopGroupAllChanger::CanPop() { return true; }
 
-PuzzlePoppingMethod PuzzlePopGroupAllChanger::CreatePoppingMethod() { return TriggerHit(EliminateType::Item); }
+PuzzlePoppingMethod PuzzlePopGroupAllChanger::CreatePoppingMethod() { return CreateTriggerHit(EliminateType::Item); }
 
 bool PuzzlePopGroupAllChanger::putOtherInPopList() const { return false; }
 

@@ -28,7 +28,7 @@ PuzzlePopGroupType PuzzlePopGroupAllColor::GroupType() const { return PuzzlePopG
 
 bool PuzzlePopGroupAllColor::CanPop() { return !_otherNode || _otherNode->IsNormalNode(); }
 
-PuzzlePoppingMethod PuzzlePopGroupAllColor::CreatePoppingMethod() { return TriggerHit(EliminateType::SelfPop); }
+PuzzlePoppingMethod PuzzlePopGroupAllColor::CreatePoppingMethod() { return CreateTriggerHit(EliminateType::SelfPop); }
 
 bool PuzzlePopGroupAllColor::putOtherInPopList() const { return true; }
 

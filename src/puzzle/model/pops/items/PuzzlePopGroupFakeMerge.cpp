@@ -16,7 +16,9 @@ PuzzlePopGroupFakeMerge::PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlo
 
 PuzzlePopGroupType PuzzlePopGroupFakeMerge::GroupType() const { return PuzzlePopGroupType::FakePop; }
 
-PuzzlePoppingMethod PuzzlePopGroupFakeMerge::CreatePoppingMethod() { return TriggerHit(EliminateType::PlayerClick); }
+PuzzlePoppingMethod PuzzlePopGroupFakeMerge::CreatePoppingMethod() {
+  return CreateTriggerHit(EliminateType::PlayerClick);
+}
 
 void PuzzlePopGroupFakeMerge::StartPop() {
   for (const NodeKey& key : mInfo.NodeChangeList) {

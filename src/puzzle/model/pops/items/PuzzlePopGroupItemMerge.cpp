@@ -19,7 +19,7 @@ PuzzlePopGroupType PuzzlePopGroupItemMerge::GroupType() const { return PuzzlePop
 
 bool PuzzlePopGroupItemMerge::CanPop() { return !_item1->IsFSMLocked() && !_item2->IsFSMLocked(); }
 
-PuzzlePoppingMethod PuzzlePopGroupItemMerge::CreatePoppingMethod() { return TriggerHit(EliminateType::Item); }
+PuzzlePoppingMethod PuzzlePopGroupItemMerge::CreatePoppingMethod() { return CreateTriggerHit(EliminateType::Item); }
 
 void PuzzlePopGroupItemMerge::StartPop() {
   RegisterPopFunc({this, &PuzzlePopGroupItemMerge::PopOneStep});

@@ -43,7 +43,7 @@ void PuzzlePopGroupPlane::SetDirectionIndex(int index, int count) {
 
 void PuzzlePopGroupPlane::AddCarryPopGroup(PuzzlePopGroup& group) { _carryingPopGroups.push_back(&group); }
 
-PuzzlePoppingMethod PuzzlePopGroupPlane::CreatePoppingMethod() { return PlainHit(EliminateType::Item); }
+PuzzlePoppingMethod PuzzlePopGroupPlane::CreatePoppingMethod() { return CreatePlainHit(EliminateType::Item); }
 
 void PuzzlePopGroupPlane::StartPop() {
   _gamePlane = GamePlane::CreatePlane(mTriggerBlock->SceneBlock->Place()->Position());

@@ -50,7 +50,9 @@ void PuzzlePopGroupClickTessel::PutSourceStateInPopMethod() {
   if (_popGroupInternal) _popGroupInternal->Put();
 }
 
-PuzzlePoppingMethod PuzzlePopGroupClickTessel::CreatePoppingMethod() { return TriggerHit(EliminateType::PlayerClick); }
+PuzzlePoppingMethod PuzzlePopGroupClickTessel::CreatePoppingMethod() {
+  return CreateTriggerHit(EliminateType::PlayerClick);
+}
 
 void PuzzlePopGroupClickTessel::StartPop() {
   if (_popGroupInternal) _popGroupInternal->Pop();

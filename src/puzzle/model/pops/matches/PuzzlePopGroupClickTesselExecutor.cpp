@@ -29,7 +29,7 @@ void PuzzlePopGroupClickTesselExecutor::PutSourceStateInPopMethod() {
 }
 
 PuzzlePoppingMethod PuzzlePopGroupClickTesselExecutor::CreatePoppingMethod() {
-  return TriggerHit(IsItemTrigger() ? EliminateType::Item : EliminateType::PlayerClick);
+  return CreateTriggerHit(IsItemTrigger() ? EliminateType::Item : EliminateType::PlayerClick);
 }
 
 void PuzzlePopGroupClickTesselExecutor::CollectOneStep(const BlockList& blocks) {

@@ -10,4 +10,4 @@ PuzzlePopGroupItem::PuzzlePopGroupItem(const std::string& name, PuzzleBlockInsta
 
 PuzzlePopGroupType PuzzlePopGroupItem::GroupType() const { return PuzzlePopGroupType::Item; }
 
-PuzzlePoppingMethod PuzzlePopGroupItem::CreatePoppingMethod() { return InPattern(PlainHit(EliminateType::Item)); }
+PuzzlePoppingMethod PuzzlePopGroupItem::CreatePoppingMethod() { return InPattern(CreatePlainHit(EliminateType::Item)); }

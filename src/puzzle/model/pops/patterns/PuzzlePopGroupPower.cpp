@@ -18,7 +18,7 @@ PuzzlePopGroupPower::PuzzlePopGroupPower(const std::string& name, PuzzleBlockIns
 PuzzlePopGroupType PuzzlePopGroupPower::GroupType() const { return PuzzlePopGroupType::Power; }
 
 PuzzlePoppingMethod PuzzlePopGroupPower::CreatePoppingMethod() {
-  PuzzlePoppingMethod hit = InPattern(TriggerHit(EliminateType::Power));
+  PuzzlePoppingMethod hit = InPattern(CreateTriggerHit(EliminateType::Power));
   if (!mTrigger) {
     hit.Value = NodeValue::Blue;
     hit.Type = NodeType::Normal;
