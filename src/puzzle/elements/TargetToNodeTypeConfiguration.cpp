@@ -10,7 +10,7 @@ namespace {
 
 using Data = TargetToNodeTypeConfiguration::TargetToNodeTypeConfigData;
 
-/// The rows of the table by target. Loaded at the first access.
+/// The table of targets, loaded at the first access. The key of each row is its target.
 struct Targets : SimpleSingleton<Targets> {
   void Init() override {
     for (const auto& row : TamberUtils::CSVReader::ParseCSVFile<Data>("Config/Puzzle/TargetToNodeTypeConfig", 4))
@@ -23,7 +23,8 @@ struct Targets : SimpleSingleton<Targets> {
 
 Shared<const Data> RowOf(GameTargetType type) { return Targets::Instance()->Rows.Get(type); }
 
-/// These pieces update their target themselves, so they don't count again when they are removed.
+/// These pieces inform their target themselves. So GetTargetType() returns None for them. Otherwise they would count
+/// twice.
 constexpr NodeType CountingHits[] = {NodeType::Cross, NodeType::ColorRocket, NodeType::SubSnowMan,
                                      NodeType::SubBoulder};
 

@@ -25,7 +25,7 @@ class TargetToNodeTypeConfiguration {
   static std::string TargetToPicName(GameTargetType type);
   /// Returns the target for which a piece counts, even if the current level doesn't have this target.
   static GameTargetType GetTargetType(const PuzzleNodeInstance* node);
-  /// Returns ItemAnyItem as long as the board's current region still needs special pieces of any kind. Otherwise
-  /// returns `own`.
+  /// Returns ItemAnyItem as long as the region that is being played has an unfinished target for special pieces of any
+  /// kind. Otherwise returns `own`.
   static GameTargetType TargetOfItem(GameTargetType own);
 };

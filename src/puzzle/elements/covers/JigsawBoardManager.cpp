@@ -28,8 +28,8 @@ void JigsawBoardManager::SortIds() { std::ranges::sort(_blockKeyList); }
 void JigsawBoardManager::AddOnePiece(Vector3 position, bool bFinal) {
   auto open = std::ranges::find_if(_blockKeyList, [&](int id) {
     const BlockList& free = _blockDic[id];
-    // While a finished region is being cleared (`bFinal`), complete jigsaws aren't removed from the board. So pieces
-    // may then only fly to a jigsaw of the current region.
+    // `bFinal` means that the remaining pieces of a finished region are being cleared. They must not complete a jigsaw
+    // of a later region, because complete jigsaws aren't removed from the board at this time.
     return !free.empty() && (!bFinal || free.front()->IsCurrentBlock());
   });
   if (open == _blockKeyList.end()) return;

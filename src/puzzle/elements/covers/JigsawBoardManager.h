@@ -10,8 +10,8 @@ class JigsawBoardManager : public Tracked {
   /// Adds a cell of a jigsaw. Ignores layers of other kinds.
   void AddState(BlockPuzzleState& state, PuzzleBlockInstance& block);
   void SortIds();
-  /// Lets a piece fly from `position` to a free cell of a jigsaw. `bFinal` means that a finished region is being
-  /// cleared: the jigsaw then stays on the board even if it is complete.
+  /// Lets a piece fly from `position` to a free cell of a jigsaw. `bFinal` is true while the remaining pieces of a
+  /// finished region are being cleared. The jigsaw then stays on the board, even if it is complete.
   void AddOnePiece(Vector3 position, bool bFinal);
   bool HavePendingPop() const { return _pendingPopCount > 0; }
 

@@ -39,8 +39,8 @@ void Popsicle::OnSubPopsicleDestroy() {
   if (--Life > 0) return;
   PopsicleGenerator::RemovePopsicle(*this);
   PopsicleGenerator::AddPopingPopSicle(*this);
-  // Call PreStateTargetPop() before Pop(): if the target panel isn't visible yet, Pop() calls OnPopingAnimFinish()
-  // immediately.
+  // PreStateTargetPop() registers the popsicle with its target, and OnPopingAnimFinish() then counts it. Keep this
+  // order, because Pop() can call OnPopingAnimFinish() immediately.
   PuzzleGameMain::PuzzleScene()->PreStateTargetPop(GameTargetType::FindHidden, this);
   SceneState->Pop(Life, {this, &Popsicle::OnPopingAnimFinish});
 }

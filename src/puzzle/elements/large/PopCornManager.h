@@ -10,8 +10,8 @@ class PuzzleNodePCornBar;
 /// The popcorn of a board. Chooses the cells in which popcorn bars and single pieces land, and throws them there.
 class PopCornManager : public Tracked {
  public:
-  /// A score for each cell of the board's current region. Popcorn only lands in cells with a score above 0, and prefers
-  /// high scores.
+  /// A score for each cell of the region that is being played. Popcorn only lands in cells with a score above 0, and
+  /// prefers high scores.
   using ScorePanel = Table<PuzzleBlockInstance*, int>;
   /// Possible places for popcorn bars. The key is the score of the place.
   using Groups = Table<int, std::vector<PuzzleBlockGroup>>;

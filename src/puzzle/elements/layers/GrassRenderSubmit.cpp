@@ -7,8 +7,8 @@ void GrassRenderSubmit::OnFirstFrame() { Submit(); }
 void GrassRenderSubmit::Submit() {
   _render = Object()->Get<SpriteDrawing>();
   _block.Clear();
-  // This mode also draws the transparent parts of the sprite, unlike the default mode. The grass tiles must be drawn
-  // there, too.
+  // Draw the whole rectangle of the sprite. The default mode leaves out transparent parts of the sprite, and the grass
+  // tiles would be missing there.
   if (_render) _render->SetMode(SpriteMode::Sliced);
   if (_render && _render->Picture()) _block.SetTexture(Params::Of("_MainTex"), _render->Picture()->Picture());
   _block.SetFloat(Params::Of("_StartPosX"), renderInfo.posX);

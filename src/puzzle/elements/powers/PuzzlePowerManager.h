@@ -50,7 +50,7 @@ class PuzzlePowerManager : public Tracked {
   void DoUseSuperHammer();
   void Strike(PuzzlePopGroupPower& blow);
 
-  int _currentHighlightIndex = -1;  // index of the button that is shown above the mask
+  int _currentHighlightIndex = -1;  // index of the selected power's button, which is shown above the dark mask
   Ref<Transform> _powerAnchor;      // the normal parent of the highlighted button
   Ref<SceneObject> _maskPanel;
   Link<PuzzleBlockInstance> _triggerBlock;

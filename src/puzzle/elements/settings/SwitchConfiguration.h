@@ -111,8 +111,9 @@ class SwitchConfiguration : public RuntimeSingleton<SwitchConfiguration> {
   float JupiterPopDelay = 0.5f;
   float JupiterPopGap = 0.2f;
 
-  // The intense music: SwtichBGMTriggerCount matches in a cascade start it. After every CheckTurn starts and ends of
-  // turns, the game checks whether enough pieces have popped to continue it.
+  // The intense music starts after SwtichBGMTriggerCount matches in a cascade. The start and the end of a turn each
+  // count as one step. After every CheckTurn steps, the game checks whether enough pieces have popped to continue the
+  // intense music.
   int SwtichBGMTriggerCount = 4;
   int CheckTurn = 2;
   int KeepBGMNodeCount = 5;

@@ -5,8 +5,8 @@
 /// were removed.
 class Growth : public Tracked {
  protected:
-  /// Counts the cells with foam or ice in the board's current region. If there are none, nothing spreads until the next
-  /// call.
+  /// Counts the cells with foam or ice in the region that is being played. If there are none, nothing spreads until the
+  /// next call.
   void Watch(const BlockList& blocks, const BlockListHelper::BlockFilter& isOwn);
   /// Counts the cells again, and returns the difference from the last count. A cell to which a plane is flying counts
   /// as removed, unless `isShielded` returns true for it.

@@ -66,7 +66,8 @@ PopedResult PuzzleStateWaterDrop2::PopSelf(PuzzlePoppingMethod& popMethod, Puzzl
   if ((!forcePop && !CanPop(popMethod)) || !view || view->IsFlying() || !_owner->StayingNode)
     return {PopResult::NotPop};
   PopedResult result = TakeHit(popMethod, nullptr);
-  // A silent pop doesn't count for the target. So let the board create another drop instead of this one.
+  // A pop of the type SilencePop removes the drop without counting it for the target. So allow the board to create
+  // another drop.
   if (popMethod.PoppingType == EliminateType::SilencePop && _owner->IsCurrentBlock())
     _owner->ParentBoard()->GenerateTargetAgain(GameTargetType::WaterDrop2);
   ShowHit(*this, GameTargetType::WaterDrop2, popMethod, _owner);

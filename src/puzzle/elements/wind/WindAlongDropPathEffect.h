@@ -16,8 +16,8 @@ class WindAlongDropPathEffect : public Tracked {
   struct Wind {
     Ref<SceneObject> WindEffect;  // null if the board is shown without effects
     WindState State = WindState::Initial;
-    Link<PuzzleBlockInstance> CurrentBlock;  // the cell that the gust is in; the last one after its end
-    Link<PuzzleBlockInstance> SourceBlock;   // start of the gust; the fork if the gust has split off there
+    Link<PuzzleBlockInstance> CurrentBlock;  // the cell that the gust is in; after the gust has ended, its last cell
+    Link<PuzzleBlockInstance> SourceBlock;   // the cell where the gust started: a wind source or a fork
   };
 
   static constexpr const char* WIND_TRAIL_NAME = "FX_Wind_Animation";

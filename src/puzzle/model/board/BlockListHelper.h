@@ -13,7 +13,8 @@ class BlockListHelper {
   static BlockList GetBlocks(const BlockList& blockList, const std::vector<BlockFilter>& filters);
   static BlockList GetActiveBlocks(const BlockList& blockList, NodeType type, NodeValue value, bool bAcceptEmpty);
   static BlockList GetActiveNormalBlocks(const BlockList& blockList);
-  /// Returns the cells of the board's current region with an idle special piece of type `item`. None means any type.
+  /// Returns the cells with an idle special piece of type `item` in the region that is being played. None means any
+  /// type.
   static BlockList GetActiveItemBlocks(const BlockList& blockList, NodeType item);
   static BlockList GetBareBlocks(const BlockList& blockList);
   static BlockList GetNoWaterDropBlocks(const BlockList& blockList);

@@ -13,8 +13,7 @@ constexpr int LongestDropPath = 100;  // limit, because teleports can form a loo
 
 /// Returns the next cell on a drop path, or null at its end. A cell can have several exits: directions in which a piece
 /// can leave it. Exits with the priority Low lead sideways. They are only used until the path has had an exit with a
-/// higher priority (`strongSeen`). With `bNoLow`, an exit with a higher priority also counts if a wall or a hole blocks
-/// it.
+/// higher priority (`strongSeen`). If `bNoLow` is true, even a blocked exit with a higher priority sets `strongSeen`.
 PuzzleBlockInstance* NextOnPath(const PuzzleBlockInstance& from, const BlockList& allowed, bool bNoLow,
                                 bool& strongSeen) {
   for (const DroppingPriority& entry : from.DropOutPriority()) {

@@ -66,12 +66,12 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void FinalPop();
   void ResetFinalPop();
   bool IsInFinalPop() const { return _isDuringFinalPop; }
-  /// Pops all finished matches in the current region.
+  /// Pops all finished matches in the region that is being played.
   void PopBoardNormal();
 
   // ---- Cells, row by row from the lower left. Functions return null for coordinates outside the board.
   PROPERTY const BlockList& Blocks() const { return _blocks; }
-  /// The cells of the current region, including holes.
+  /// The cells of the region that is being played, including holes.
   PROPERTY const BlockList& ActiveBlocks() const;
   int CoordToIndex(int x, int y) const { return x + y * Width; }
   int CoordToIndex(FastVector2Int coord) const { return CoordToIndex(coord.x, coord.y); }
@@ -122,7 +122,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   Vector2 GetLastPosition() const;
   Vector2 GetCurPosition() const;
 
-  // ---- Collectibles of the current region.
+  // ---- Collectibles of the region that is being played.
   bool CanDropCollect(int id) const;
   void UesDrop(int id);
   void DropOut(GameTargetType targetType);

@@ -6,9 +6,9 @@ namespace LevelData {
 struct DropSetConfig;
 }
 
-/// Decides when generators may drop the next collectible into a region. At most one comes per move, no more than the
-/// target needs, and only `_canDropCount` are on the board at a time. Each collectible in a drop set has an ID
-/// (DropCollectProp), and the IDs take turns. `step` is the number of moves left.
+/// Decides when a generator may create a new collectible in a region. At most one is created per move, and at most
+/// `_canDropCount` are on the board at a time. No more are created than the region's target needs. The level data gives
+/// each collectible an ID (DropCollectProp), and the IDs take turns. `step` is the number of moves left.
 class PuzzleBlockDropGenerator : public Tracked {
  public:
   void Init(const BlockList& blocks, const PuzzleTargetHandler& targetHandler,
@@ -28,8 +28,7 @@ class PuzzleBlockDropGenerator : public Tracked {
   std::vector<int> _dropCollectQueue;  // IDs that were used last, oldest first
   int _canDropCollectSetCount = -1;
   int _canDropCount = 3;
-  /// True from the moment when a collectible leaves the board until the board has `_canDropCount` collectibles again.
-  /// The first collectible that leaves prevents new ones in the current move. Further collectibles that leave during
-  /// this time don't.
+  /// When a collectible leaves the board, no new one is created until the next move. This flag is then true until the
+  /// board has `_canDropCount` collectibles again. While it is true, further collectibles that leave cause no delay.
   bool _startDrop = false;
 };

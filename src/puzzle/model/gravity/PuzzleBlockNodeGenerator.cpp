@@ -102,8 +102,8 @@ std::vector<BlockList> PuzzleBlockNodeGenerator::GetAllBlocksUnderGenerator() co
   for (const DroppingPriority& entry : _ownerBlock->DropOutPriority()) {
     PuzzleBlockInstance* first = _ownerBlock->GetCoordNeighbour(entry.Dir());
     if (entry.Priority() != DropPriorityType::High || !first || first->InvalidBlock) continue;
-    // If the path starts outside the current region, allow all cells of the board, because the path leads through
-    // regions that are already finished.
+    // A path that starts outside the region that is being played leads through finished regions. So allow all cells of
+    // the board.
     const PuzzleBoard& board = *first->ParentBoard();
     BlockList path = PuzzleBlockInstance::GetDropPath(
         *first, first->IsCurrentBlock() ? board.ActiveBlocks() : board.Blocks(), true, false);

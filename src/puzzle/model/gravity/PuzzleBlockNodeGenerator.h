@@ -19,7 +19,8 @@ class PuzzleBlockNodeGenerator : public Tracked {
             const LevelData::BlockData& blockData);
   PROPERTY PuzzleBlockInstance* OwnerBlock() const { return _ownerBlock; }
   PROPERTY const NodeInitProp& InitProp() const { return _initProp; }
-  /// Returns null if no drop set has the id of this cell.
+  /// Returns the drop set of this cell: the list in the level data from which new pieces are chosen. Returns null if
+  /// the level has no drop set with the cell's id.
   PROPERTY const LevelData::DropSetConfig* DropConfig() const { return _dropConfig; }
   /// Changes the piece with which the cell starts. A negative `hitPoint` keeps the old hit points.
   void ResetInitProp(NodeType type, NodeValue value, int hitPoint);

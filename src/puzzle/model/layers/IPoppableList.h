@@ -24,7 +24,8 @@ class IPoppableList {
   /// Returns the layers from top to bottom.
   std::vector<IPoppable*> Layers() const;
 
-  /// Iterator for scripts, from top to bottom. It copies the list, so a script can keep it.
+  /// Iterator for scripts, from top to bottom. It goes through a copy of the list, so later changes of the list don't
+  /// affect it.
   class Enumerator {
    public:
     explicit Enumerator(const IPoppableList& list);

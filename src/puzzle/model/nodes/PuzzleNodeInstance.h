@@ -81,8 +81,8 @@ class PuzzleNodeInstance : public IPoppable {
   virtual void QuitBlock();
   void KillBlockStatus(bool silencely);
   void KillNodeStatus(bool silencely);
-  /// For the target DropOut, which counts collectibles that leave a region. Counts this piece if it has left the
-  /// current region or can't fall any further, and then checks the collectibles that follow it.
+  /// For the target DropOut, which counts collectibles that leave a region. Counts this piece if it has left the region
+  /// that is being played, or can't fall any further. Then checks the collectibles that follow it.
   virtual void CheckDropOutFromSubLevel(PuzzleBlockInstance* fromBlock);
   virtual void CheckDropCollectInfluenceDropOut();
 
@@ -135,8 +135,8 @@ class PuzzleNodeInstance : public IPoppable {
   int _hitPoint;
 
  private:
-  /// Counts the piece if it leaves the board's current region. Returns true if pieces leave the cell by teleport; in
-  /// that case, the pieces behind this one don't have to be checked.
+  /// Counts the piece if it leaves the region that is being played. Returns true if pieces leave the cell by teleport.
+  /// In that case, the pieces behind this one don't have to be checked.
   bool CountIfLeaving(PuzzleBlockInstance& fromBlock);
   bool IsWayOutDone(PuzzleBlockInstance& fromBlock, DropPriorityType priority) const;
 

@@ -9,7 +9,7 @@ class Sprite;
 struct BlastProperty {
   std::string name;
   float forceDistance = 0;
-  float forceReduceRate = 0;  // factor of a blast's push or pull, for each cell of distance after the first
+  float forceReduceRate = 0;  // a blast's force is multiplied by this for each cell of distance after the first
 };
 
 struct EliminateProperty {

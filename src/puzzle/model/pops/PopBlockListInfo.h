@@ -47,7 +47,7 @@ class PopBlockListHelper {
 
 class ExtraPopListFinder {
  public:
-  /// Returns all neighbours of these cells in the board's current region. The result doesn't contain the cells
+  /// Returns all neighbours of these cells in the region that is being played. The result doesn't contain the cells
   /// themselves.
   static BlockList InitExtraPopList(const BlockList& popList);
 };

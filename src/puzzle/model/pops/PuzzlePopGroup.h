@@ -97,7 +97,7 @@ class PuzzlePopGroup : public Tracked {
   Link<PuzzleBlockInstance> mTriggerBlock;
   PopBlockListInfo mInfo{0};
   PuzzlePoppingMethod mPoppingMethod;
-  Link<PuzzlePoppingMethod> mTriggerPopingMethod;  // hit of the plane that brought this group here, or null
+  Link<PuzzlePoppingMethod> mTriggerPopingMethod;  // hit of the plane that carried this group to its target, or null
 
  private:
   void RunNextFunc();

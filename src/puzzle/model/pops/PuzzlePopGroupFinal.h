@@ -3,8 +3,8 @@
 
 class PuzzleBoard;
 
-/// Clears the board's current region after it is finished. Hits every layer of every cell with the maximum damage; no
-/// layer protects another.
+/// Clears a region after the player has finished it. Hits every layer of every cell with the maximum damage. Layers
+/// don't protect the layers below them.
 class PuzzlePopGroupFinal : public PuzzlePopGroup {
  public:
   explicit PuzzlePopGroupFinal(PuzzleBoard& board);

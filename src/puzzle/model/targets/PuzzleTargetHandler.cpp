@@ -91,7 +91,8 @@ bool PuzzleTargetHandler::IsWaitingFor(GameTargetType type, const Tracked* trigg
 }
 
 void PuzzleTargetHandler::PushPendingTargetCount(GameTargetType type, const Tracked* trigger) {
-  // Searches all children: since this count became pending, play may have moved on to another region.
+  // Search all children, not only the active one. While the piece was flying to its target, the level may have moved on
+  // to another region.
   for (PuzzleTargetHandler* child : _subTargetHandlers) {
     if (!child->IsWaitingFor(type, trigger)) continue;
     child->PushPendingTargetCount(type, trigger);

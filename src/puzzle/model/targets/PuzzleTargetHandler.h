@@ -26,7 +26,7 @@ class PuzzleTargetHandler : public Tracked {
   /// Returns the position of this type among the targets that have an icon, or -1.
   int GetTargetIndex(GameTargetType type);
   bool ResponseFor(const PuzzleBlockInstance& block) const;
-  /// True if the targets will be complete as soon as everything pending has arrived.
+  /// True if the targets will be complete when all pieces and layers that are flying to them have arrived.
   bool IsTargetsWillComplete() const;
   bool IsTargetsComplete() const;
   bool ContainsDropOut() const;

@@ -40,8 +40,8 @@ void Pulse(int moves, const char* clip, const char* effect) {
   });
 }
 
-/// Returns the id of the bonus (a bundle of items) that a super item contains, or nullopt for other items. The sheets
-/// log missing rows.
+/// Returns the id of the bonus (a bundle of items) that a super item contains, or nullopt for other items. If an item
+/// doesn't exist, the function that loads its data logs an error.
 std::optional<int> BonusBehind(int itemId) {
   auto item = ConfManager::Instance()->LoadItemBaseInfoSheet()->GetItemBaseInfoData(itemId);
   auto super =

@@ -7,7 +7,7 @@ class MoreMovePanelHelper {
  public:
   static constexpr const char* MOVE_EFFECT_1 = "FX_Five_Move_Glow01";
   static constexpr const char* MOVE_EFFECT_2 = "FX_Five_Move_Glow02";
-  static constexpr int MoveMoveReUseItemId = 5;  // id of bought moves in reports
+  static constexpr int MoveMoveReUseItemId = 5;  // item id of bought moves in analytics reports
 
   /// Adds moves that the player has bought, and the hammers and special pieces that were sold with them (`bonusId`).
   /// Then continues the level.
@@ -16,7 +16,7 @@ class MoreMovePanelHelper {
   /// Adds the moves in five steps, each with an effect. Fewer than five moves are added in one step.
   static void AddMoveSteps(int move, Callback<void()> overAction);
   static bool BringsPieces(int bonusId);
-  /// Only sends a report. The caller ends the level.
+  /// Reports the lost level to analytics. Doesn't end the level: the caller does that.
   static void NotBuyAndLeaveGame();
 
  private:

@@ -11,11 +11,11 @@ struct DropProp {
   NodeKey GenerateKey() const;
 
   NodeInitProp Prop;
-  /// Weight in a random choice. In a drop set, -n means that n of these pieces come before the random ones, in turn
-  /// with the other negative entries.
+  /// Weight in a random choice. In a drop set, entries with a negative weight come first: -n means that n of these
+  /// pieces are created, alternating with the other negative entries. After that, the choice is random.
   float ForceWeight = 0;
   std::vector<PopableElementConfig> ExtraConfigs;  // layers on the new piece
-  bool ShouldHighlight = false;                    // the generator's cell shows this kind
+  bool ShouldHighlight = false;                    // the generator shows this kind of piece in a box on the board
 };
 
 /// The colours of a board. The cells of the board keep a pointer to this object.

@@ -31,8 +31,8 @@ class PuzzleGameLevel : public Tracked {
   Shared<LevelArrangeData::LevelArrangeItem> LevelRawData;
   int LeftStep = 0;
   int PlayerRoundCounter = 0;
-  /// Special pieces that were placed as help, by the common settings and by the level's own settings. Text for reports;
-  /// "0": none.
+  /// For analytics reports: the special pieces that were placed to help the player. CommonPreset lists those from the
+  /// settings for all levels, LevelPreset those from the level's own settings. "0" means none.
   std::string CommonPreset;
   std::string LevelPreset;
 

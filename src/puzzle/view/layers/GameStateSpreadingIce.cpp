@@ -35,8 +35,8 @@ void GameStateSpreadingIce::ShowSpreadingEffect(const PuzzleBlockInstance& block
 }
 
 void GameStateSpreadingIce::FlowFromNeighbours(const PuzzleBlockInstance& block) {
-  // Each entry turns the animation by 90 degrees. Without rotation, ice comes from below ("single"), or from below and
-  // from the left ("corner").
+  // The index of a side is the number of quarter turns by which the animation is rotated. Without rotation, ice comes
+  // from below ("single"), or from below and from the left ("corner").
   constexpr PuzzleDir sides[] = {PuzzleDir::Down, PuzzleDir::Right, PuzzleDir::Up, PuzzleDir::Left};
   auto iced = [&](int turn) { return CheckIceOnDir(block, sides[turn % 4]); };
   int way = 0;

@@ -1,9 +1,9 @@
 #pragma once
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// Creates a special piece after the pop of a rainbow ball. This is needed if the swap with the rainbow ball also
-/// completed a shape. The pieces of the shape then pop together with all others of their colour, so no normal match
-/// creates the special piece.
+/// The swap of a rainbow ball can also complete a shape that creates a special piece. But the rainbow ball pops the
+/// pieces of the shape together with all others of their colour, so there is no normal match. This group creates the
+/// special piece after the pop of the rainbow ball.
 class PuzzlePopGroupFakeMerge : public PuzzlePopGroup {
  public:
   PuzzlePopGroupFakeMerge(PuzzleBlockInstance& triggerBlock, const BlockList& blocks, NodeType itemType);
