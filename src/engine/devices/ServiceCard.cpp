@@ -86,7 +86,8 @@ void ServiceCard::OnDisabled() {
   sound::Wake();
 }
 
-/// When the app is resumed, the game turns its sound on before this function is called. So turn the sound off again.
+/// When the app is resumed, the game turns its sound on before this function is called. The card is still open, so turn
+/// the sound off again.
 void ServiceCard::OnPause(bool isPause) {
   if (!isPause) sound::Suspend();
 }

@@ -9,7 +9,7 @@ class SoundChooser {
  public:
   explicit SoundChooser(const SoundProject& project) : _project(project) {}
 
-  /// Sets a switch of the emitter. Without an emitter, sets a state.
+  /// Sets a switch of the emitter. Without an emitter, sets a state, which is the same for all emitters.
   void Set(std::string_view group, std::string_view value, Ref<SceneObject> emitter);
   void Reset(const std::string& container) { _turns.Remove(container); }
   /// Returns the sound to play for `name`, which is a sound or a container. The result is a reference to `name` or to a
@@ -29,7 +29,7 @@ class SoundChooser {
   const SoundProject& _project;
   std::vector<Switch> _switches;
   Table<std::string, std::string> _states;
-  Table<std::string, int> _turns;  // index of the last item from each container
+  Table<std::string, int> _turns;  // for each container, the index of the item that was played last
 };
 
 }  // namespace engine

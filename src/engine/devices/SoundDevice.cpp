@@ -39,8 +39,9 @@ void SoundDevice::Start() { SDL_PauseAudioDevice(_number, false); }
 
 bool SoundDevice::IsGone() const { return SDL_GetAudioDeviceStatus(_number) == SDL_AUDIO_STOPPED; }
 
-/// Only this thread pauses the device, after the mixer has faded out. Otherwise, the sound would end with a click. If
-/// Start() is called at the same time, it waits until this function ends, so the device continues to play.
+/// Renders the next samples. After SoundMixer::SetSuspended(true), the mixer fades out. Only then is the device paused,
+/// because the sound would otherwise end with a click. If Start() is called during this function, it waits until the
+/// function ends, and then turns the device on again.
 void SoundDevice::Render(std::span<float> out) {
   _mixer.Render(out);
   if (_mixer.IsAtRest()) SDL_PauseAudioDevice(_number, true);

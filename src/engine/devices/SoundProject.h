@@ -17,7 +17,8 @@ struct SoundFacts {
   float fade = 0;        // seconds to fade out when it's stopped or paused
   std::string presses;   // for fanfares: the kind of sounds that is quieter while this sound plays, such as "Music"
   bool streams = false;  // decoded while it plays, for long loops; it may begin a moment late
-  // For streamed music: a new start continues with the section after the last one that was heard.
+  // Streamed music can be divided into sections. If it's stopped and started again, it doesn't begin at the first
+  // section, but at the one after the section that was heard last.
   float opening = 0, strain = 0;  // seconds before the first section, and length of each section
 };
 

@@ -62,7 +62,8 @@ void SoundStream::Start(Bytes bytes) {
 /// Decodes one part. Returns false if the buffer has no space for it.
 bool SoundStream::ReadPart(int64_t heard) {
   int64_t end = End();
-  if (end <= heard) _file->GoTo((end = heard) % _pass);  // at the beginning, or if Follow() was called too late
+  // At the first call, or if Follow() was called too late, continue at the position that is heard now.
+  if (end <= heard) _file->GoTo((end = heard) % _pass);
   const int64_t until = end + Part;
   if (until > heard + Held) return false;
   while (end < until) {

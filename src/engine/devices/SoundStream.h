@@ -7,7 +7,8 @@ class SoundFile;
 
 /// A loop that is too long to be decoded as a whole. Only its next seconds are in memory. A worker decodes the first
 /// part. After that, each frame of the game decodes a little more, because this is faster than using a worker. Each
-/// voice needs its own stream. The position in a stream is counted over all passes of the loop.
+/// voice needs its own stream. When the loop repeats, the position in the stream continues to increase and doesn't go
+/// back to 0.
 class SoundStream : public SoundClip {
  public:
   static std::shared_ptr<SoundStream> Open(std::string name, std::function<Bytes()> fetch, double begin);

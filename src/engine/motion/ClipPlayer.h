@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Plays single clips on the objects below its own, without states. The default clip starts whenever the object is
-/// activated, if _playsByItself is set.
+/// Plays single clips on the objects below its own, without states. If _playsByItself is true, the first of its clips
+/// starts whenever the object is activated.
 class ClipPlayer : public Component {
  public:
   /// Plays the default clip from its beginning. Returns false if there is none.

@@ -10,7 +10,8 @@
 namespace engine {
 namespace {
 
-/// Returns the value after replacing the parts that the track animates.
+/// A track can animate a part of a value, such as y or green. Returns `value` with these parts set to the track's
+/// numbers at `time`. The other parts stay the same.
 template <class T>
 T Changed(T value, const ClipTrack& track, float time) {
   constexpr int Parts = sizeof(T) / sizeof(float);

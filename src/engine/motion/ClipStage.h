@@ -9,7 +9,7 @@ namespace engine {
 /// and ClipPlayer.
 class ClipStage {
  public:
-  /// Starts a clip at `from`, a fraction of its length. The objects only change with Write().
+  /// Starts a clip at `from`, a fraction of its length. The objects keep their pose until Write() is called.
   void Start(const Asset<Clip>& clip, bool loops, float from);
   void Stop();
   /// Returns null if no clip was started.

@@ -28,7 +28,8 @@ class Motion : public Operation::State {
   float WholeLength() const { return delay + Length() * static_cast<float>(std::max(passes, 1)); }
   virtual float Length() const { return length; }
   virtual bool Gone() const { return (targeted && !target) || (owned && !owner); }
-  /// True if the tween changes an object. A sequence ends when all objects that it changes are destroyed.
+  /// True if the tween changes an object. Pauses and calls don't. A sequence ends when all objects that its tweens
+  /// change are destroyed, even if it still contains pauses and calls.
   virtual bool HasTarget() const { return targeted; }
 
   float length;

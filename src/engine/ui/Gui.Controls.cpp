@@ -12,7 +12,7 @@ constexpr float WheelPixels = 600;  // pixels to scroll for a wheel axis value o
 
 struct Scroll {
   Rect view;
-  Vector2 shift;  // from content coordinates to screen coordinates
+  Vector2 shift;  // the offset that converts coordinates of the scrolled content to screen coordinates
 };
 
 struct State {

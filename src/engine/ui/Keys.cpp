@@ -4,7 +4,7 @@ namespace engine {
 namespace {
 
 struct State {
-  bool held = false, down = false, up = false;  // in the current frame
+  bool held = false, down = false, up = false;  // in the current frame: the key is held, was pressed, was released
   bool pressed = false, released = false;       // reported since the last Step()
   bool now = false;                             // true if the key was last reported as down
 };

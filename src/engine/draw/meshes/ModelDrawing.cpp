@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr float DepthRange = 16;      // depth of the largest model, in world units
-constexpr float FringeWidth = 1.15f;  // in pixels
+constexpr float FringeWidth = 1.15f;  // width of the strip that smooths the outline, in pixels
 
 /// A list that is filled through a pointer, without a capacity check for each item. Clear() keeps its memory.
 template <class T>

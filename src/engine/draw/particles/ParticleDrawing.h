@@ -17,7 +17,7 @@ struct DrawingModule {
   Billboard billboard = Billboard::Facing;
   ParticleAlignment alignment = ParticleAlignment::View;
   Asset<Sprite> picture;   // null: uses the material's texture
-  Vector3 pivot;           // offset; 1 is the particle's size
+  Vector3 pivot;           // offset from the particle's position; 1 is the particle's size
   float lengthFactor = 1;  // stretched particles: length, as a factor of their size
   float speedFactor = 0;   // stretched particles: added length for each unit per second
   // The settings below are stored, but have no effect yet.

@@ -139,8 +139,8 @@ void ParticleSystem::Send(float seconds) {
   }
 }
 
-/// Creates the particles that are due between two times of a loop. The current step ends `left` seconds after `to`, so
-/// the new particles already have that age.
+/// Creates the particles that are due between two times of a loop. The current step continues for `left` seconds after
+/// `to`. So each new particle is already moved for the time from its start to the end of the step.
 void ParticleSystem::SendBetween(float from, float to, float left) {
   float length = to - from, most = static_cast<float>(std::max(main.mostParticles, 0));
   float rate = emission.rateOverTime.At(RoundShare(), _random.NextFloat(0, 1)) +

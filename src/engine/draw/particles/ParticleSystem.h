@@ -103,7 +103,7 @@ class ParticleSystem : public Component {
   bool _sending = false;
   bool _paused = false;
   float _time = 0;    // seconds in the current loop; negative during the start delay
-  float _owed = 0;    // fraction of the next particle that is already due
+  float _owed = 0;    // particles that are due, but not created yet; a fraction below 1 after each step
   float _spread = 0;  // where on the shape's arc the last particle started, 0 to 1
   Emitter _emitter;   // the object's current position and size
   Vector3 _before;    // the object's position in the last step

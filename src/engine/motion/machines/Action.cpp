@@ -2,8 +2,9 @@
 
 namespace engine {
 
-/// Finishes the action when the callback is called, or when the last copy of the callback is destroyed. A copy is
-/// destroyed without a call if other code gives the character, panel or timer another callback.
+/// Finishes the action when the callback is called, or when its last copy is destroyed. The callback is usually stored
+/// in a character, panel or timer. If other code stores another callback there, this one is destroyed and will never be
+/// called, but the action must still finish.
 struct Action::Promise {
   ~Promise() { Keep(); }
   void Keep() const {

@@ -55,7 +55,8 @@ class Skeleton {
   Ref<Track> Play(std::string_view animation, bool loop);
   /// Plays an animation when the current one has ended. A looping animation ends with its current loop.
   Ref<Track> Queue(std::string_view animation, bool loop);
-  /// The callback runs each time any animation reaches its end. It stays when another animation starts.
+  /// Adds a callback that runs each time any animation reaches its end. It is also called for animations that start
+  /// later.
   void WhenComplete(Callback<void()> call) { _complete.Add(std::move(call)); }
 
   std::string AnimationName() const { return _track ? _track->Name() : ""; }

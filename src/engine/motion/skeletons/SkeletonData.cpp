@@ -94,7 +94,7 @@ class SkeletonReader {
     _data._animations.push_back(std::move(animation));
   }
 
-  /// Reads [time, "slot", …].
+  /// Reads a key of the draw order: the time, then the names of all slots from back to front.
   OrderKey ReadOrder(const Json& json) const {
     OrderKey key{.time = json[0].AsFloat()};
     for (size_t i = 1; i < json.AsList().size(); ++i) key.slots.push_back(_slots.Of(json[static_cast<int>(i)]));

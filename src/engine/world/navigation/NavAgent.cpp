@@ -55,7 +55,7 @@ void NavAgent::SetForward(Vector3 direction) {
   if (Vector2 flat = Vector2(direction).Normalized(); flat != Vector2()) _forward = flat;
 }
 
-// ---- The path.
+// ---- Setting, planning and clearing the path.
 
 void NavAgent::SetDestination(Vector3 position) {
   ClearPath();
@@ -106,7 +106,7 @@ void NavAgent::Plan() {
   }
 }
 
-// ---- Steering.
+// ---- Moving along the path.
 
 void NavAgent::Step(float seconds) {
   if (_state == PathState::None) return;

@@ -34,8 +34,8 @@ class NavAgent : public Component {
   float RemainingDistance() const;
   std::optional<Vector3> PathEnd() const;
 
-  /// Returns the end of a link while the agent waits at the start of that link. The caller must move the object across
-  /// the link, and then call CompleteLink().
+  /// While the agent waits at the start of a NavLink, returns the end of that link. Otherwise returns nullopt. The
+  /// caller must move the object across the link, and then call CompleteLink().
   std::optional<Vector3> LinkEnd() const;
   void CompleteLink();
 

@@ -9,7 +9,7 @@
 namespace engine::navigation {
 namespace {
 
-constexpr int Headroom = 3;      // in cells; the lowest value that the library accepts
+constexpr int Headroom = 3;      // in cells; required height above the ground; the library accepts no less
 constexpr int Crumb = 40;        // in cells; smaller islands are removed
 constexpr int LongestEdge = 48;  // in cells; the path search is inaccurate in very large polygons
 constexpr float EdgeError = 1;   // in cells; how far a simplified edge may be off
