@@ -10,7 +10,8 @@ class MemoryGuard {
   void Look(int usedMb, int deviceMb);
 
  private:
-  /// The lowest memory use since the heap was last trimmed. The first call of Look() only sets this.
+  /// The lowest memory use since the heap was last trimmed, in MB. Until the first call of Look() it is the largest
+  /// int, so that this call doesn't trim the heap.
   int _settledMb = std::numeric_limits<int>::max();
   bool _low = false;
   bool _overflow = false;

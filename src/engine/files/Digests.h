@@ -14,7 +14,7 @@ struct Digests {
   static Bytes Sha256(std::span<const uint8_t> bytes);
   /// For data in parts, pass the result of the previous part as `before`.
   static uint32_t Crc32(std::span<const uint8_t> bytes, uint32_t before = 0);
-  /// Returns two lower-case digits per byte.
+  /// Returns the bytes as hexadecimal text, with two lower-case digits per byte.
   static std::string Hex(std::span<const uint8_t> bytes);
 };
 

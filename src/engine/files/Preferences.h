@@ -24,8 +24,9 @@ struct Preferences {
   /// Writes all changes, but doesn't wait for the disk. After this call, the changes are not lost if the game is
   /// killed. After a power failure, the last ones can be missing.
   static void FlushNow();
-  /// During a frame, writes all changes at the frame's end, before its picture is shown; otherwise immediately. So
-  /// changes that belong together, such as a payment and the bought item, are stored together or not at all.
+  /// Writes all changes at the end of the frame, before its picture is shown. So changes that belong together, such as
+  /// a payment and the bought item, are stored together or not at all. Outside of a frame, writes the changes
+  /// immediately.
   static void FlushWithFrame();
   /// Returns true if the last changes couldn't be written because the disk is full, including the reserved space. The
   /// next flush tries again.

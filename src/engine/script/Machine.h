@@ -39,8 +39,8 @@ void LogOnce(lua_State* thread, LogKind kind, const std::string& text);
 int Raise(lua_State* thread);
 
 /// Wraps every C++ function that Lua calls, and turns C++ exceptions into Lua errors. Without this, an exception would
-/// leave the coroutine in the state "running" for ever. Raise() follows after the catch block, when the exception has
-/// been destroyed.
+/// leave the coroutine in the state "running" for ever. Raise() never returns, so it is called after the catch block,
+/// when the exception has already been destroyed.
 template <Function Body>
 int Entry(lua_State* thread) {
   {

@@ -118,9 +118,10 @@ void Replacement::PushFunction(lua_State* thread, void* self) const {
   if (self) PushLent(thread, _type, self);
 }
 
-/// If the script fails, the original runs, unless the script has already called it: a second call could repeat what the
-/// first one has done. If the script has only called it with other arguments, there is no result for the caller, who
-/// gets the error instead. The caller of a function without a result continues.
+/// If the script fails before it has called the original function, returns false, so that the original runs. If the
+/// script has called the original with the caller's arguments, uses that result, because a second call could repeat
+/// what the first one has done. If the script has only called the original with other arguments, there is no result for
+/// the caller, so the error is thrown. For a void function, the error is only logged.
 bool Replacement::CallNow(void* self, void* const* arguments, void* result) const {
   lua_State* thread = State();
   ScriptCall call(thread);

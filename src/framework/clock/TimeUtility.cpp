@@ -30,7 +30,8 @@ Date TimeUtility::UTC_START_TIME() { return Date::UtcFromUnix(0); }
 // ---- Current time.
 
 int TimeUtility::GetTimeStamp() {
-  // Get the clock first: its Init() reads CHEAT_TIME_OFFSET and clears the cached time.
+  // Get the clock before checking the cached time. The first call of Instance() creates the clock, which reads
+  // CHEAT_TIME_OFFSET and clears the cached time.
   Ref<UnbiasedTime> clock = UnbiasedTime::Instance();
   if (_cachedTimeStamp == 0 || _curFrameCount != Clock::Frame()) {
     _cachedTimeStamp = static_cast<int>(clock->GetUnbiasedTimeNow());

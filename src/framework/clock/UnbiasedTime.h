@@ -18,7 +18,7 @@ class UnbiasedTimeAdjustEvent : public MarlowFramework::MarlowGameEvent {
   /// True if the offset between server and device was not known before. The old game time may then be wrong even if the
   /// player hasn't changed the device's clock.
   bool isFirst = false;
-  /// The time at which the game clock was set before this event, in the old game time. Times that were stored between
+  /// When the game clock was last set before this event, in the old game time. Times that were stored between
   /// `clockBegan` and `oldGameTime` have the same error as `oldGameTime`. 0 if isFirst is true.
   int64_t clockBegan = 0;
 };

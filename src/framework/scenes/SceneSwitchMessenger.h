@@ -28,7 +28,7 @@ class SceneSwitchMessenger : public SimpleSingleton<SceneSwitchMessenger> {
     if (fromScene != AllScene && message->FromScene != fromScene) return nullptr;
     return std::static_pointer_cast<T>(message->MsgData);
   }
-  /// Returns the message and removes it.
+  /// Returns the message of class T from `fromScene` to `curScene`, and removes it. Returns null if there is none.
   template <class T>
   Shared<T> ProcessOne(const std::string& curScene, const std::string& fromScene) {
     Shared<T> data = PeekOne<T>(curScene, fromScene);

@@ -45,7 +45,8 @@ class ComponentCast {
  private:
   static constexpr ptrdiff_t Unasked = PTRDIFF_MIN, Never = PTRDIFF_MAX;
   Cast _cast;
-  std::vector<ptrdiff_t> _distances;  // distances in bytes; the index is ComponentClass::Number()
+  /// Offsets in bytes from a component to the result of the cast. The index is ComponentClass::Number().
+  std::vector<ptrdiff_t> _distances;
 };
 
 template <class T>

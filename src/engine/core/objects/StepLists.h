@@ -9,7 +9,8 @@ struct StepLists {
   /// The component gets frame steps from the next call of Begin() on.
   static void Join(Component& component);
   static void Leave(Component& component);
-  /// Calls OnFirstFrame() on all new components, until there are none left. After that they get the other frame steps.
+  /// Calls OnFirstFrame() on all new components. From then on they get the other frame steps. OnFirstFrame() can create
+  /// more components; these get their OnFirstFrame() in the same call.
   static void Begin();
   static void Run(Steps step);
   /// Removes destroyed components. Must be called before their memory is freed.

@@ -139,7 +139,8 @@ void TreeReader::AddParts(const Json& from, SceneObject& object) {
   Each(from["children"], [&](const Json& text) {
     SceneObject* child = Brought(text, object, brought);
     if (!child) return void(Make(text, &object));
-    // Describe() sets the name to the text of "name". Here this text can be a path, so restore the name afterwards.
+    // Describe() uses "name" in the file as the new name of the object. Here "name" can be a path such as "Panel/Text",
+    // which only says which child to change. So restore the old name afterwards.
     std::string name = child->_name;
     Describe(text, *child);
     child->_name = std::move(name);

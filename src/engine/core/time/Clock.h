@@ -8,7 +8,7 @@ namespace engine {
 class TimeSource {
  public:
   virtual ~TimeSource() = default;
-  virtual double Real() const = 0;          // seconds since an arbitrary time before the start
+  virtual double Real() const = 0;          // seconds since an arbitrary time before the program's start
   virtual int64_t UtcTicks() const = 0;     // in units of 100 ns since 0001-01-01
   virtual int64_t BootSeconds() const = 0;  // seconds since the device was started, including sleep; at least 1
   virtual int ZoneSeconds(int64_t utcTicks) const = 0;  // local time minus UTC at that time

@@ -18,8 +18,8 @@ void AddEnum(const std::type_info& id, std::string_view name, const TypeInfo& nu
   type.enumerators = enumerators;
 }
 
-/// The overrides: script functions that are called instead of C++ functions. The key is the slot of the C++ function
-/// (see script/Slot.h). Only changed on the main thread.
+/// The script functions that override C++ functions. The key is the address of the variable in which the C++ function
+/// looks up its override (see script/Slot.h). Only changed on the main thread.
 static std::unordered_map<const void*, std::shared_ptr<CallTarget>>& Replacements() {
   static std::unordered_map<const void*, std::shared_ptr<CallTarget>> all;
   return all;
@@ -58,7 +58,7 @@ static std::string KeyOf(const void* slot, bool hasObject, void* const* values,
 void* KeptAnswer(const std::atomic<AnyFunction>& slot, bool hasObject, void* const* values,
                  std::initializer_list<TypeQuestion> types, const TypeInfo& type) {
   static std::unordered_map<std::string, AnyValue> kept;
-  static std::vector<AnyValue> old;  // earlier results, because callers may still have references to them
+  static std::vector<AnyValue> old;  // keeps earlier results alive, because callers may still have references to them
   std::string key = KeyOf(&slot, hasObject, values, types);
   AnyValue answer(type);
   CallReplacement(slot, values, answer.At());

@@ -172,13 +172,13 @@ struct ClassInfo {
   std::vector<OperationInfo> constructors;
   /// Creates an object with the default constructor. Null if there is none.
   std::shared_ptr<void> (*makeShared)() = nullptr;
-  /// Returns null if the object is not of this class.
+  /// Casts the object to this class. Returns null if the object is not of this class.
   void* (*fromTracked)(Tracked* object) = nullptr;
-  /// Returns null if the object is not Tracked.
+  /// Casts the object to Tracked. Returns null if its class is not derived from Tracked.
   Tracked* (*asTracked)(void* object) = nullptr;
   /// Returns the actual class of the object, which can be a derived class.
   const std::type_info& (*dynamicType)(const void* object) = nullptr;
-  /// Returns the address of the whole object, if `object` points to a base class part of it.
+  /// If `object` points to the part of an object that belongs to a base class, returns the address of the whole object.
   void* (*whole)(void* object) = nullptr;
   /// Only for interfaces: creates an object whose functions call `target`.
   std::shared_ptr<void> (*standIn)(std::shared_ptr<InterfaceTarget> target) = nullptr;
@@ -201,7 +201,8 @@ struct TypeInfo {
   void (*move)(void* at, void* from) = nullptr;
   void (*assign)(void* to, const void* from) = nullptr;
   void (*drop)(void* at) = nullptr;
-  // The integer functions are for numbers, bool and enumerations, the number functions only for numbers and bool.
+  // getInteger and setInteger exist for numbers, bool and enumerations. getNumber and setNumber exist for numbers and
+  // bool.
   int64_t (*getInteger)(const void* at) = nullptr;
   void (*setInteger)(void* at, int64_t value) = nullptr;
   double (*getNumber)(const void* at) = nullptr;

@@ -30,8 +30,8 @@ class ValueCopy {
   void Clone(void* to, const void* from, TreeCopy& tree) const;
 
   const TypeInfo* _type = nullptr;
-  /// How the values are copied. If a type contains itself, Plan() reads this value before it has set it, so the initial
-  /// value must be Fields.
+  /// How the values are copied. The initial value must be Fields: if a type contains itself, Plan() reads `_way` before
+  /// it has calculated it.
   Way _way = Way::Fields;
   bool _hooks = false;
   std::vector<Part> _bases, _fields;

@@ -96,7 +96,8 @@ class Json {
   friend class JsonParser;
   struct Fraction {
     double value;
-    float single;  // parsed from the text, because rounding `value` could be inexact
+    /// The number as a float. Parsed from the text, because rounding the double `value` again could be inexact.
+    float single;
     bool isSingle;
     bool operator==(const Fraction& other) const {
       return isSingle || other.isSingle ? single == other.single : value == other.value;

@@ -62,7 +62,7 @@ class FormatValue {
   // of a small source file.
   enum class Held : uint8_t { Text, Made, Signed, Unsigned, Single, Double };
   Held _held = Held::Text;
-  int64_t _whole = 0;  // also has the bits of unsigned numbers
+  int64_t _whole = 0;  // the integer; for an unsigned number, its bits
   double _fraction = 0;
   std::string_view _text;
   std::string _made;
