@@ -24,7 +24,7 @@ void ActivityAudioMapper::OnEnterScene(const std::string& activityId) {
 void ActivityAudioMapper::OnLeaveScene() {
   const std::string left = std::exchange(_inSceneOf, "");
   const auto event = ActivityManager::Instance()->GetActivity(left);
-  // False if the event isn't active. Its schedule is then ActTypeEmpty, which has an empty id.
+  // False if the event isn't active: its schedule is then ActTypeEmpty, whose activity id is an empty text.
   const bool lives = event && event->ActivityType->GetActivityId() == left;
   if (!lives) OnNoNeedAudioBank(left);
 }

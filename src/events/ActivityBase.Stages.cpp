@@ -55,8 +55,8 @@ void ActivityBase::PassStages(int64_t reached) {
 }
 
 void ActivityBase::HearAlone(const AttribEvent& e) {
-  // Collect the open goals before they hear of the change. If the change completes a goal, the next stage opens at
-  // once, and the goal of that stage must not count the same change.
+  // First collect the open goals, then pass the change to them. If the change completes a goal, the next stage opens at
+  // once. The goal of that stage must not count the same change.
   std::vector<Ref<ActivityGoalBase>> open;
   for (const auto& stage : _stageList)
     if (stage->Goal()->Enabled()) open.push_back(stage->Goal());

@@ -75,8 +75,8 @@ class ActivityUtil {
   static Owned<ActivityGoalBase> GetPrerequisite(const std::string& goal, const std::string& activityId);
   /// Returns a copy of the event's saved data.
   static Shared<const Protocol::ActivityData> GetActivityUserInfoData(const std::string& activityId);
-  /// Changes only the data in the player record. If the event exists, it keeps its own copy, and overwrites this with
-  /// its next save.
+  /// Changes the event's data in the player record, but not in the event itself. If the event exists, its next save
+  /// overwrites this change.
   static void ModifyMiscActivityData(const std::string& activityId, const IActivityMiscData& data);
 
   // ---- Where a level comes from. `id` is the live event that the level belongs to, or empty for a main level. Endless

@@ -17,8 +17,8 @@ class PaidPrizes {
   /// Opens the panel for a reward. `data`: more data for the panel. If the panel can't open, the reward is shown later,
   /// and this calls OnFinish and OnTotalFinish of `data`, because scenes and maps wait for these callbacks.
   static void Show(int bonusId, const std::string& skin, ScriptTable data);
-  /// Records a reward as not seen yet. Call this when it is granted. A reward that is already recorded is only shown
-  /// once.
+  /// Records a reward that the player hasn't seen yet. Call this when the reward is granted. If the same reward is
+  /// recorded twice, it is only shown once.
   static void Note(int bonusId, const std::string& look = "", int gold = 0);
   static void Strike(int bonusId, const std::string& look = "");
   static std::vector<PaidPrize> All();

@@ -35,7 +35,8 @@ class IStartLevelPendant {
 
 class StartLevelComponentBase : public Component {
  public:
-  /// Called when the widget's data and the host's fields are set. Overrides must call this first.
+  /// Called after StartLevelComponentHost has set the widget's data and fields. An override must call the base class's
+  /// Init() first.
   virtual void Init();
   virtual void OnClose() = 0;
   /// Called when the player taps ClickButton, which only works before a level.
@@ -43,7 +44,7 @@ class StartLevelComponentBase : public Component {
   /// Called once a second.
   virtual void UiSlowUpdate() = 0;
   virtual void OnSettleAnim(Ref<Transform> giftNode) = 0;
-  /// True if a win has brought something that OnSettleAnim() can show.
+  /// True if the player has gained something by the win that OnSettleAnim() can show.
   virtual bool HasNews() const { return true; }
   /// `state`: "in" or "out".
   virtual void PlayAnim(const std::string& state);

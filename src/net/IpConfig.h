@@ -7,13 +7,13 @@ class IpConfig {
   /// Returns the path for the name of a request message: "getactivitystate" for "GetActivityStateRequest".
   static std::string GetRequestRoutine(const std::string& questName);
   /// Uses this server for the game, for payments and for content, which is below "files/". If the address is empty, the
-  /// servers in the sheet and in the settings are used again.
+  /// servers in the config sheet and in the settings are used again.
   static void UseServer(const std::string& address);
 
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_GAME();
   PROPERTY static std::string RELEASE_SERVER_ADDRESS_PAY();
   PROPERTY static std::string RELEASE_CDN_ROOT();
-  /// The address of the content server: from the sheet, or below the server that UseServer() has set.
+  /// The address of the content server. It comes from the config sheet, unless UseServer() has set another server.
   PROPERTY static std::string CDN_ROOT();
 
   static constexpr const char* OUT_TEST_SERVER_ADDRESS_GAME = "http://tessel.test:8420/";

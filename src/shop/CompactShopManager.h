@@ -10,8 +10,8 @@ class CompactShopManager : public SimpleSingleton<CompactShopManager> {
  public:
   /// Preloads the table of the short shop list.
   void InitCompactShopManager();
-  /// Calls `callback` synchronously with a table that contains the product lists "Packs" and "GoldPacks". Both are
-  /// empty if no row of the sheet fits the player.
+  /// Calls `callback` synchronously with a table that contains the product lists "Packs" and "GoldPacks". Both lists
+  /// are empty if no row of the config sheet fits the player.
   void CheckAndShowCompactStore(Callback<void(ScriptTable)> callback);
   bool CheckPlayerStatus(const UserInfoForPack& info, const CompactShopInfoData& config) const;
   void ShowShopPanel(const Shared<const CompactShopInfoData>& shopInfoData, Callback<void(ScriptTable)> callback);

@@ -52,7 +52,7 @@ class GiftOnSaleManager : public SimpleSingleton<GiftOnSaleManager> {
   }
 
   // The minimum interval between two support packs, and the time for which a pack can be bought. Both in seconds; -1 if
-  // the sheet has no value.
+  // the config sheet has no value.
   static int GetPopCD();
   static int GetStayCD();
   void ReadPops();

@@ -18,7 +18,7 @@ class MailManager : public SimpleSingleton<MailManager> {
   void OnResponseFetchMail(PostResponseType responseType, const Bytes& data);
   /// Adds mails that are new and unread. Skips those with items that need an update of the game.
   void UpdateMailDataList(const std::vector<Protocol::MailData>& mails);
-  /// Called when another save is loaded, because that save may already have received these mails.
+  /// Removes all mails. Called when another save is loaded, because that save may already have received these mails.
   void Clear();
 
   /// Returns false if the server hasn't answered the last request. Then there may be mails that the game doesn't know.

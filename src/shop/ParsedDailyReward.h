@@ -20,7 +20,7 @@ class ParsedDailyReward {
   /// consecutive days, if possible.
   std::vector<int> GetRandomIndex() const;
   /// Returns the rewards with these indexes. The last slot, for a second reward on the last day, can be empty. An index
-  /// can be too large if an update has removed rewards from the sheet; it then wraps around.
+  /// can be too large if an update has removed rewards from the config sheet. It then wraps around.
   Rewards GetRewards(const std::vector<int>& indexes) const;
 
   std::string name;

@@ -19,7 +19,7 @@ namespace Tessel::Vesmer {
 class PayHelper : public SimpleSingleton<PayHelper> {
  public:
   void Init() override;
-  /// Connects to the store again, with the current products of the sheet.
+  /// Connects to the store again, with the current products of the shop sheet.
   void InitPurchasing();
 
   /// Starts a purchase. The result is the script event "OnPayResult". It can arrive at any time, even in another scene,
@@ -43,10 +43,10 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   /// Grants all paid orders. Raises one "OnPayResult" for each of them.
   void FinishPurchases();
 
-  /// Returns the price in toman, or "Unknown" if the sheet doesn't contain the product. The script event "OnPrices" is
-  /// raised when the prices of the store have arrived.
+  /// Returns the price in toman, or "Unknown" if the shop sheet doesn't contain the product. The script event
+  /// "OnPrices" is raised when the prices of the store have arrived.
   std::string GetProductPriceStr(const std::string& localProductId) const;
-  /// Returns the price in toman as a number, or 0 if the sheet doesn't contain the product.
+  /// Returns the price in toman as a number, or 0 if the shop sheet doesn't contain the product.
   double GetProductPrice(const std::string& localProductId) const;
   /// Returns the price in US cents. Because of rounding errors it can be 1 too low: 4.99 dollars returns 498.
   static int GetProductAmount(const std::string& actualProductId);
@@ -54,7 +54,8 @@ class PayHelper : public SimpleSingleton<PayHelper> {
   std::optional<Product> GetProductById(const std::string& localProductId, std::string& actualProductId,
                                         int& productIndex) const;
 
-  // The sheet contains prices in US dollars (USD), the store has them in Iranian rial (IRR), and players see toman.
+  // The shop sheet contains prices in US dollars (USD), the store has them in Iranian rial (IRR), and players see
+  // toman.
   PROPERTY static float USD2IRRExchangeRate();
   PROPERTY static float IRR2TomanExchangeRate();
   PROPERTY static float USDRevision();        // added to each price, so that 0.99 becomes 1 dollar

@@ -72,8 +72,8 @@ bool IsSame(const Order& one, const Order& other) {
                                           : one.transactionId == other.transactionId;
 }
 
-/// Adds the orders of another save. If a paid order is in both lists, keeps the larger amount of gold. If the order in
-/// `others` belongs to the current player, takes its owner, too.
+/// Adds the orders of another save. If a paid order is in both lists, keeps the larger amount of gold. If the current
+/// player owns that order in `others`, copies its owner from there.
 void Unite(Orders& orders, const Orders& others) {
   for (const Order& order : others) {
     const auto known = std::ranges::find_if(orders, [&](const Order& one) { return IsSame(one, order); });

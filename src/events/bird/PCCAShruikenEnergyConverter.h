@@ -8,8 +8,9 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// The bird in the level's HUD. Special pieces that go off fill its ring with energy. When the ring is full and the
-/// board is idle, the bird throws planes: normal pieces turn into planes, which are special pieces.
+/// The bird in the level's HUD, with a ring that shows its energy. Each special piece that goes off gives the bird
+/// energy. When the ring is full and the board is idle, the bird throws planes: normal pieces turn into planes, which
+/// are special pieces.
 class PCCAShruikenEnergyConverter : public Component {
  public:
   static constexpr const char* Template = "Prefabs/UI/Shuriken/LevelItemConverter";

@@ -39,7 +39,7 @@ class ShurikenActivity : public StreakActivity {
   int GetShurikenProgress() const;
   /// Returns how often the bird has thrown planes in the current puzzle level.
   int GetShurikenTimes() const;
-  /// Returns false if the sheet has no row for the current step.
+  /// Returns false if the config sheet has no row for the current step of the streak.
   bool TryGetCurConfig(Shared<const ActivityLevelContinuePassingInfoData>& row) const;
 
   // These return null or -1 if the event is not open.

@@ -10,5 +10,5 @@ class ConstructActDataBase : public IActivityMiscData {
   Shared<std::vector<Shared<BonusItemInfoData>>> RecycleData;  // items that the server gives for unused tokens
   int RecycleShowData = 0;                                     // number of tokens that were exchanged for RecycleData
   bool NeedShowSummaryPlot = false;                            // a level was won, so show the summary after the event
-  int RecycleRun = 0;                                          // JoinTimes of the run that RecycleData belongs to
+  int RecycleRun = 0;                                          // the event's JoinTimes when the tokens were exchanged
 };

@@ -155,7 +155,8 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
 void ConstructConfigurableActivity::GrantRecycled() {
   const auto items = Data()->RecycleData;
   if (!items) return;
-  // Grants the items without a save conflict, because the player's other devices have the same tokens to exchange.
+  // The player can exchange the same tokens on each of their devices. So the items must not count as a conflict between
+  // the saves of these devices.
   SaveBase::GrantWithoutConflict([&] {
     UserInfoManager::Instance()->ReceiveCustomBonus(
         UserInfoManager::BonusLines(items->begin(), items->end()),

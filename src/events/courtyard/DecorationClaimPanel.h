@@ -52,7 +52,7 @@ class DecorationClaimPanel : public PopPanelPureCSBase {
   virtual void OnCancelled() = 0;
   virtual void OnRefused() = 0;
 
-  /// Ends the purchase: the panel closes, and OnDestroyed() has nothing left to clean up.
+  /// Marks the purchase as finished, so that the panel closes.
   void EndClaim() { _isClaiming = false; }
 
   Shared<const RepairGroupInfoData> GroupConfig;  // null if the panel was opened without data

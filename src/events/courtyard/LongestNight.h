@@ -4,7 +4,7 @@
 /// bought all decorations.
 class LongestNight {
  public:
-  /// Returns true if it is night. If the server hasn't reported the event since the game started, its last report
-  /// counts.
+  /// Returns true if it is night. If the server hasn't sent the event's state since the game started, uses the end time
+  /// that it has sent before.
   static bool IsNow();
 };

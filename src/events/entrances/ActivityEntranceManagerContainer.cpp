@@ -35,7 +35,7 @@ void ActivityEntranceManagerContainer::RegisterActivityEntrance(const std::strin
       std::move(onClickAction),
       [activityId](Ref<RichText> label) {
         const auto event = ActivityManager::Instance()->GetActivity(activityId);
-        if (event && event->IsInOpenPeriod())  // IsOpen() is false after the last stage
+        if (event && event->IsInOpenPeriod())  // not IsOpen(), which is false after the last stage
           ActivityUtil::ActCloseTimeWriteTmp(activityId, label);
         else
           label->SetText(TranslateManager::Instance()->Translate("UI_Common_Over"));

@@ -61,8 +61,8 @@ int64_t CompositeActivityGoal::GoalQuantity() const {
 }
 
 void CompositeActivityGoal::OnAttribEvent(const AttribEvent& e) {
-  // `self` becomes null if this goal is destroyed in the loop. A changed goal updates its event, and if the clock was
-  // set back, the event then loads another run.
+  // This goal may be destroyed in the loop; `self` is null then. That happens if the clock was set back: a changed goal
+  // updates its event, and the event then loads another run with new goals.
   const Ref self(this);
   for (size_t at = 0; self && at < _goalList.size(); ++at)
     if (_goalList[at]->Enabled()) _goalList[at]->OnAttribEvent(e);

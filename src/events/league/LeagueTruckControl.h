@@ -2,8 +2,8 @@
 
 class FacilityBase;
 
-/// Shows the league's cart at the gate of the home. This component belongs to the home scene, not to the facility: it
-/// only checks the league when it is created, and facilities outlive the scene.
+/// Shows the league's cart at the gate of the home. The component checks the league only once, when it is created. So
+/// it belongs to the home scene, which is created again on each visit. The facility of the cart isn't.
 class LeagueTruckControl : public Component {
  public:
   Ref<Transform> target;   // the facility; if null, it is found by facilityId

@@ -26,8 +26,8 @@ struct PlotBranch {
   std::string HandlerLuaAction;             // id of the operations that then change the home scene
 };
 
-/// Changes the home scene for a live event. Runs the first branch that accepts the raised conditions, but only once
-/// until ClearConditions() is called.
+/// Changes the home scene for a live event. Each possible change is a branch with a condition. Only the first branch
+/// whose condition is met runs. After that, no branch runs until ClearConditions() is called.
 class PlotHandler : public Tracked {
  public:
   explicit PlotHandler(std::vector<PlotBranch> plotBranches) : _plotBranches(std::move(plotBranches)) {}

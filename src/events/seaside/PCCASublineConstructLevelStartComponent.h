@@ -7,7 +7,7 @@ class Image;
 class RichText;
 }  // namespace engine
 
-/// What a level brings: a bonus (0 or -1 for none) and a decoration (empty for none). After a win, the Next… fields
+/// The rewards of a level: a bonus (0 or -1 for none) and a decoration (empty for none). After a win, the Next… fields
 /// describe the next level.
 class SublineConstructLevelStartComponentData : public StartLevelComponentData {
  public:

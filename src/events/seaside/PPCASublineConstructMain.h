@@ -10,8 +10,8 @@ class RichText;
 class ScrollView;
 }  // namespace engine
 
-/// Main panel: the decorations for the home that the event's levels bring. Those that the player doesn't own yet come
-/// first. New ones are unlocked one after another with an animation.
+/// Main panel: shows the decorations that the player can win in the event's levels. Decorations that the player doesn't
+/// own yet come first. New decorations are unlocked one after another with an animation.
 class PPCASublineConstructMain : public PopPanelPureCSBase {
  public:
   void UiInitWithData(const ScriptTable& luaData) override;

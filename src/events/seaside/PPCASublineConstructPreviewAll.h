@@ -2,7 +2,7 @@
 #include "events/seaside/SublineConstructInvitation.h"
 #include "services/audio/WwiseAudioManager.h"
 
-/// Shows the home with all decorations that the event's levels bring.
+/// Shows the home with all decorations that the player can win in the event's levels.
 class PPCASublineConstructPreviewAll : public SublineConstructInvitation {
  public:
   PPCASublineConstructPreviewAll()

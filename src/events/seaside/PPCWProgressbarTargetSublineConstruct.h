@@ -7,7 +7,7 @@ class Button;
 class Image;
 }  // namespace engine
 
-/// Marker on the main panel's progress bar, for a level that brings a decoration. A tap scrolls to the decoration.
+/// Marker on the main panel's progress bar, for a level whose reward is a decoration. A tap scrolls to the decoration.
 class PPCWProgressbarTargetSublineConstruct : public PPCWSimpleProgressbarTarget {
  public:
   void Init(int targetValue, float maxValue, Callback<float(float)> getXPosFunc) override;

@@ -7,11 +7,12 @@ class Animator;
 class CanvasGroup;
 }  // namespace engine
 
-/// Cell of a decoration that a level brings. When the player sees it for the first time after winning that level, it
-/// plays an unlock animation.
+/// Cell of a decoration that is the reward of a level. When the player sees the cell for the first time after winning
+/// that level, it plays an unlock animation.
 class PPCWSublineConstructPreviewNode : public DecorationCell {
  public:
-  /// `index`: how many levels must be won before the level that brings the decoration. Negative if that level is won.
+  /// `index`: how many levels must be won before the level whose reward is this decoration. Negative if that level is
+  /// won.
   void Init(Ref<SublineConstructAct> actIns, Shared<const RepairGroupInfoData> groupConfig, int index, bool bought,
             bool isUnlock, bool needToUnlock, Callback<void()> onCloseAction);
   static void SetTextToTranslated(Ref<RichText> text, const std::string& key);

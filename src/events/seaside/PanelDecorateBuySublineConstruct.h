@@ -3,7 +3,7 @@
 
 class SublineConstructAct;
 
-/// Lets the player claim a decoration that a level has brought, or preview one that isn't won yet.
+/// Lets the player claim a decoration after its level was won, or preview the decoration before that.
 class PanelDecorateBuySublineConstruct : public DecorationClaimPanel {
  protected:
   bool CanTake() const override;

@@ -22,7 +22,7 @@ class PPCWSublineConstructLevelSuccRewardItem : public Component {
 /// these functions.
 class PPCWSublineConstructLevelSuccReward : public PanelPart {
  public:
-  /// Shows this object if the last win has brought any rewards.
+  /// Shows this object if the player has received rewards for the last win.
   void SetRewards(const std::string& activityId);
   void GenerateItem(const std::string& icon, const AnyText& count);
   void OnShow();

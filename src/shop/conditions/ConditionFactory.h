@@ -12,7 +12,7 @@ enum class ConditionPrerequisiteType {
   UnLockNewRegion
 };
 
-/// Creates conditions from the text in the sheet, which contains a type, an operator and parameters:
+/// Creates conditions from a text of the config sheet, which contains a type, an operator and parameters:
 ///
 ///   LevelContinuousFail-Ge,3          three lost levels in a row, or more
 ///   UseItemsCount-Ge,10001-1,10006-1  a level won with both of these items

@@ -8,7 +8,7 @@ class ICondition : public Tracked {
   virtual bool CheckCondition() = 0;
 };
 
-/// A condition with an operator and parameters from the sheet.
+/// A condition whose operator and parameters come from the config sheet.
 class ConditionBase : public ICondition {
  public:
   void InitCondition(AttribOp compareOp, const std::vector<std::string>& paramList) override;

@@ -55,8 +55,8 @@ void DummyStateHit1::OnExit(DummyBase& dummy) const { dummy.EndTalk(); }
 void DummyStateFadeOut::OnEnter(DummyBase& dummy) const { dummy.Fade(false); }
 const DummyStateBase& DummyStateFadeOut::GetNextState(DummyBase&) const { return DummyStateFading::Ins; }
 
-/// Moves the resident to the current floor. While fading out, the resident stays on the old floor, and OnScroll() is
-/// only called again when the player scrolls.
+/// Moves the resident to the current floor. OnScroll() didn't do this while the resident faded out, and is only called
+/// again when the player scrolls.
 void DummyStateFading::OnEnter(DummyBase& dummy) const { dummy.FollowTower(); }
 void DummyStateFading::OnState(DummyBase& dummy) const { dummy.ReturnInTime(); }
 const DummyStateBase& DummyStateFading::GetNextState(DummyBase&) const { return DummyStateFadeIn::Ins; }

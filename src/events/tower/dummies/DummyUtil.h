@@ -6,8 +6,8 @@ class DummyStateBase;
 /// Chooses a resident's next state at random.
 class DummyUtil {
  public:
-  /// Returns the weights of all states that can follow `stateCode`. Returns NormalStates if the sheet has no weights
-  /// for this resident and floor.
+  /// Returns the weights of all states that can follow `stateCode`. Returns NormalStates if the config sheet has no
+  /// weights for this resident and floor.
   static std::vector<int> GetWeightConfigs(const DummyBase& dummy, int stateCode);
   static int GetWeightConfig(const DummyBase& dummy, int stateCode);
   static const DummyStateBase& GetRandomStateFrom(const std::vector<int>& weights);

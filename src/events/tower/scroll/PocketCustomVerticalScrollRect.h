@@ -62,8 +62,8 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
   PROPERTY float contentSpacing() const;
   /// Distance from the top edge of one cell to the top edge of the next.
   PROPERTY float CellHeight() const;
-  /// When less than PreReadOffset() is left beyond an edge of the viewport, cells are moved there from the other end:
-  /// up to UpToMidOffset() above the viewport, or BottomFromMidOffset() below it.
+  /// Cells must reach at least PreReadOffset() beyond each edge of the viewport. If they don't, cells are moved there
+  /// from the other end, until they reach UpToMidOffset() above the viewport, or BottomFromMidOffset() below it.
   PROPERTY float PreReadOffset() const { return CellHeight() * static_cast<float>(_preReadItemNum); }
   PROPERTY float UpToMidOffset() const { return CellHeight() * static_cast<float>(MidItemIndex() - _preReadItemNum); }
   PROPERTY float BottomFromMidOffset() const;
@@ -133,7 +133,7 @@ class PocketCustomVerticalScrollRect : public Component, public TakesPointer {
 
   float ContentY() const { return content->AnchoredPosition().y; }
   void SetContentY(float y);
-  /// Returns how far the content would have to move to be in range again, if it had first moved up by `up`. 0 if in
+  /// Returns how far the content must be moved to be in range, after it was moved up by `up`. Returns 0 if it is in
   /// range.
   float CalculateOffset(float up) const;
   void BeginDrag(const PointerEvent& event);
