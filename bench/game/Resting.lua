@@ -37,8 +37,8 @@ end)
 -- The first minutes still have allocations: animations are loaded when they are first used, and lists grow to their
 -- final size.
 Rest(FirstMinutes, "home, first uses")
--- Waits until no plot has run for the first time in the last minutes. Plots are chosen at random, and the first run of
--- each one allocates memory.
+-- Waits until no new plot has started for several minutes. Plots are chosen at random, and each one allocates memory
+-- when it runs for the first time.
 repeat
   isNew = false
   run.Seconds(FirstMinutes * 60)

@@ -46,7 +46,7 @@ benchmark::Counter ShareOfAFrame() {
   return {1.0 / 60, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert};
 }
 
-// Runs after every change of gold or stars.
+// Measures how long it takes to save the player's data. The game does this after every change of gold or stars.
 void SaveThePlayer(benchmark::State& state) {
   Playing game(state.range(0));
   for (auto _ : state) {
@@ -57,7 +57,7 @@ void SaveThePlayer(benchmark::State& state) {
 }
 BENCHMARK(SaveThePlayer)->ArgName("years")->Arg(0)->Arg(10);
 
-// Runs in the frame in which a level is won.
+// Measures the upload of the save. The game does this in the frame in which a level is won.
 void UploadTheSave(benchmark::State& state) {
   Playing game(state.range(0));
   game.Player().Info.SetUDID("1001");
@@ -77,7 +77,7 @@ void UploadTheSave(benchmark::State& state) {
 }
 BENCHMARK(UploadTheSave)->ArgName("years")->Arg(0)->Arg(10);
 
-// Runs at each start of the game.
+// Measures how long it takes to read the save. The game does this at each start.
 void ReadTheSave(benchmark::State& state) {
   Playing game(state.range(0));
   game.Player().SaveData();

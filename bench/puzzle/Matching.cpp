@@ -113,9 +113,9 @@ void AllPossibleMoves(benchmark::State& state) {
 }
 BENCHMARK(AllPossibleMoves);
 
-/// Plays a level, one frame per iteration. The counter "new clones" also shows whether particle systems were created,
-/// because these are only created as parts of clones. "meshes" counts the meshes that were built: for pieces that are
-/// bent by an animation, and for clones that are shown for the first time.
+/// Plays a level, one frame per iteration. The counter "new clones" shows how many pieces and effects were newly
+/// created, because the object pools were empty. The counter "meshes" shows how many meshes were built per frame: for
+/// pieces that are bent by an animation, and for clones that are shown for the first time.
 void BusyFrame(benchmark::State& state) {
   Bench bench(state, state.range());
   bench.Start();

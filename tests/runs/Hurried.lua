@@ -43,8 +43,8 @@ local function Count(what, seconds)
   lost[what] = { count = entry.count + 1, longest = math.max(entry.longest, seconds) }
 end
 
--- The player pays a moment after the tap: when the star has arrived or the panel has closed. So the time that the
--- player had to look is stored at the tap.
+-- How many seconds the player had seen the last tapped button. Stored at the tap, because the player only pays a moment
+-- later: when the star has arrived or the panel has closed.
 local pressedAfter = Seen
 local function Pays(what)
   if pressedAfter > Seen - 0.05 then return end
@@ -64,7 +64,7 @@ end
 
 local function TapOnce(name, point, isHeard, button)
   local situation, stood = Situation(), Clock.Real() - since
-  pressedAfter = button and not words.twice and stood or Seen -- during a double tap the player doesn't notice changes
+  pressedAfter = button and not words.twice and stood or Seen -- double taps are checked by TapAgain()
   run.Tap(point)
   run.Frames(1)
   sums.taps = sums.taps + 1

@@ -84,8 +84,8 @@ end
 
 local spot, last, known, seen, due = nil, 0, nil, nil, 0
 
--- Returns what the player taps: something that has been visible for long enough, or nil. In a hurry, the player then
--- taps the last spot again.
+-- Returns the name and position of something that has been visible for long enough, so that the player would tap it.
+-- Returns nil if there is nothing; a player in a hurry then taps the last spot again.
 local function Aim()
   local lesson = tutorial.Lesson()
   local name, point

@@ -22,7 +22,7 @@ run.Shot("Second")
 local rows, people = ConfManager.Instance:LoadPersonBaseInfoSheet().DataArray, Tessel.Construct.PersonManager.Instance
 local row = rows[2]
 local person = people:AddPerson(row.PersonId)
-run.Seconds(7) -- long enough for a character without a scene to walk home
+run.Seconds(7) -- until the character has walked to its place
 assert(person.IsVisible and person:Place():Position().x == 0)
 
 -- Plays the walk frame by frame. A press on the time bar must show the frame at that position.

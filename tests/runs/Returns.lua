@@ -12,7 +12,9 @@ math.randomseed(words.SEED)
 run.WithLetters, run.WithOffers, run.Quiet = true, true, true
 
 local Days, VisitsADay = 7, 20
-local Pause = 30 -- seconds before the first look, and before the second, when all automatic windows are closed
+-- Seconds between the return and the first look at the screen, and between the first and the second look. By then all
+-- automatic windows are closed.
+local Pause = 30
 
 -- ---- What the screen shows
 
@@ -115,7 +117,8 @@ for visit = 1, Days * VisitsADay do
   local left, go, back = table.unpack(places[math.random(#places)])
   if go then go() end
   local last = ConstructManager.Instance.PuzzleResult
-  -- A restarted game doesn't know the streak of wins or losses, which may trigger an offer.
+  -- Resets the streak of wins or losses, which may trigger an offer. The newly started game doesn't know the streak, so
+  -- it would show something else.
   last.ContinuousSuccessCount, last.ContinuousFailCount = 0, 0
   run.Server("state", ('{ "players": { "1005": { "record": { "UData": { "Level": %d } } } } }'):format(40 + visit))
   run.Seconds(5) -- long enough to upload the save

@@ -37,8 +37,8 @@ local function Kill()
 end
 local function Steer(changes) run.Server("state", changes) end
 
--- Checks in the home scene that the live events have counted every win. The server's events are only known after its
--- answer.
+-- Checks in the home scene that the live events have counted every win. Waits for the server's answer first, because
+-- some events are only known after it.
 local function Check()
   player.PlayUntil(player.IsAtRest)
   if books.Last("silent ") ~= "yes" then
@@ -81,7 +81,7 @@ local Ends = {
     SomeOfTheBonus()
     Kill()
   end,
-  -- The device's clock is wrong during one start of the game.
+  -- Kills the game. At its next start, the device's clock is wrong by up to 20 days.
   late = function()
     Bonus(5000)
     player.PlayUntil(player.IsAtRest)
@@ -103,7 +103,8 @@ local function Begin()
   books.Note("begun")
 end
 
--- The calendar of live events repeats every two weeks. Every ten wins, jumps to another of its days, with other events.
+-- The calendar of live events repeats every two weeks. After every ten wins, moves the clock to another day of this
+-- calendar, with other events.
 local Days = { 0, 3, 6, 8, 11 }
 local function MeetOthers()
   local set = "set " .. books.Count("wins ") // 10

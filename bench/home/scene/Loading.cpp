@@ -114,7 +114,8 @@ class WholeGame : public Tracked {
     return most;
   }
 
-  Stretch wayIn;  // the last RoundTrip() from the home scene until the board is ready
+  // Measurements of the last way into a level, from the home scene until the board is ready. Set by RoundTrip().
+  Stretch wayIn;
 
  private:
   void OnLoaded(const AssetFile& file, const std::shared_ptr<std::vector<AssetPart>>& parts) {

@@ -10,7 +10,7 @@ assert(#editor.ConstructFxList > 0, "no effects were found")
 for at = 1, #editor.ConstructFxList do
   local set = editor.ConstructFxList[at]
   local facility = home:EnsureFacilityPrepared((set.FxList[1].FacilityID:gsub("_item%d+$", "")))
-  if facility then -- null if the region's pack is missing
+  if facility then -- nil if the region's pack is missing
     facility:SetAsNew()
     places[facility] = facility.CenterWorldPos
     playing = playing + 1

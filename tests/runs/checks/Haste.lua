@@ -60,7 +60,8 @@ assert(Clock.TimeScale() > 1, "tapping does not speed up the opening")
 level.Settle()
 assert(Clock.TimeScale() == 1, "the level runs too fast")
 
--- If the player is still tapping the board, these taps must neither give up the level nor buy moves.
+-- The player keeps tapping the board while the offer of more moves opens. These taps must neither give up the level nor
+-- buy moves.
 level.Move()
 level.Settle()
 player:SetGold(Price)

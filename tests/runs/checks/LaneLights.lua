@@ -19,7 +19,7 @@ local function Shine()
   end
   return count
 end
--- Reports all wins that lantern `number` needs, minus `butFor`.
+-- Tells the event that levels were won: as many as lantern `number` needs, minus `butFor`.
 local function WinLevels(number, butFor)
   local needed = ActivityManager.Instance:GetActivity("Act_MainThread"):GetGoalQuantity(number - 1)
   MarlowFramework.MarlowEventManager.instance:Raise(AttribEvent.CreateEvent(AttribType.Level, 0, needed - (butFor or 0)))

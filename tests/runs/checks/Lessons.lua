@@ -7,7 +7,7 @@ run.WithTutorial = true
 tutorial.Know(10) -- skips the first ten lessons, which Tutorial.lua plays
 run.Home()
 
--- An item that the player already owns: two of them were won as prizes.
+-- An item of which the player has already won two. The lesson about it must give only one more, not three.
 local Found = 60004
 Player():AddItem(Found, 2)
 

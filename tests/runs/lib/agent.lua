@@ -146,8 +146,8 @@ local function MakeMoves(game, scene)
     coroutine.yield(server:AwaitTurn(Patience))
     if game:IsGameEnd() then return end
     if game.Level.LeftStep ~= moves then moves, movedAt, movedAtWall = game.Level.LeftStep, Steps(), os.time() end
-    -- Without drawing, the game runs faster than real time. An agent (a program that plays the level) that is connected
-    -- by a socket therefore also gets its time in real seconds.
+    -- Without drawing, the game runs faster than real time. If the moves come from a program over a socket, this
+    -- program would have too little time. So the level then only counts as stuck if 60 real seconds have passed, too.
     local overdue = Steps() - movedAt > Patience and not (play.remote and os.time() - movedAtWall < Patience / 60)
     if overdue or not server:HasTurn() then Fail("the level is stuck\n") end
     local faults = options.check and PuzzleBoardCheck.Faults() or ""

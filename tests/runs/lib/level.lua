@@ -10,7 +10,7 @@ function level.PointOf(x, y)
 end
 
 local function IsStill()
-  if not LevelInspectorManager.Instance then return false end -- null after a restart of the game
+  if not LevelInspectorManager.Instance then return false end -- nil after a restart of the game
   local scene = PuzzleGameMain.PuzzleScene
   local masked = LevelInspectorManager.Instance.clickMask:Active() or not UIManager.CanClickStatic()
   return scene:IsSceneIdle() and scene:IsInIdle() and PuzzleGameMain.CanPlayerClick() and not masked

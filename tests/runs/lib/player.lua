@@ -186,8 +186,7 @@ end
 
 -- ---- Scenes
 
--- Chooses the icon of a live event's level in one of three calls, and returns it if it is shown. Otherwise returns nil
--- or false.
+-- In a third of the calls, returns the icon of a live event's level if it is shown. Otherwise returns nil or false.
 local function EventLevel()
   local icon = ({ "SeasideLevel", "Trip" })[math.random(6)]
   if not icon or not run.Shows(icon) then return end

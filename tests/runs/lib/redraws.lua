@@ -1,5 +1,6 @@
--- Checks that partial redraws are correct. At intervals of `every` frames, draws 4 frames in a row, each also as a full
--- redraw. If a pixel differs, an error is logged, which fails the run.
+-- The game only redraws the parts of the screen that have changed. To check this, `every` frames apart, 4 frames in a
+-- row are drawn twice: once like this, and once completely. If a pixel differs, an error is logged, which fails the
+-- run.
 local run = require("tests.runs.lib.run")
 local InARow = 4
 

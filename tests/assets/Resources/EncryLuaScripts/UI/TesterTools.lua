@@ -36,7 +36,7 @@ end
 
 function TesterTools:Awake()
   -- Makes the canvas persistent (not destroyed with its scene) before the tools on it wake up. Otherwise each tool
-  -- would make itself persistent, and leave the canvas for this.
+  -- would make itself persistent, which would remove it from the canvas.
   self.object:Parent():KeepAcrossScenes()
   TakeSwitches()
   Dress(self.object)

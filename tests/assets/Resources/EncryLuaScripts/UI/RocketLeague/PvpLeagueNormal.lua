@@ -2,7 +2,8 @@
 -- when the player last opened the panel.
 local PvpLeagueNormal = Class(Panel)
 
-local seen = {} -- the league's run, and the player's score, when the panel was last opened
+-- The season and the player's score when the panel was last opened.
+local seen = {}
 
 local function League() return LeagueManager.Instance end
 local function Ladder() return ConfManager.Instance:LoadLeagueStateInfoSheet() end
@@ -42,8 +43,8 @@ end
 function PvpLeagueNormal:ShowGroup()
   for _, row in ipairs(self.rows) do row:Destroy() end
   self.rows, self.group = {}, League() and League().CurrentLeague
-  -- After the prizes were paid, the group has the league of the next season, but still the members of the previous
-  -- season. So don't show them.
+  -- After a season's prizes were paid, the server's group already names the league of the next season, but still lists
+  -- the members of the old season. So don't show these members.
   self.members = self.group and self.group.State ~= Protocol.ActivityState.REWARDED and self.group.Members or {}
   local roof = self.group and Ladder():GetLeagueStateInfoData(self.group.LeagueId)
   if roof then self:Say(self.ui.Text_Roof, roof.Name) end
