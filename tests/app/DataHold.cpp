@@ -34,7 +34,7 @@ TEST_F(DataHoldTest, EndsWithTheGameAndNotWithItsSmallWindow) {
     _exit(0);
   }
   hold.reset();
-  // The forked process closes its copy of the lock when it starts. Wait up to a second for this.
+  // The forked process inherits the lock, and releases it when it starts to run. Wait up to a second for this.
   EXPECT_NO_THROW(DataHold(folder, milliseconds(1000)));
   kill(window, SIGKILL);
   waitpid(window, nullptr, 0);

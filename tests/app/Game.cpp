@@ -108,7 +108,7 @@ struct PackageTest : GameTest {
   PackageTest() { Paths::Set("", package); }
   ~PackageTest() override { Paths::Set("", before); }
   void Ship(const std::string& file, const std::string& text) {
-    Paths::Set("", before);  // Files refuses to write into the current package
+    Paths::Set("", before);  // Files can't write into the current package, so another one is set during this call
     ASSERT_TRUE(Files::WriteText(package + "/" + file, text));
     Paths::Set("", package);
   }

@@ -3,7 +3,7 @@
 #include "config/CSVAutoTypeVar.h"
 #include "config/RowSheet.h"
 
-/// Small sheets for the tests.
+/// Small config sheets for the tests: their row classes, and the classes that read them.
 namespace Market {
 
 enum class Colour { Green, Red, Yellow };

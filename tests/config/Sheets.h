@@ -6,7 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/files/assets/Resources.h"
 
-/// Tests with a package that contains small sheets.
+/// Tests with a package that contains small config sheets (CSV files).
 class SheetsTest : public EngineTest {
  protected:
   void ShipFile(const std::string& path, const Bytes& bytes) const {

@@ -2,7 +2,8 @@
 #include <gtest/gtest.h>
 
 /// Base of tests that need a running engine. Time only moves with Frames(), and all files are in a new temporary
-/// folder. If an uncaught exception is logged, the test fails, unless it has called Logged() for this exception.
+/// folder. A test fails if the log contains an uncaught exception, unless the test has called Logged() with a part of
+/// its text.
 class EngineTest : public testing::Test {
  protected:
   EngineTest();

@@ -85,8 +85,8 @@ TEST_F(CourtyardTest, APurchaseTakesItsPriceAndBringsItsGiftOnceWhateverComesBet
   EXPECT_EQ(Player()->Gold(), gold + 100);
   EXPECT_FALSE(Buy("lamps"));
 
-  // The second decoration has no gift. The save has no repair records for its facilities yet. After the purchase, the
-  // story must still ask the player to choose their styles.
+  // The decoration "quilts" has no gift. The facilities that it changes have no record in the save yet. After the
+  // purchase, the story must still ask the player to choose the styles of these facilities.
   EXPECT_TRUE(Buy("quilts"));
   EXPECT_FALSE(Buy("quilts"));
   EXPECT_EQ(Player()->Gold(), gold + 100);

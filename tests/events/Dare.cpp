@@ -56,7 +56,8 @@ TEST_F(DareTest, WaitsAtHomeForWhoHasPlayedAlsoAfterAServersSave) {
   End(ActUniEventType::LevelStart);
   Events()->InitActivityData();
   bool hasLeft = false;
-  for (size_t panels : {1, 1, 0}) {  // the first time, the player leaves before the panel is shown
+  // The panel is due twice, because the player leaves before it is shown the first time.
+  for (size_t panels : {1, 1, 0}) {
     std::vector<Callback<bool()>> popUps;
     Dare()->ProcessPopPanels(popUps);
     ASSERT_EQ(popUps.size(), panels);

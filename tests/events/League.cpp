@@ -144,7 +144,8 @@ TEST_F(LeagueTest, AWeekLeadsFromTheFirstRocketToAHigherLeague) {
   EXPECT_EQ(Told("RocketLeague/PvpLevelChange").Get<std::string>("NewLeagueId"), "2");
 }
 
-/// The server closes the league before the player returns, so the home scene has no icon for it.
+/// The server closes the league before the player returns to the home scene, so the scene has no icon for it. The prize
+/// must be paid anyway, and only once.
 TEST_F(LeagueTest, AReturnToTheHomeBringsThePrizeAndTheNextWeek) {
   Steer(Format(R"({{"events": {{"Act_RocketLeague": {{"seconds": [0, {0}, 0, {0}]}}}}}})", Period));
   Qualify();
@@ -278,7 +279,7 @@ TEST_F(LeagueTest, WhoWasAwayForWeeksQualifiesAnew) {
 TEST_F(LeagueTest, ALatePrizeLeavesTheNextWeekAsItIs) {
   Join();
   Collect(4);
-  League()->SendUpdateScoreReq();  // the player hasn't qualified yet, but the game sends a score
+  League()->SendUpdateScoreReq();  // sends a score although the player hasn't qualified yet
   Settle();
   EndWeek();
   Steer(Format(R"({{"clock_shift": {0}}})", 2 * Period));

@@ -22,8 +22,8 @@ class LevelsInAnyOrderTest : public OpenEventsTest {
     gold = Player()->Gold();
     staysToday = true;
   }
-  /// OpenEventsTest advances the time by an hour at each start of the game. These tests start the game so often that
-  /// the events' next runs would begin, so they don't advance the time if `staysToday` is set.
+  /// At each start of the game, OpenEventsTest advances the time by an hour. These tests start the game so often that
+  /// the events would end. So the time stays the same if `staysToday` is set.
   void Start() override {
     if (staysToday)
       EventsTest::Start();

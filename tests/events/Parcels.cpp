@@ -28,7 +28,7 @@ TEST_F(ParcelsTest, TwoAreDrawnAndSoldOneByOne) {
   EXPECT_EQ(rows.size(), 3u);
 
   Events()->GetActivity(Id)->Greeting =
-      EGreeting::DueFirst;  // as if another event's start scene was played instead of this one's
+      EGreeting::DueFirst;  // this event's start scene is due, because another event's scene was played first
   Parcels()->BuyGift(drawn[0]);
   KillAndStart();
   EXPECT_FALSE(Events()->GetActivity(Id)->IsGreetingDue())

@@ -40,7 +40,7 @@ class Cook : public SimpleSingleton<Cook> {
   int spoons = 0;
 };
 
-/// A manager whose destructor destroys the Cook, too.
+/// A manager whose destructor destroys another manager, the Cook.
 class Innkeeper : public SimpleSingleton<Innkeeper> {
  public:
   ~Innkeeper() override { Cook::Instance()->Destroy(); }

@@ -106,7 +106,8 @@ TEST_F(SaveRepairTest, ADayThatHasGoneIntoTheOneBeforeLeadsOnThereByItsStars) {
   EXPECT_EQ(Repaired({"lamp"}, {}, 13), "sweep walls floor sofa / corner rug door / 8+5");
 }
 
-/// A save from a newer version must not change here, because the player may continue it on a device with that version.
+/// A save from a newer version must not be repaired on this device, because the player may continue it on a device with
+/// that version.
 TEST_F(SaveRepairTest, WhatAnUpdateHasTakenOutIsPaidBackAndTodaysScenesAreStillToCome) {
   for (const auto& [version, expected] : {std::pair{"1.1.0", "sweep / walls floor / 1+12"},
                                           {"1.3.0", "sweep / walls floor / 13+0"},

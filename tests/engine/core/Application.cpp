@@ -126,7 +126,7 @@ TEST_F(ApplicationTest, QuitsAfterTheFrameInOrder) {
     Preferences::SetInt("Coins", 7);
   });
   trial::Witness::Plans.Set("a off", [this](auto&) {
-    Preferences::Load();  // reads the file again: what OnQuit() has set must be stored by now
+    Preferences::Load();  // reads the file again: the coins that were set in OnQuit() must be stored by now
     order.push_back(Preferences::GetInt("Coins"));
   });
   Application::AddStep(FramePhase::Steps, "", [] { Application::Quit(3); });

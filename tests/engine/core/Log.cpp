@@ -37,7 +37,7 @@ TEST_F(LogTest, TellsOfMemoryEvenWhileOff) {
   for (int used : {400, 500, 480, 510, 440, 500, 700, 800}) guard.Look(used, 1000);
   Log::Switch(true);
   Application::LowMemory.Remove(notice);
-  EXPECT_EQ(notices, 2);  // the next notice comes only after memory use has dropped below 45%
+  EXPECT_EQ(notices, 2);  // after a notice, memory use must drop below 45% before the next one
   EXPECT_TRUE(Logged("Overflow in memory allocator"));
 }
 

@@ -37,7 +37,7 @@ class Witness : public Component {
   std::string _name;
 };
 
-/// A Witness whose frame steps run before those of other classes.
+/// A Witness that is updated before the components of other classes in each frame.
 class EarlyWitness : public Witness {
  public:
   static constexpr int FrameOrder = -5;
@@ -48,7 +48,7 @@ struct Greeter {
   virtual std::string Greet() = 0;
 };
 
-/// A component without frame steps.
+/// A component that has no functions that run in every frame.
 class Quiet : public Component, public Greeter {
  public:
   std::string Greet() override { return "hush"; }

@@ -25,8 +25,9 @@ bool Paints() {
 
 }  // namespace
 
-// These functions replace those of the C library, also for the graphics driver. They simulate a rasteriser thread that
-// loses the processor after it has signalled a fence, and before it has unlocked it.
+// These functions replace those of the C library, for the tests and for the graphics driver. They simulate that the
+// system suspends a thread of the software renderer after it has signalled a fence, and before it has unlocked the
+// fence.
 extern "C" int pthread_cond_broadcast(pthread_cond_t* fence) noexcept {
   const int result = cnd_broadcast(reinterpret_cast<cnd_t*>(fence));
   const void* none = nullptr;

@@ -188,7 +188,7 @@ TEST_F(Animators, BeginAnewWhenTheirObjectDoes) {
     chest->SetActive(true);
     EXPECT_EQ(animator->Current().key, 0);
     animator->Advance(0);
-    EXPECT_TRUE(animator->Current().Is("Closed"));  // the trigger that was raised before is cleared, too
+    EXPECT_TRUE(animator->Current().Is("Closed"));  // switching the chest off has also cleared the trigger "Open"
   }
 }
 
@@ -253,11 +253,11 @@ TEST(Keys, GoSoftlyUnlessToldOtherwise) {
   };
   Case cases[] = {{"[[0, 0], [1, 1]]", 0.5f, 0.5f},
                   {"[[0, 0], [1, 1]]", 0.1f, 0.028f},                                 // starts slowly
-                  {"[[0, 0, \"corner\"], [1, 1], [2, 0, \"corner\"]]", 0.5f, 0.75f},  // like a thrown ball
+                  {"[[0, 0, \"corner\"], [1, 1], [2, 0, \"corner\"]]", 0.5f, 0.75f},  // a parabola, as of a thrown ball
                   {"[[0, 0, \"corner\"], [2, 4, \"corner\"]]", 0.5f, 1},
                   {"[[0, 3, \"hold\"], [1, 4]]", 0.99f, 3},
                   {"[[0, false], [1, true]]", 0.99f, 0},
-                  {"[[0, 0], [1, 5], [2, 5], [3, 0]]", 1.5f, 5}};  // equal keys have no bulge between them
+                  {"[[0, 0], [1, 5], [2, 5], [3, 0]]", 1.5f, 5}};  // between two equal keys, the value stays the same
   for (const Case& one : cases)
     EXPECT_NEAR(ReadCurves(Json::Parse(one.keys), 0)[0].At(one.time), one.value, 1e-5f) << one.keys << one.time;
   for (const char* wrong : {"[]", "[[1, 0], [1, 1]]", "[[0, 1], [1, 2, 3]]", "[[0, 1, \"soft\"]]", "[[0]]", "7"})

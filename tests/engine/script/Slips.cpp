@@ -180,7 +180,8 @@ TEST_F(ScriptSlips, InReplacementsOfOneLineAreToldOnce) {
   RunScript("Override('Garden.Plant.Planted', nil) times = nil", "tidy");
 }
 
-/// The override should have called the original, but asks for plant.Height, which calls the override again.
+/// The override wants to call the original function, but asks for plant.Height, which calls the override again. This
+/// must end with a logged error and the result of the original.
 TEST_F(ScriptSlips, InReplacementsThatCallThemselvesEnd) {
   RunScript("Override('Garden.Plant.Height', function(plant) return plant.Height + plant.Height end)", "slip");
   EXPECT_EQ(Plant().Height(), 3);

@@ -97,7 +97,8 @@ TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
   Ref<Rectangle> row = Make("Row", nullptr, {500, 50}), list = Make("List", row, {100, 10});
   row->Object()->Add<RowLayout>()->SetAlignment({0, 0.5f});
   list->Object()->Add<ColumnLayout>();
-  list->Object()->Add<SizeFitter>()->SetFit(true, true);  // changes the width after the row has used the old one
+  // The SizeFitter sets the list's width after the row has placed its children by the old width.
+  list->Object()->Add<SizeFitter>()->SetFit(true, true);
   Make("Entry", list, {300, 30});
   Ref<Rectangle> last = Make("Last", row, {20, 20});
   layout::Now(row);
@@ -106,7 +107,7 @@ TEST_F(RectangleTest, AsksForItsSizeUntilAllSizesSettle) {
   Ref<Rectangle> panel = Make("Panel", nullptr, {});
   row->Object()->SetParent(panel->Object(), Keep::Local);
   list->Object()->SetActive(false);
-  layout::Now(panel);  // the panel has no layout component itself
+  layout::Now(panel);  // the panel has no layout component, but the row in it must be updated
   EXPECT_EQ(last->Place()->LocalPosition(), Vector3(-240, 0));
 }
 
@@ -115,7 +116,8 @@ TEST_F(RectangleTest, AGroupThatIsDestroyedLeavesTheLayoutQuietly) {
   list->Object()->Add<ColumnLayout>();
   Make("Entry", list, {100, 30});
   Frames(1);
-  Sequence().Call([=] { list->Object()->Destroy(); });  // runs after this frame's destructions and before its layout
+  // Destroys the list after this frame has deleted its destroyed objects, and before the layout.
+  Sequence().Call([=] { list->Object()->Destroy(); });
   Frames(2);
   EXPECT_FALSE(list);
 }

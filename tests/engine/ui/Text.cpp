@@ -55,8 +55,8 @@ TEST_F(TextTest, NumbersTakeNoMemoryAndLookAsInAnyOtherLine) {
       const std::u32string alone{first, second, mark, first};
       const bool rightToLeft = number >= 300;
       for (const std::u32string& line : {alone, alone + U" روز", U"مرحلهٔ " + alone, U"Day " + alone + U"."}) {
-        // SetZero() selects the language whose digits are shaped as numbers. With the other language's zero, the digits
-        // of `line` are shaped like ordinary letters.
+        // The cache treats lines as equal if they only differ in the digits of the current language. While the other
+        // language's zero is set, `line` is shaped without this shortcut, which gives the expected glyphs.
         Fonts::SetZero(other);
         const std::vector<ShapedGlyph> expected = font->Shape(line, rightToLeft);
         Fonts::SetZero(zero);
@@ -354,7 +354,7 @@ TEST_F(TextPictureTest, LettersLieOverTheLinesOfAllOthers) {
   Show("return vec4(uv2.x, 0, 0, uv2.x > 0.5 ? 1.0 : 0.5);");  // opaque red outlines, half-transparent black letters
   EXPECT_EQ(RedInTheMiddle(), 0);
   text->SharedMaterial()->SetFloat(Params::Of("_OutlineWidth"), 0.5f);
-  EXPECT_NEAR(RedInTheMiddle(), 64, 2);  // a quarter of the red: both letters cover it
+  EXPECT_NEAR(RedInTheMiddle(), 64, 2);  // a quarter of the red is left, because two half-transparent letters cover it
 }
 
 TEST_F(TextPictureTest, AColourTagStandsInPlaceOfTheTextsColour) {

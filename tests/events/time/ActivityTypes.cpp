@@ -54,7 +54,8 @@ TEST_F(ActivityTypesTest, EachRunKeepsWhatWasReachedInItThoughTheClockGoesToAndF
   goTo(7, true);
   EXPECT_EQ(A()->GetProgress(0), 0);
   EXPECT_FALSE(A()->HasNotified || A()->HasSummarized) << "the next run counts as announced";
-  // The clock is right again, so the event's first run must continue, although it was ended in between.
+  // The clock was a week fast, which has ended the event's first run. Now the clock is right again, and the first run
+  // must continue.
   goTo(0, true);
   EXPECT_EQ(A()->GetProgress(0), 2);
   goTo(7, true);
@@ -80,7 +81,8 @@ TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
   Events()->JoinActivity("Act_A");
   Pass(1);
   Collect(2);
-  // On day 3 the event's local run is over. On day 8 the player can join a run of the event's calendar.
+  // The clock is set ahead: to day 3, when the event's local run is over, or to day 8, when the player can join a run
+  // of the event's calendar. After the clock is corrected, the local run must continue.
   for (int day : {3, 8}) {
     TimeUtility::SaveTimeOffset(day * Day);
     Restart();
@@ -95,8 +97,8 @@ TEST_F(ActivityTypesTest, ADeviceRunThatAFastClockHasEndedGoesOn) {
   }
 }
 
-/// An event's run for this player only, or a run from the server, overlaps with the next run of the event's calendar.
-/// The game isn't restarted in between. The next run must still begin without any progress.
+/// When the next run of the event's calendar begins, another run is still open: one for this player only, or one from
+/// the server. The game isn't restarted in between. The calendar's run must begin without any progress.
 TEST_F(ActivityTypesTest, TheCalendarsRunBeginsAfreshBehindOneOfAnyKind) {
   const auto serverSays = [](Protocol::ActivityStateV2 state) {
     Events()->OnRemoteActivityState({Remote(5, state, 9 * Day)});
@@ -134,7 +136,8 @@ TEST_F(ActivityTypesTest, AWinCountsInTheRunInWhichItWasDecided) {
     TimeUtility::SaveTimeOffset(7 * Day - Hour);
     Pass(1);
     LevelResult{.PlayerLevel = Info().StoredLevel(), .Rockets = 1}.Keep();
-    TimeUtility::SaveTimeOffset(7 * Day + Hour);  // the bonus for the level's remaining moves ends in the next week
+    // The level was won before the end of the event's run, but its bonus lasts until the next run.
+    TimeUtility::SaveTimeOffset(7 * Day + Hour);
     restarts ? Restart() : Pass(1);
     GameMain::BookOpenWin();
     EXPECT_EQ(A()->GetProgress(0), 1) << restarts;

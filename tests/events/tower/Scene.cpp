@@ -245,11 +245,11 @@ TEST_F(TowerSceneTest, ARoomOrAnIconThatComesTooLateIsDropped) {
   const auto pot = GameAssetManager::LoadSprite("Texture/RepairIcon/Pot");
   ASSERT_TRUE(known && pot);
   Open(2);
-  Cell(0)->Init(0);  // this room is loaded only after the next call
+  Cell(0)->Init(0);  // the room of floor 0 is only loaded when the cell already shows floor 2
   Cell(0)->Init(2);
   EXPECT_EQ(Cell(0)->LayerFloorSpine->Data(), known);
   const auto gift = Cell(0)->LayerBonus;
-  gift->Init(true, "rugs", 0);  // this icon is loaded only after the next call
+  gift->Init(true, "rugs", 0);  // the icon of the rugs is only loaded when the gift already shows the pots
   gift->Init(true, "pots", 0);
   AwaitRoom(2);
   Frames(30);

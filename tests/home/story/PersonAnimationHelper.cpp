@@ -89,7 +89,7 @@ TEST_F(PersonAnimations, OnlyAReversePlayLeftEarlyHidesItsOwnProp) {
   EXPECT_EQ(keys, Names());
   helper.PlayReverseAnimation("shake");
   EXPECT_EQ(keys, Names{"HideLinkObj"});
-  EXPECT_EQ(Watch(2), (Names{"-shrug", "zhanli"}));  // the event handler has requested this animation last
+  EXPECT_EQ(Watch(2), (Names{"-shrug", "zhanli"}));  // the handler above has requested "shrug" after "shake"
 }
 
 TEST_F(PersonAnimations, WithoutABodyAnimationsEndAtOnce) {

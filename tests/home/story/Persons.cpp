@@ -237,7 +237,8 @@ TEST_F(Persons, HeGreetsFromTheNearerSideAndTurnsOnlyWhenItShows) {
 TEST_F(Persons, HeStopsForNobodyInSomebodyElsesPlace) {
   Ref<Person> wanda = Manager()->AddPerson("Wanda");
   wanda->SetPosition({2, 0});
-  wanda->SetCurrentActorController(SceneObject::Make("Scene")->Add<ActorController>());  // or Wanda would walk home
+  // Without a controller, Wanda would walk home.
+  wanda->SetCurrentActorController(SceneObject::Make("Scene")->Add<ActorController>());
   ansel->SetPosition({-2, 0});
   ansel->GotoPosition({5, 0});
   while (!ansel->IsInTheWay()) Frames();

@@ -69,7 +69,7 @@ TEST_F(Videos, EachReportOfARewardReachesWhoSetTheCallbackAndAFailureWhoStillWai
   Ads()->IsAwaited = [] { return false; };
   fail(6);
   Frames(1);
-  fail(12);  // this request doesn't set IsAwaited, so the player counts as waiting
+  fail(12);  // sets no callback IsAwaited, so the player must be told of the failure
   Frames(8);
   EXPECT_FALSE(Told("PanelLoginTips"));
   Frames(8);

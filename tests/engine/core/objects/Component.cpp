@@ -68,8 +68,8 @@ TEST_F(ComponentTest, StepsGoByClassThenByMaking) {
   EXPECT_EQ(Steps("first frame"), "e frame, a frame, b frame, n frame, m frame");
 }
 
-/// Any object may destroy any other one, in any step. Whatever a component has begun must still end exactly once, and
-/// no freed memory may be used.
+/// Any object may destroy any other one, in any step. Each component that was woken must then be ended exactly once,
+/// and no freed memory may be used.
 class DestructionTest : public ComponentTest {
  protected:
   static constexpr std::string_view Names = "abcd";

@@ -57,7 +57,7 @@ TEST_F(ScenesTest, ChangeWithTheNextFrame) {
   EXPECT_EQ(Scenes::Active(), "Home");
   EXPECT_EQ(Steps("wake on"), "h wake, i wake, h on, i on");
 
-  When("h end", [] { SceneObject::Make("x")->Add<Witness>(); });  // x must be destroyed with the old scene
+  When("h end", [] { SceneObject::Make("x")->Add<Witness>(); });  // x is created in the old scene, and must end with it
   Scenes::Load("Home");
   Scenes::Load("Level");
   EXPECT_TRUE(Logged("Level is asked for before Home"));

@@ -2,7 +2,7 @@
 
 namespace {
 
-/// Records the steps of its routines.
+/// Tests with routines that record their steps, such as "left begins" and "left ends".
 class RoutineTest : public EngineTest {
  public:
   using Steps = std::vector<std::string>;
@@ -123,7 +123,7 @@ TEST_F(RoutineTest, StoppingItselfLetsTheStepRunOn) {
   EXPECT_EQ(Taken(), (Steps{"runs on", "freed", "counts as ended"}));
 
   running = Start(run(this));
-  running.Stop();  // stops it from outside; the second call does nothing
+  running.Stop();  // ends the routine while it waits; the second call does nothing
   running.Stop();
   EXPECT_EQ(Taken(), (Steps{"freed"}));
   Frames(2);
@@ -205,7 +205,7 @@ TEST_F(RoutineTest, FreesWhatItHoldsWhereverItIsStopped) {
     Frames(frames);
     done = running.Done();
     running.Stop();
-    Frames(2);  // the routine's tasks aren't stopped with it, and need two frames to end
+    Frames(2);  // tasks that the routine has started are not stopped with it, and need two frames to end
     EXPECT_EQ(Held::Count, 0) << "stopped after " << frames << " frames";
   }
   EXPECT_GT(frames, 10);

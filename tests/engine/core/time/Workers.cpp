@@ -16,7 +16,7 @@ TEST_F(WorkersTest, JobsOverlapAndAnswerOnTheMainThread) {
   EXPECT_FALSE(gives.Done());
   FramesUntil(waits);
   EXPECT_EQ(waits.Get(), 5);
-  FramesUntil(gives);  // this job may finish a little later than the first
+  FramesUntil(gives);  // the job of `gives` may finish a little later than that of `waits`
 }
 
 TEST_F(WorkersTest, ErrorsReachWhoeverWaits) {

@@ -55,8 +55,9 @@ TEST_F(InitNodesTest, ASeedGivesItsOwnSoundBoard) {
 
 TEST_F(InitNodesTest, GroupsKeepOneColourAndLeaveNothingBehindWhenTheSearchGoesBack) {
   for (int seed = 1; seed <= 8; ++seed) {
-    // The cell between the two cells of group 1 can't be green, because of the green pieces above. So it is red, and a
-    // red group would make a match: the search must go back and make the group green.
+    // Both cells of group 1 ("*1") get the same colour. The cell between them can't be green, because of the green
+    // pieces above, so it is red. A red group would then make a match, so the search must go back and make the group
+    // green.
     Open(R"(
       colours r g
       pieces

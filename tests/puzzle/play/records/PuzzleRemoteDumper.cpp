@@ -216,7 +216,8 @@ TEST_F(PuzzleRemoteDumperTest, ASaveThatArrivesDuringABlastIsLoadedUntouchedByIt
 }
 
 TEST_F(PuzzleRemoteDumperTest, ThreadsThatWaitEndWithTheSceneAndTheNextLevelGetsThePort) {
-  // Leaves a record without swaps. The program that replays this record waits forever.
+  // This level ends before the first swap, so its record contains none. The program that replays this record below
+  // waits forever for a swap.
   OpenWith(DumpType::LOCAL, Narrow);
   for (int round = 0; round < 2; ++round) {
     OpenWith(DumpType::REMOTE, Narrow, 1, 1);
