@@ -8,8 +8,8 @@ struct Receipts {
   /// Returns true if the signature is valid. `publicKey` is the Base64 text from the store's console. If it's not a
   /// valid key, returns false.
   static bool Fits(const std::string& publicKey, const std::string& receipt, const std::string& signature);
-  /// Signs a receipt with the key of this build's stub of the store. Returns an empty text if the build has no such
-  /// key.
+  /// Signs a receipt like a real store, with the private key that this build contains for the stub of the store.
+  /// Returns an empty text if the build contains no such key.
   static std::string Sign(const std::string& receipt);
 };
 

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Client of a service that only receives reports, such as analytics. Tests can set what a call returns. Clients with
-/// the same name use the same answers. Thread-safe.
+/// Client of a service that only receives reports, such as analytics. SetStandingAnswer() sets what a call returns.
+/// Clients with the same name use the same answers. Thread-safe.
 class ReportClient {
  public:
   explicit ReportClient(std::string name) : _name(std::move(name)) {}

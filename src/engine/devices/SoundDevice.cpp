@@ -13,7 +13,9 @@ std::unique_ptr<SoundDevice> SoundDevice::Open(SoundMixer& mixer) {
   wish.freq = SoundMixer::Rate;
   wish.format = AUDIO_F32SYS;
   wish.channels = 2;
-  wish.samples = 1024;  // 23 ms: no audible delay after a touch, and no gaps on a busy phone
+  // The buffer lasts 23 ms. That is short enough to hear a sound right after a touch, and long enough to have no gaps
+  // on a busy phone.
+  wish.samples = 1024;
   wish.userdata = device.get();
   wish.callback = [](void* to, Uint8* out, int bytes) {
     static_cast<SoundDevice*>(to)->Render({reinterpret_cast<float*>(out), bytes / sizeof(float)});

@@ -93,8 +93,8 @@ DrawList::Seen DrawList::Look(size_t at, const Matrix& view, const Shader* with)
   const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
   const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());
   Rect reach = isAnywhere ? WholeView : Reach(corners, view);
-  // If a position is infinite or NaN, assume that the piece can be anywhere. Otherwise, the whole batch would be
-  // skipped.
+  // If a vertex has an infinite or NaN position, assume that its triangles can be anywhere on the screen. Otherwise,
+  // the whole batch would be skipped.
   if (!std::isfinite(reach.Right() + reach.Top())) reach = WholeView;
   own.reach = isNext ? reach : Around(own.reach, reach);
   return {look.Value(), reach};
@@ -117,7 +117,8 @@ bool DrawList::FindChanges(const Matrix& view, const Shader* with, const Rect& a
   auto next = _before.begin();
   for (size_t at = 0; at < _pieces.size(); ++at) {
     if (inHaste && changed.All()) {
-      _batches[_pieces[at].batch].reach = WholeView;  // the rest of this batch isn't examined and may be anywhere
+      // The comparison stops here, so assume that the rest of this batch can be anywhere.
+      _batches[_pieces[at].batch].reach = WholeView;
       _sawAll = false;
       return true;
     }

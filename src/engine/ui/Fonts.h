@@ -14,7 +14,8 @@ struct Fonts {
   /// use the direction of the language.
   static bool Leftwards();
   static void SetLeftwards(bool leftwards);
-  /// Returns the text to show instead of `text`, or nullopt if `text` itself is shown.
+  /// A function that can replace texts before they are shown. Returns the text to show instead of `text`, or nullopt to
+  /// show `text` itself.
   using Wording = std::optional<std::string> (*)(std::string_view text);
   static std::optional<std::string> Reworded(std::string_view text);
   static void SetWording(Wording wording);

@@ -25,7 +25,7 @@ class Collider : public Component {
  protected:
   void OnEnabled() override;
   void OnDisabled() override;
-  /// Returns the closed paths, relative to the offset.
+  /// Returns the closed paths that are the edges of the shape. Their points are relative to Offset().
   virtual std::span<const std::vector<Vector2>> Outline() const = 0;
 
  private:

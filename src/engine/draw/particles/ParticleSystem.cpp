@@ -43,7 +43,7 @@ void ParticleSystem::OnWake() {
   }
   Log::Error(Object().Get(), "has a particle system already");
   SetEnabled(false);
-  Forget();  // makes all references null, so that the caller of Add() gets null
+  Forget();  // makes all references to this second system null, so that the caller of Add() gets null
 }
 
 void ParticleSystem::OnEnabled() {
