@@ -15,7 +15,7 @@ constexpr float SecondsToSettle = 20;  // wait, because the home scene itself re
 Routine ContentCheck::AtHome() {
   co_await Until([] { return Scenes::Active() == "ConstructGame"; });
   co_await Seconds(SecondsToSettle);
-  // A content update that is still running writes to the same files.
+  // Wait until the content update has ended, because it changes the files that are checked here.
   co_await Until([] { return !MarlowFramework::HotUpdateManager::IsInstanceExist(); });
   co_await SplitPackManager::Instance()->FindDamage();
   co_await Workers::Run(&InstalledPatches::FindDamage);

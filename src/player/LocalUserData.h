@@ -5,8 +5,9 @@ namespace Protocol {
 enum UpdateSuggestion : int;
 }
 
-/// Data that belongs to this device and not to the player's save. It isn't changed when another save replaces the local
-/// one. Each getter reads the preferences, and each setter writes them at once. Times are in seconds of game time.
+/// Data that belongs to this device and not to the player's save. It isn't changed when the server's copy replaces the
+/// local save. Each getter reads the preferences, and each setter writes them at once. Times are in seconds of game
+/// time.
 class LocalUserData {
  public:
   static constexpr int RECORD_LEVEL_COUNT = 10;

@@ -168,9 +168,9 @@ class UserInfoManager : public SimpleSingleton<UserInfoManager> {
   void RecordAddItemData(int itemId, int quantity);
   void RecordCostItemData(int itemId, int quantity);
 
-  // ---- These functions call SaveData(). If the player has too little, they change nothing, except SetGold() and
-  // SetStar(). A function that returns a bool also returns false if the count is 0, or if the total doesn't fit into an
-  // int.
+  // ---- Gold, stars and tools. These functions call SaveData(). If the player has less than the amount to spend,
+  // nothing changes, and the functions with a result return false. They also return false if the count is 0, or if the
+  // total doesn't fit into an int.
   bool ModifyGold(int count, const std::string& triggerEvent = "");
   bool AddGold(int count, const std::string& triggerEvent = "");
   bool CostGold(int count);

@@ -2,7 +2,7 @@
 
 namespace Tessel::Network {
 
-/// Reports contain these numbers, so don't change them.
+/// Analytics reports contain these numbers, so don't change them.
 enum class EError {
   None,
   DisconnectedHead,

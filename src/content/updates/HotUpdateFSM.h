@@ -7,7 +7,7 @@ namespace MarlowFramework {
 
 class HotUpdateFSMBase;
 
-/// The steps of a content update. Reports contain these names, so don't change them.
+/// The steps of a content update. Analytics reports contain these names, so don't change them.
 enum class EUpdateStep {
   UPDATE_STEP_INIT,
   UPDATE_STEP_DOWN_VERSION_FILE,

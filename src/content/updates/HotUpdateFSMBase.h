@@ -3,8 +3,8 @@
 
 namespace MarlowFramework {
 
-/// Base class of the states of an update. Entering a state sends a report and moves the progress bar of the loading
-/// screen.
+/// Base class of the states of an update. Entering a state sends an analytics report and moves the progress bar of the
+/// loading screen.
 class HotUpdateFSMBase : public FSMState, public Tracked {
  public:
   HotUpdateFSMBase(HotUpdateFSM& machine, EUpdateStep step, int progress);

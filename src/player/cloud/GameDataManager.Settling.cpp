@@ -136,8 +136,8 @@ bool GameDataManager::Settle(const LoginResponse& copy) {
   else
     SaveBase::NoteOwnKept(theirs);
   if (theirs.player == here.player) {
-    // Skip this if the local save already contains the uploaded changes. The copy then has no new orders, but possibly
-    // one that was cancelled since.
+    // If the local save already contains this upload, don't merge the orders of the server's copy. The copy has no new
+    // orders then, but it may have an order that was cancelled since, and merging would add that order again.
     if (!base.HasSeen(theirs.upload)) MergeOrdersAndGifts(theirs);
     // Extend the infinite lives, unless the player has chosen the local save instead of this copy. The infinite lives
     // of a rejected copy are lost.

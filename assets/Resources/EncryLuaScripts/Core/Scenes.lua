@@ -59,8 +59,8 @@ local loadings = {}
 
 function LoadingScene.RegisterLoadingCallback(fromScene, toScene, callback) loadings[fromScene .. ">" .. toScene] = callback end
 
--- Runs `start`, and calls `done` when the loading progress reaches 100%. A restart destroys the curtain, and with it
--- the listener for the progress.
+-- Runs `start`, and calls `done` when the loading progress reaches 100%. If the game restarts before that, `done` is
+-- never called, because the restart destroys the curtain and its listeners.
 local function Load(start, curtain, done)
   local listener
   listener = curtain:Listen("OnLoadingChanged", function(_, data)
@@ -87,8 +87,8 @@ function UIManager:LoadScene(scene, from)
       if ClassMubuController.Instance == curtain then curtain:UnzipWhenThere() end
     end)
   end
-  -- If another save has replaced this one, restart from the first scene. Only there the player can be asked about
-  -- downloads: later, the curtain would hide the question.
+  -- If the server's copy has replaced the save, restart from the first scene. Only there can the game ask the player
+  -- about downloads: later, the curtain would hide the question.
   if not from and not RestarterManager.IsInFirstScene() and GameDataManager.Instance:WasOverwritten() then
     return RestarterManager.Instance:KillAndRestartGame()
   end

@@ -6,7 +6,7 @@ local BeginnersEnd = 12 -- players below this level aren't sent to the shop
 local Pay, From = SensorsConstant.PaySource, AnalysisConstant.EShopSource
 
 -- The reasons why a player comes to the shop. `pay` and `from` are the names of the purchase and of the entrance in the
--- reports. `support` is the kind of support pack that Shop.Help offers first.
+-- analytics reports. `support` is the kind of support pack that Shop.Help offers first.
 Shop.Ways = {
   Coins = { pay = Pay.click_shop, from = From.ConstructClickCoin },
   Offer = { pay = Pay.click_gifts, from = From.Sale },
@@ -19,8 +19,8 @@ Shop.Ways = {
 
 local stalls = {} -- names of all panels that sell something
 
--- Call this when a panel that sells something opens. It stores for the reports why the player is there. The stored
--- values are never reset: a field that is missing in `way` keeps its last value.
+-- Call this when a panel that sells something opens. It stores for the analytics reports why the player has opened the
+-- panel. The stored values are never reset: a field that is missing in `way` keeps its last value.
 function Shop.Enter(panel, way)
   stalls[panel.name] = true
   if way.pay then SensorsAnalysisManager.Instance.PaySource = way.pay end

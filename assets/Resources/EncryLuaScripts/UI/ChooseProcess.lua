@@ -1,7 +1,7 @@
 -- Asks whether to keep the save on this device or the save on the server. The loading screen waits for the answer.
--- `data` has the server's save: UserName, Level, Chapter, Day, GoldNumber, StarNumber. IsAnothers: the save on this
--- device may belong to another player, so neither save is recommended. CanStayOut: the saves belong to two players, and
--- both are kept if the player doesn't sign in.
+-- `data` has the server's save: UserName, Level, Chapter, Day, GoldNumber, StarNumber. IsAnothers: true if the save on
+-- this device may belong to another player, so neither save is recommended. CanStayOut: true if the player can close
+-- this panel without a choice. Then the player isn't signed in, and both saves are kept.
 local ChooseProcess = Class(Panel)
 ChooseProcess:WantBars("Out", "Out", "Out", "Out")
 

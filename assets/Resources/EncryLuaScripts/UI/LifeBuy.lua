@@ -36,7 +36,7 @@ function LifeBuy:Refresh()
 end
 
 function LifeBuy:Grant()
-  Player():AddLifeToMax("Buy_Life") -- the reports expect this cause
+  Player():AddLifeToMax("Buy_Life") -- the cause's name in the analytics reports
   self.isBought = true
   local heart = self.ui.Image_Heart:Object()
   heart:Get(ClipPlayer):Stop() -- stop the heart's own animation, because the heart flies to its counter now

@@ -48,8 +48,8 @@ function PanelActivityGift:ShowParcels(products)
   self:Listen("OnMainInfoChanged", function() self:ShowSold(products) end) -- a slow store may answer at any time
 end
 
--- Returns true if the panel has a card for each of these products. After another save was loaded from the server, the event
--- may have other products.
+-- Returns true if the panel has a card for each of these products. If the server's copy has replaced the save since the
+-- panel opened, the event may have other products.
 function PanelActivityGift:Shows(products)
   for _, buyId in ipairs(products) do
     if not self.parcels[buyId] then return false end

@@ -33,8 +33,7 @@ function PanelCompactShop:ShowAll()
 end
 
 function PanelCompactShop:OnClosing()
-  -- `way` is empty, because the reason why the player is in the shop was already stored for the reports when this panel
-  -- opened.
+  -- `way` is empty, because this panel has already stored for the analytics reports why the player is in the shop.
   if self.wantsAll then UIManager.Instance:Open("PanelShop", { way = {} }) end
 end
 

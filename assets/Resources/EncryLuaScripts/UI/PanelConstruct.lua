@@ -157,7 +157,7 @@ function PanelConstruct:SetScreenplayBlock(isBlock)
   UIManager.Instance:SetScreenplayBlock(isBlock)
   self:SetNarrator(isBlock and ScreenplayManager.Instance:IsPlaying(OpeningScene))
   self:PlaceWalls()
-  if isBlock then self:HideNewQuestNotification(false) end -- they would cover the bubbles
+  if isBlock then self:HideNewQuestNotification(false) end -- the notifications would cover the speech bubbles
   if not ends then return end
   QuestManager.Instance:QuestFinishShowResidentPerson()
   if not RateManager.Instance.IsTriggerRateScreenPlaySuccess then return end

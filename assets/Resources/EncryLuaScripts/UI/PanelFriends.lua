@@ -166,7 +166,7 @@ function PanelFriends:Collect(id)
     return false
   end
   return self:Do("AcceptFriendsLife", id, function()
-    Player():AddLife(1, "ReceiveFriendsLife") -- the reports expect this cause
+    Player():AddLife(1, "ReceiveFriendsLife") -- the cause's name in the analytics reports
     Player():SaveData()
     Player():BroadcastMainInfoChange()
     Counters.Arrive(Tessel.Construct.UserInfoManager.ItemLife, 0)

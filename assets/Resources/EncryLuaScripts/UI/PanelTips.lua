@@ -1,5 +1,5 @@
--- Shows a message or a question. Data: content, TextOk, TextCancel, onOk, onCancel, onClose, and the mood of Ansel's
--- portrait. Without onOk and onCancel there is only one button.
+-- Shows a message or a question beside a portrait of the character Ansel. Data: content, TextOk, TextCancel, onOk,
+-- onCancel, onClose, and mood, the expression on the portrait. Without onOk and onCancel there is only one button.
 local PanelTips = Class(Panel)
 
 function PanelTips:OnEnterStart()

@@ -6,7 +6,7 @@ enum class LeaguePromotionResult { None, Upgrade, Downgrade };
 class LeagueStateInfoData : public TamberUtils::CSVData {
  public:
   std::string LeagueId;
-  // Shown in panels.
+  // Name and icon of the league, as shown in panels.
   std::string Name;
   std::string Icon;
   std::string Atlas;

@@ -5,7 +5,7 @@ class RepairBaseInfoExData : public TamberUtils::CSVData {
  public:
   std::string RepairId;
   std::string RepairName;
-  std::string IconPrefix;      // the style is appended
+  std::string IconPrefix;      // the icon's name is this prefix plus the style
   bool RepairPackage = false;  // confirming a style finishes the quest
   bool RepairPackage3D = false;
   std::string DecId;     // always "REPAIR_STYLE"; the cell in the table is ignored

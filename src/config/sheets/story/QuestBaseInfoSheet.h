@@ -10,7 +10,7 @@ class QuestBaseInfoData : public TamberUtils::CSVData {
   std::string BtnTitle;
   int StarCount = 0;
   int Progress = 0;     // percent of the day's progress; below 0: an equal share
-  std::string ChainId;  // quest that is finished when all quests with this ChainId are
+  std::string ChainId;  // quest that is finished when all quests with this ChainId are finished
   std::string NewQuestDesc;
   /// When a finished quest opens other quests, the StartScreenplay of the first opened quest is played.
   std::string StartScreenplay;

@@ -26,8 +26,9 @@ function GiftEvents:Show(record, isShown)
   end
 end
 
--- Returns true if the event has something left to sell. That changes only with event.Misc, and finding it out allocates
--- memory, so the result is cached. While Misc is empty, the event hasn't selected its goods yet.
+-- Returns true if the event has something left to sell. The result is cached, because finding it out allocates memory.
+-- The cache is updated when event.Misc has changed, which stores the event's goods and what the player has bought.
+-- While event.Misc is empty, nothing is cached.
 function GiftEvents:HasGoods(id)
   local events = ActivityManager.Instance
   if not events:IsActivityOpen(id) then return false end

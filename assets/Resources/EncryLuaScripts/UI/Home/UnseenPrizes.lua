@@ -6,7 +6,7 @@ local UnseenPrizes = {}
 -- the game gets the next hot fix.
 local broken = 0
 
--- Functions that must be called after a prize was shown, by the prize's Look.
+-- Functions to call after a prize was shown. The key is the prize's field `Look`.
 local GoesOn = { IsCollectPieceBonus = function() QuestManager.Instance:OnCollectPieceComplete() end }
 
 function UnseenPrizes.Gold()
@@ -37,7 +37,8 @@ function UnseenPrizes.Show()
     broken = broken + 1
     return false
   end
-  -- Set this only after the panel has opened. A panel that fails to open also calls OnFinish, which grants lives.
+  -- Set OnFinish only after the panel has opened. If the panel fails to open, it calls OnFinish, too, and the player
+  -- would get lives for a prize that was never shown.
   panel.data.OnFinish = GoesOn[prize.Look]
   return true
 end
