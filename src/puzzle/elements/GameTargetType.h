@@ -1,6 +1,6 @@
 #pragma once
 
-/// The targets that a level can have. The numbers are stored in levels.
+/// The kinds of targets: what the player must collect or remove to win a level. The numbers are stored in levels.
 enum class GameTargetType {
   None = -1,
   Blue,

@@ -11,9 +11,9 @@ class CurveUtility {
   /// list, pass it as `room`.
   static std::vector<Vector3> GetBezierPoints(const std::vector<Vector3>& controlPoints, int count,
                                               std::vector<Vector3> room = {});
-  /// Returns `count` points (at least 2) on the polyline through `points`. The curve `distance` sets where they lie:
-  /// its input is the number of the point, its output the distance from the start, both as shares from 0 to 1. Lengths
-  /// are measured without z. To reuse the memory of a list, pass it as `room`.
+  /// Returns `count` points (at least 2) on the polyline through `points`. The curve `distance` sets their spacing. Its
+  /// input is the number of a point, its output the distance of this point from the start, both as shares from 0 to 1.
+  /// Lengths are measured without z. To reuse the memory of a list, pass it as `room`.
   static std::vector<Vector3> GetPointsInCurve(const std::vector<Vector3>& points, const Curve& distance, int count,
                                                std::vector<Vector3> room = {});
   /// Moves an object along an arc. `angle`: degrees between the start of the arc and the straight line to

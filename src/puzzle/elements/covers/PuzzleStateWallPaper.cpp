@@ -102,8 +102,8 @@ void PuzzleStateWallPaper::PeelFromHere(PuzzleDir dir) {
 }
 
 void PuzzleStateWallPaper::Peel(PuzzleBlockInstance& trigger, PuzzleDir dir) {
-  // Pass the view only if a strip is peeled: the view shows the rolled-up paper, which must stop at the end of the
-  // strip. A single sheet has no roll, and its view is reused before the peeling ends.
+  // When a strip is peeled, the view of this sheet shows the paper roll, and the pop group stops the roll at the end of
+  // the strip. A single sheet has no roll. Its view is reused before the group ends, so the group must not get it.
   auto roll = IsStraight(dir) ? SceneState.As<GameStateWallPaperSpine>() : nullptr;
   PuzzlePopGroupWallPaper::CreateAndPop(roll, trigger, *_owner, dir);
 }

@@ -35,10 +35,10 @@ class PuzzleItemNodeInstance : public PuzzleNodeInstance {
   double ItemInitTime;
 
  protected:
-  /// Returns the name of the piece's timings in EliminateConfiguration.
+  /// Returns the name under which EliminateConfiguration stores the timings of this piece.
   std::string ItemName() const;
-  /// Return the cell and the view of the piece. They also work if the piece has already left the board, which happens
-  /// when a pop has no delays.
+  /// These two functions return the cell and the view of the piece, even if the piece has already left the board. That
+  /// happens when a pop has no delays.
   PuzzleBlockInstance& PopBlock() const;
   Ref<GamePuzzleNodeItem> PopView() const;
 

@@ -154,7 +154,8 @@ Routine SuperGunManager::Volleran(Ref<GameSuperGun> gun, int count) {
   }
 }
 
-// Creates the bubbles at such times that each bubble arrives when ReplaceTargets() changes its cell.
+// Shoots a bubble at each cell that the gun changes. Each bubble arrives at the moment when ReplaceTargets() changes
+// its cell.
 Routine SuperGunManager::BubbleCreator(BlockList blocks) {
   float interval = EliminateConfiguration::Instance()->SuperGunBubbleGenerateInterval;
   float lead = EliminateConfiguration::Instance()->SuperGunChangeTargetInterval - interval;

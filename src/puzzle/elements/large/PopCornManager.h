@@ -33,7 +33,8 @@ class PopCornManager : public Tracked {
   bool HasRoomForBars() const;
   bool HasRoomForPieces(int total) const;
   ScorePanel GeneratePCornScorePanel() const;
-  // If popcorn can land in the given cells, these two functions add the cells to the list of their score.
+  // These two functions check whether popcorn can land in the given cells. If it can, they add the cells to the list of
+  // places with the same score.
   static void TryToAddBlockInstance(PuzzleBlockInstance& block, Table<int, BlockList>& allPossibleBlock,
                                     const ScorePanel& scorePanel);
   static void TryToAddBlockGroup(PuzzleBlockInstance& block1, PuzzleBlockInstance* block2, Groups& allPossibleGroup,

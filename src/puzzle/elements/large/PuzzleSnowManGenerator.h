@@ -4,7 +4,7 @@
 /// Creates snowmen and boulders from their parts.
 class PuzzleSnowManGenerator {
  public:
-  /// Creates both the snowmen and the boulders.
+  /// Creates the snowmen. Despite the name of the function, also creates the boulders.
   static void GenerateSnowMan(const BlockList& blocks);
   static void GenerateBoulder(const BlockList& blocks);
 };

@@ -4,7 +4,7 @@ class IGamePan;
 class PuzzleBlockInstance;
 class PuzzleBoard;
 
-/// The tiles that join the covers of neighbouring cells, such as ice or jelly. Stored by cell and name.
+/// The tiles that draw the covers of neighbouring cells, such as ice or jelly, as one surface. Stored by cell and name.
 class PanStateManager : public Tracked {
  public:
   void Init(const PuzzleBoard& board);

@@ -4,6 +4,6 @@
 /// Sends an event for each special piece that pops. A live event counts them.
 class PlaneEventManager : public Tracked {
  public:
-  /// A rainbow ball can be reported twice. Only the report with `canAll` sends an event.
+  /// This function can be called twice for one rainbow ball. Only the call with `canAll` sends an event.
   void CollectItem(NodeType type, Ref<Transform> src, bool canAll);
 };

@@ -30,7 +30,7 @@ class PlaneTargetConfiguration : public RuntimeSingleton<PlaneTargetConfiguratio
 
   PROPERTY int DifficultID() const { return _difficultID; }
   void SetDifficultID(int value) { _difficultID = value; }
-  /// Returns true if the difficulty id selects one of the alternative sets.
+  /// True if the level uses one of the alternative sets, and false if it uses the normal scores.
   bool Satisfy() const;
 
   PROPERTY const std::vector<Pair>& DropScores() const;

@@ -157,7 +157,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
                                float delay, float gap);
   NodeList FindNewNodePuzzleStateTargets(PopableElementType type, int count, Ref<GamePuzzleNode> launcher,
                                          const std::vector<PopableElementType>& excludedTypes) const;
-  /// Returns all pieces among which FindNewNodePuzzleStateTargets() chooses.
+  /// Returns all pieces to which this layer can be added. FindNewNodePuzzleStateTargets() chooses among them.
   NodeList GetNodePuzzleStateCandidates(PopableElementType type, Ref<GamePuzzleNode> launcher,
                                         const std::vector<PopableElementType>& excludedTypes) const;
 

@@ -39,8 +39,8 @@ class IPoppable : public Tracked {
   /// Applies a hit to this layer. `source` is the piece that caused the hit, or null.
   virtual PopedResult PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance* source = nullptr,
                               bool forcePop = false) = 0;
-  /// A hit can carry layers along, for example grass. This function is called on such a layer for each cell that the
-  /// hit reaches.
+  /// A hit can spread layers, for example grass, from its start cell to the other cells that it reaches. This function
+  /// is called on such a layer for each of these cells.
   virtual void PopTarget(PuzzlePoppingMethod& popMethod, PuzzleBlockInstance& target);
   /// Reacts to the influence, and returns what the next layer below receives.
   virtual InfluenceParam Influence(const InfluenceParam& influPara);

@@ -77,7 +77,7 @@ class PuzzleNodeInstance : public IPoppable {
   virtual void Die();
   /// Called when the view is removed or destroyed. Unregisters the piece from the board.
   virtual void Destroy(bool bLeaveScene);
-  /// Removes the piece from its cell, but doesn't change StayingBlock.
+  /// Empties the cell of the piece. The piece's own StayingBlock doesn't change.
   virtual void QuitBlock();
   void KillBlockStatus(bool silencely);
   void KillNodeStatus(bool silencely);

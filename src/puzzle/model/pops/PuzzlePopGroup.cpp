@@ -166,7 +166,7 @@ void PuzzlePopGroup::InitTargetState(IPoppableList& targets, PuzzleBlockInstance
   targets.AddRange(block.PuzzleStatuses);
 }
 
-// ---- Layers that a hit carries along, such as grass.
+// ---- Layers that a hit spreads to other cells, such as grass.
 
 void PuzzlePopGroup::PutSourceStateInPopMethod() {
   CarryLayersOf(mTrigger, nullptr);

@@ -87,10 +87,11 @@ class PuzzlePopGroup : public Tracked {
 
   /// Adds the layers of the piece and of the cell to `targets`. `node` may be null.
   static void InitTargetState(IPoppableList& targets, PuzzleBlockInstance& block, PuzzleNodeInstance* node = nullptr);
-  /// Makes the hit carry the layers of this cell to the other cells. Grass is only carried if it can spread from this
-  /// cell.
+  /// Adds the layers of this cell to the hit, which can spread them to other cells (see IPoppable::PopTarget()). Leaves
+  /// out grass that can't spread from this cell.
   void AddTrimmedPuzzleStatus(PuzzleBlockInstance& block);
-  /// Makes the hit carry all layers of a piece and of a cell to the other cells. Both arguments may be null.
+  /// Adds all layers of a piece and of a cell to the hit, which can spread them to other cells. Both arguments may be
+  /// null.
   void CarryLayersOf(PuzzleNodeInstance* node, PuzzleBlockInstance* block);
 
   Link<PuzzleNodeInstance> mTrigger;

@@ -3,8 +3,8 @@
 #include "puzzle/model/board/FastVector2Int.h"
 #include "puzzle/model/pops/PuzzlePopGroup.h"
 
-/// Pops a single piece, now or after a delay. If there is a `source` group, the hit has the damage of that group and
-/// carries the same layers along.
+/// Pops a single piece, now or after a delay. If there is a `source` group, the hit has the damage of that group, and
+/// spreads the same layers (for example grass).
 class PuzzlePopGroupSelf : public PuzzlePopGroup {
  public:
   explicit PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop = false, PuzzlePopGroup* source = nullptr,

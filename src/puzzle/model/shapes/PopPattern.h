@@ -1,6 +1,6 @@
 #pragma once
 
-/// The cells around a trigger that a special piece or a power hits.
+/// The pattern of cells that a special piece or a power hits, for example a line or an area.
 enum class PopPattern {
   None = -1,
   LineUp,

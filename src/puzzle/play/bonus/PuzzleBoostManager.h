@@ -34,8 +34,9 @@ class PuzzleBoostManager : public Tracked {
   static void AddExtraMoves(int count);
   /// Loads the stored extra moves of this player. An empty name means the current player.
   static void LoadExtraMoves(const std::string& player = "");
-  /// UseUpExtraMoves() is called at the first move: the extra moves of the running level are used up.
-  /// RestoreExtraMoves() is called at the end of a level: if no move was made, the next level gets its extra moves.
+  /// UseUpExtraMoves() is called at the first move of a level. The player has then used the extra moves of this level.
+  /// RestoreExtraMoves() is called at the end of a level. If the player made no move, the next level gets the extra
+  /// moves.
   static void UseUpExtraMoves();
   static void RestoreExtraMoves();
 

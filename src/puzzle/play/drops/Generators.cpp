@@ -81,8 +81,8 @@ std::optional<NodeKey> GroupGenerator::GenerateNodeKey() {
   return Pick();
 }
 
-// Asks the members with a negative weight for a piece. These members take turns. If the next member has no pieces left,
-// the turns end permanently, even if other members still have pieces.
+// A member with the weight -n creates n pieces before the random choice starts. These members take turns. If the next
+// member has no pieces left, the turns end permanently, even if other members still have pieces.
 std::optional<NodeKey> GroupGenerator::GetCycleKey() {
   if (_cycleTime.empty() || _cycleTime[_pointer] <= 0) return std::nullopt;
   auto key = _cycleList[_pointer]->GenerateNodeKey();

@@ -43,7 +43,7 @@ class GroupGenerator : public IGenerator {
 
   std::optional<NodeKey> GenerateNodeKey() override;
   float Probability() const override { return _totalProbability; }
-  /// Returns the highlighted kinds of its direct members, but not those of nested groups.
+  /// Returns the kinds of pieces that the generator's box on the board shows. Ignores the members of nested groups.
   std::vector<NodeInitProp> GetHighlightTypes() const override;
 
  protected:

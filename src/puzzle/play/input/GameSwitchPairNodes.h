@@ -13,15 +13,14 @@ class GameSwitchPairNodes : public Tracked, public ISimplePoolItem {
   void InitPairNodes(PuzzleBlockInstance* src, PuzzleBlockInstance* dst, bool isUsingGlove);
   void DoSwitch();
 
-  /// For two special pieces that are merged: true if one flies all the way to the other, and false if both move.
-  /// Depends on the order of the arguments.
+  /// For two special pieces that are merged: true if only one of them moves, and false if they meet between their
+  /// cells. The result depends on the order of the arguments.
   static bool IsOneGoSwitch(PuzzleNodeInstance* a, PuzzleNodeInstance* b);
   static bool IsLineArea(PuzzleNodeInstance* a, PuzzleNodeInstance* b);
 
  private:
   void SwitchTwoColourAlls();
-  /// Moves both pieces. The leading one grows on its way, and the other one shrinks. Positions are in the board's local
-  /// space.
+  /// Moves both pieces. `leading` grows on its way, and `other` shrinks. Positions are in the board's local space.
   void PlayBoth(PuzzleBlockInstance* leading, Vector2 leadingPlace, PuzzleBlockInstance* other, Vector2 otherPlace,
                 Callback<void()> callback);
   void PlaySwitchAnimation(PuzzleBlockInstance* block, Vector2 place, float duration, float scale, const Curve& curve,

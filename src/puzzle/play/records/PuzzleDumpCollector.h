@@ -19,11 +19,11 @@ class PuzzleDumpCollector {
  public:
   // These functions need a running level.
   static Puzzle::PuzzleGameMainInfo DumpMainInfo();
-  /// Returns the current region of the board. If `reuseInfo` is given, the result is also copied there.
+  /// Returns the region that is being played. If `reuseInfo` is given, the result is also copied there.
   static Puzzle::PuzzleGameInfo DumpSubLevel(PuzzleBoard& board, Puzzle::PuzzleGameInfo* reuseInfo = nullptr);
   static Puzzle::PuzzleGameFullInfo DumpFullInfo();
   static Puzzle::BlockInfo DumpBlock(PuzzleBlockInstance& block);
-  // These messages contain the current board.
+  // These messages contain the state of the board that is being played.
   static Puzzle::PuzzleGameMessage DumpIdle();
   static Puzzle::PuzzleGameMessage DumpEnd(bool isWin);
 

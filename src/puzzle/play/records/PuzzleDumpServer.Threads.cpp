@@ -131,8 +131,8 @@ void PuzzleDumpServer::TestSaveLoad(TcpConnection& client) {
   }
 }
 
-/// Returns true if the key for saving was pressed, and false for the loading key. Returns nullopt if this server is
-/// stopped first.
+/// Waits until a key is pressed. Returns true for the key that saves the level, and false for the key that loads the
+/// save. Returns nullopt if this server is stopped first.
 std::optional<bool> PuzzleDumpServer::AwaitKey() {
   std::unique_lock hold(_lock);
   _news.wait(hold, [this] { return isPressSave || isPressLoad || !_runningFlag; });

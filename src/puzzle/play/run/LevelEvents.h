@@ -6,7 +6,8 @@ class PuzzleNodeInstance;
 
 enum class GameEventType { GAME_START_OVER, GAME_END_OVER, GAME_COMPLETE_VIEW_SHOW_OVER, GAME_DESTORY };
 
-/// The scene has finished something that the level waits for, such as the opening, or is being destroyed.
+/// Raised when the scene has finished a step for which the level waits, for example the opening. Also raised when the
+/// scene is being destroyed.
 class PuzzleGameMainEvent : public MarlowFramework::MarlowGameEvent {
  public:
   static PuzzleGameMainEvent CreateEvent(GameEventType type);
@@ -47,7 +48,8 @@ class GameEndEvent : public MarlowFramework::MarlowGameEvent {
 /// The level is being destroyed.
 class GameStopEvent : public MarlowFramework::MarlowGameEvent {};
 
-/// Another group of popped pieces in this turn has collected a target.
+/// Raised when a pop group collects its first piece for a target. `currentCollectCount` is the number of groups that
+/// have done this in the current turn.
 class GeneralCollectCountIncreaseEvent : public MarlowFramework::MarlowGameEvent {
  public:
   Link<PuzzleNodeInstance> triggerNode;

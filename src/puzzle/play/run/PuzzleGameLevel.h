@@ -24,8 +24,7 @@ class PuzzleGameLevel : public Tracked {
 
   void EndGame(bool win);
   void AddScore(int points);
-  /// Moves one share of the end score to the score, and returns this share. `moves`: the number of shares into which
-  /// the rest of the end score is divided.
+  /// Adds one share of `endScore` to the score, and returns this share. `moves` is the number of shares that are left.
   int GetStepEndScore(int moves);
 
   Shared<LevelArrangeData::LevelArrangeItem> LevelRawData;

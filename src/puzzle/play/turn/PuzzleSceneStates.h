@@ -45,8 +45,9 @@ class PuzzleSceneStateIdle : public PuzzleSceneState {
   void Act(Host* host) override;
 };
 
-/// Active while pieces pop and fall. When the board is at rest, the turn ends if a move of the player has started the
-/// cascade; otherwise the turn continues. A new move ends the turn at once.
+/// Active while pieces pop and fall. If a move of the player has started the cascade, the turn ends when the board is
+/// at rest. If pieces have popped without a move, the turn goes on. A new move during the cascade ends the turn at
+/// once.
 class PuzzleSceneStatePuzzling : public PuzzleSceneState {
  public:
   explicit PuzzleSceneStatePuzzling(PuzzleSceneInstance& owner) : PuzzleSceneState(owner, StateUniqueId::Puzzling) {}

@@ -20,7 +20,8 @@ class GamePuzzleNodeFSMDropping {
   /// Accelerates the piece, and sets `distance` to its movement in this step. Returns true if that is more than the
   /// distance to `target`.
   bool UpdateVelocity(GamePuzzleNode& view, const GamePuzzleBlock& target, float& distance) const;
-  /// Moves the piece by `distance`. Returns a bit mask of the teleport phases whose effect must start in this step.
+  /// Moves the piece by `distance`. A teleport has two phases: entering and leaving. Returns a bit mask of the phases
+  /// whose effect must start in this step.
   int UpdateNodePosition(GamePuzzleNode& view, const GamePuzzleBlock& target, float distance);
   /// Draws the piece between its last two positions. `undrawn`: the share of the last movement that isn't shown yet (0
   /// to 1).
@@ -35,7 +36,7 @@ class GamePuzzleNodeFSMDropping {
   Vector2 _position;
   Vector2 _way;  // movement in the last step
   TeleportDoingType _doingTelePotType = TeleportDoingType::None;
-  float _teleportDistance = 0;  // cells moved in the current teleport phase
+  float _teleportDistance = 0;  // cells moved since the piece began to enter or leave the teleport
   PuzzleDir _teleportInDir = PuzzleDir::Down;
   PuzzleDir _teleportOutDir = PuzzleDir::Down;
 };

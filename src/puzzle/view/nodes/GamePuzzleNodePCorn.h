@@ -36,8 +36,8 @@ class GamePuzzleNodePCornBar : public GamePuzzleNode {
 
   Ref<SkeletonImage> VertAnim;
   Ref<SkeletonImage> HoriAnim;
-  // Names of the animations, for both skeletons. IdleAniName is indexed by hit points - 1, PopAniName by the hit points
-  // after the hit.
+  // Names of the animations. The vertical and the horizontal bar use the same names. IdleAniName is indexed by hit
+  // points - 1, PopAniName by the hit points after the hit.
   std::vector<std::string> IdleAniName;
   std::vector<std::string> PopAniName;
 

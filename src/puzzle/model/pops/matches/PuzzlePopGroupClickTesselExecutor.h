@@ -20,7 +20,8 @@ class PuzzlePopGroupClickTesselExecutor : public PuzzlePopGroup {
   void CollectOneStep(const BlockList& blocks);
 
   PuzzleBlockInstance* mDstBlock;
-  /// Layers of the cell with which a special piece was swapped. The special piece carries them along.
+  /// After a special piece was swapped: the layers of the other cell. The hit of the special piece can spread them, for
+  /// example grass.
   IPoppableList dstPopingStatus;
 
  private:
