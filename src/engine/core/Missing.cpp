@@ -8,7 +8,7 @@
 namespace engine {
 
 void LogMissing(std::string_view kind, std::string_view name, bool isError) {
-  static std::mutex guard;  // worker threads also load content
+  static std::mutex guard;  // worker threads may call this function at the same time
   static std::set<std::string> told;
   std::string what = std::string(kind) + " " + std::string(name);
   {

@@ -237,11 +237,12 @@ int64_t FileStream::Reserve(int64_t bytes) {
 }
 
 NewFile::NewFile(const std::string& path, FileStream::Mode mode) : _path(path) {
-  // Two threads may write the same file, so each draft has its own number. The last Commit() wins.
+  // Write the new version to a temporary file. Its name contains a number, because two threads may write the same file
+  // at the same time. The last Commit() wins.
   static std::atomic<int> last = 0;
   _draft = path + "~" + std::to_string(++last);
   _stream = FileStream::Open(_draft, mode);
-  // Empty the draft. If the program was killed while it wrote the file, an old draft with this name exists.
+  // Empty the temporary file. A run that was killed may have left a file with this name.
   if (_stream && !_stream->SetLength(0)) _stream = nullptr;
 }
 

@@ -10,7 +10,7 @@ struct TeaEncryptBuffer {
   std::array<uint32_t, 4> enc_k{};
 };
 
-/// Temporary buffers for Decrypt(), used like those for Encrypt().
+/// Temporary buffers for Decrypt(). The caller owns and reuses them, but not for two calls at the same time.
 struct TeaDecryptBuffer {
   Bytes dec_dest_buff = Bytes(8);
   Bytes dec_zero_buff = Bytes(8);

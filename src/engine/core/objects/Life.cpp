@@ -36,7 +36,7 @@ void Life::Settle(std::span<SceneObject* const> trees) {
   ComponentBatch beginning;
   for (SceneObject* tree : trees)
     beginning.AddTree(*tree, [](const Component& c) {
-      // Skip components that are waking: Begin() enables them after all OnWake() calls.
+      // Skip components that are waking, because Life::Begin() enables them after all OnWake() calls.
       return c.Runs() && !c._on && c._stage != Component::Stage::Waking;
     });
   Begin(beginning);
