@@ -21,7 +21,7 @@ class TranslateManager : public SimpleSingleton<TranslateManager> {
   static void SetCurrentLanguage(LanguageCode value);
   /// Returns the current language as it is written in file paths, for example "FA".
   PROPERTY std::string CurrentLanguagePrefix() const;
-  /// Returns the path of the current language's font, or nullopt if the language sheet has no row for the language.
+  /// Returns the path of the current language's font, or nullopt if LanguageConfigSheet doesn't contain the language.
   PROPERTY std::optional<std::string> CurrentLanguageAssetsPath() const;
   /// Loads the texts and the font of the new language, and raises LanguageChangeEvent.
   void ChangeLanguage(LanguageCode newLanguageCode);

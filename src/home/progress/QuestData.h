@@ -30,7 +30,8 @@ class QuestData : public Tracked {
   /// Opens the quests, and adds an entry for each of them to the quest list.
   void Open(const std::vector<std::string>& questIds);
 
-  // ---- Conversion to and from the server's copy, which doesn't contain PieceCollectProgress and IsPiecePrizeUsed.
+  // ---- Conversion to and from the server's format of this data. That format doesn't contain PieceCollectProgress and
+  // IsPiecePrizeUsed.
   Protocol::ProtoQuestData GenerateProtoData() const;
   void OverwriteQuestData(const Protocol::ProtoQuestData& message);
 

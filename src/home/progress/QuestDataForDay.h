@@ -23,7 +23,7 @@ class FixQuestNodeInfo {
   bool IsKnown = false;
 };
 
-/// A day of the story and its quests, in the order of the sheet.
+/// A day of the story and its quests, in the order in which the game's quest data lists them.
 class QuestDataForDay {
  public:
   PROPERTY const std::string& ChapterID() const;

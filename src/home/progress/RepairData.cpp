@@ -75,7 +75,8 @@ std::string RepairData::ShownSelect() const {
   if (IsLastSelectDefault() || IsTrashDecStyle(_lastSelect) || Offers(_lastSelect)) return _lastSelect;
   for (auto style = DecStyles.rbegin(); style != DecStyles.rend(); ++style)
     if (IsSpecialDecStyle(*style) && Offers(*style)) return *style;
-  // Special styles have no index, so LastIndex still contains the normal style that was chosen before.
+  // This version of the game doesn't have the chosen style, so use the last normal style. LastIndex still contains it,
+  // because choosing a special style doesn't change LastIndex.
   return LastIndex >= 0 && Offers(OldIndex2NewStyle(LastIndex)) ? OldIndex2NewStyle(LastIndex) : DefaultDecStyle;
 }
 

@@ -39,9 +39,9 @@ class RepairData : public Tracked {
   static int NewStyle2OldIndex(const std::string& style);
 
   // ---- The record.
-  /// Returns null if the sheet doesn't contain the repair.
+  /// Returns null if this version of the game doesn't have the repair.
   static Shared<RepairData> CreateRepairData(const std::string& repairId);
-  /// Creates a record even if the sheet doesn't contain the repair. A newer version of the game may have it.
+  /// Creates a record even if this version of the game doesn't have the repair. A newer version may have it.
   static Shared<RepairData> CreateForAnyVersion(const std::string& repairId);
   PROPERTY const std::string& LastSelect() const { return _lastSelect; }
   void SetLastSelect(const std::string& style);

@@ -118,7 +118,7 @@ void ConstructManager::SetFadeEffectVisible(bool isVisible, Colour fadeColor, fl
   if (isVisible) fade.Append(tweens::FadeTo(TxtEffectFade, 1, TextFadeSeconds));
   _fade = fade.WhenComplete({this, &ConstructManager::EndFade});
   _fadesIn = isVisible;
-  overtaken();  // call this last, because it may start another fade
+  overtaken();  // the callback of the interrupted fade; called last, because it may start another fade
 }
 
 void ConstructManager::EndFade() { std::exchange(_onFadeComplete, {})(); }

@@ -93,8 +93,8 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
   // ---- Sounds.
   /// Plays a sound, unless the minimum interval since the last time isn't over.
   void PostEvent(EventType type);
-  /// Plays a higher variant of the sound for a higher count. Only works for ElementMatch and Match3Counter; all other
-  /// types are silent.
+  /// Plays a higher variant of the sound for a higher count. Only works for ElementMatch and Match3Counter. Plays
+  /// nothing for all other types.
   void PostEvent(EventType type, int count);
   static std::optional<std::string> GetEventByType(EventType type);
   void SendAudioEvent(const std::string& eventName);

@@ -31,7 +31,7 @@ class EffectText_Show : public Component {
   void OnWake() override;
   /// Sets a new text and removes the previous one. Nothing is visible until ShowUpTo() is called.
   void Begin(const std::string& text);
-  /// Shows the first `count` entries of the text.
+  /// Shows the first `count` characters and tags of the text.
   void ShowUpTo(size_t count);
 
   std::vector<EffectText_CharEffectInfo> _fullTextArray;
@@ -57,7 +57,7 @@ class EffectText_ShowCharOneByOne : public EffectText_Show {
   void ShowFaster();
   bool IsShowCompete() const;
 
-  float NormalShowSpeed = 0.04f;  // seconds between two entries
+  float NormalShowSpeed = 0.04f;  // seconds between two characters
   float FastShowSpeed = 0.005f;
 
  protected:

@@ -2,7 +2,7 @@
 #include "ui/tutorial/TutorialAction.h"
 #include "ui/tutorial/TutorialCondition.h"
 
-/// A row of the sheet "Tutorial".
+/// The data of one tutorial, from the config table "Tutorial".
 struct TutorialConfigData {
   int ID = 0;
   std::string Desc;
@@ -16,7 +16,7 @@ struct TutorialConfigData {
 /// as long as its conditions are fulfilled, and then runs its last action.
 class TutorialItem {
  public:
-  /// Throws if the row has no action, or if there is no Lua class for one of its conditions or actions.
+  /// Throws if the tutorial has no action, or if there is no Lua class for one of its conditions or actions.
   void Init(const TutorialConfigData& data);
   void Reset();
   void Start();

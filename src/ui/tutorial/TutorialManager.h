@@ -11,7 +11,8 @@ class TutorialManager : public SimpleSingleton<TutorialManager> {
  public:
   void Init() override;
   void Destroy() override;
-  /// Stops all tutorials, and reads the sheet and the finished tutorials again. Does nothing if there is no instance.
+  /// Stops all tutorials, and loads the list of tutorials and the list of finished ones again. Does nothing if there is
+  /// no instance.
   static void Reset();
   /// Returns true if a main tutorial is running. Doesn't create the instance.
   static bool IsTutorialRunning();

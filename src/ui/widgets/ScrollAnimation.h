@@ -13,8 +13,8 @@ class ScrollAnimation : public Component, public TakesPointer {
 
   void SetScrollEnabled(bool enabled);
   /// Scrolls to an entry. The first entry has the scroll position 1, the last one 0, and the others are evenly spaced
-  /// between them. The speed still follows the start and the distance of the last `…WithAlignment` call; see
-  /// ScrollCurve.
+  /// between them. The scroll speed depends on the start position and the distance, but this function doesn't calculate
+  /// these two values. It uses those of the last `…WithAlignment` call.
   void AnimateToIndex(int index, OnScrollEnd callback);
   /// Scrolls until the entry is at the upper or lower edge of the view. If `bounce` is set, scrolls a little too far
   /// and then back.

@@ -89,7 +89,8 @@ void PanelDecorateSelect::InitItems() {
   ItemGroup->InitSelect();
 }
 
-/// Makes the strip as wide as its items, but not wider than the group. If the items need more room, the strip scrolls.
+/// Makes the strip as wide as its items, but not wider than the space for it on the panel. If the items need more
+/// space, the strip scrolls.
 void PanelDecorateSelect::FitStrip() {
   Ref<Rectangle> strip = Rectangle::Of(*ItemScroll), items = ItemsRoot->Get<Rectangle>();
   layout::Now(items);

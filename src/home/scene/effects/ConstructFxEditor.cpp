@@ -65,7 +65,7 @@ void ConstructFxEditor::EndFlights() {
     if (drone) drone->PlayEnd(0);
 }
 
-// ---- Editing the sets.
+// ---- Editing the sets of construct effects.
 
 void ConstructFxEditor::AddConstructFxSet() {
   ConstructFxSet& set = *ConstructFxList.emplace_back(std::make_shared<ConstructFxSet>());

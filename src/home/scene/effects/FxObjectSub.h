@@ -19,8 +19,8 @@ class FxObjectSub : public FxObject {
   void SetTransformPos(Ref<Transform> facilityTransform, Vector3 posOffset, float durationOffset);
   void TransformMoveOffset();
   bool CheckDestroy(bool isDebug) override;
-  // These three functions hide the functions of FxObject, but aren't virtual. The pool calls these functions, because
-  // it calls them by name. FxManager calls the functions of FxObject.
+  // FxObject has three functions with the same names, and they aren't virtual. The pool finds functions by name, so it
+  // calls the ones below. FxManager calls the ones of FxObject.
   void OnSpawned();
   void OnDespawned();
   void CallManualDespawn();

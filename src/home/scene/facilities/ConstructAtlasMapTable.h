@@ -23,7 +23,8 @@ class ConstructAtlasMapTable : public DataAsset {
   std::vector<std::string> SpriteArray;
   Table<std::string, std::string> AtlasMapTable;  // sprite name to atlas path
 
-  // A second table with the same structure. It isn't used to load sprites.
+  // The fields with `O` in front describe a second table with the same structure. The game doesn't load sprites with
+  // it.
   std::string OAtlasFolder;
   std::string OMaterialFolder;
   std::vector<std::string> OAtlasArray;

@@ -59,7 +59,8 @@ void FacilityBase::ShowConstructFx(const std::string& fxName, float delay, Vecto
   if (RepairData::IsNewOrNormDecStyle(StyleOf(fxName)))
     request.fxName = fxName.substr(0, fxName.rfind('_') + 1) + currentSelect;
 
-  // Keep the first value: while an effect is delayed, the facility is hidden and its alpha is 0.
+  // Save the alpha only if no effect is waiting yet. While an effect is waiting, the facility is hidden and its alpha
+  // is 0, and this must not overwrite the saved value.
   if (!_waitingFx) alphaFxSave = drawObjAlpha;
   if (delay <= 0) return StartConstructFx(request);
   if (_waitingFx) {

@@ -232,7 +232,7 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   std::string namePrefix;
   std::string currentSelect = "0";
   bool inited = false;
-  bool isResourceLoad = false;  // the drawing was loaded while the facility was visible
+  bool isResourceLoad = false;  // false: SetVisible(true) loads the drawing again
   int enableCount = 0;
   FacilityTransformSaver mTransDataSaver;
   bool isChooseBlink = false;

@@ -87,7 +87,7 @@ class FacilityRemodelData : public OwnedRecord {
   PROPERTY float ColorAddIntensity() const { return i; }
   PROPERTY float DrawObjectAlpha() const { return j; }
   PROPERTY const std::string& AudioEventName() const { return k; }
-  /// Only the first entry is used.
+  /// The shape in which the facility reacts to taps. Only the first entry of the list is used.
   PROPERTY const std::vector<PolygonColliderData>& HitCollider() const { return l; }
   // Indexes into the region's lists in DataCenter.
   PROPERTY const std::vector<uint8_t>& NavMeshObjectIds() const { return m; }

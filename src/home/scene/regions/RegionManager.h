@@ -107,7 +107,7 @@ class RegionManager : public MarlowFramework::Singleton<RegionManager> {
 
   Table<std::string, Ref<Region>> _guidToRegion;
   Table<std::string, Ref<IFacilityItem>> _guidToSubFacilityItems;
-  std::vector<Shared<ClickPopTween>> _pops;  // running and idle bounces of both templates; idle ones are reused
+  std::vector<Shared<ClickPopTween>> _pops;  // all bounces, running or ended; ended ones are reused
   bool _hasEnterConstruct = false;           // DoWhileEnterConstruct() was called since the last change
   int _checkCameraIndex = 0;
   static inline bool _isInstanceAlive = false;

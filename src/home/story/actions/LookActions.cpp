@@ -7,7 +7,7 @@
 namespace {
 
 constexpr const char *TurnLeft = "zuozhuan_blend", *TurnRight = "youzhuan_blend";
-constexpr float UsualCameraLook = 2;  // seconds
+constexpr float UsualCameraLook = 2;  // duration in seconds if the action has no Duration
 
 /// Calls `finish` when the current turn animation ends, or at once if the person isn't turning.
 void WhenTurned(Ref<Person> person, Callback<void()> finish) {

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr const char* TimerPrefix = "ActorSetPosition_";
-constexpr float LongestWait = 1;  // seconds
+constexpr float LongestWait = 1;  // maximum seconds that a person waits for a free place
 
 /// True if the walker is near this spot, or will pass it on the rest of the walk.
 bool ComesThrough(Ref<Person> walker, Vector2 spot) {

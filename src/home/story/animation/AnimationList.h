@@ -31,7 +31,7 @@ class AnimationList {
   void PushReverseAnimIfHas(const AnimationStateInfoData& row);
 
  private:
-  /// Returns the animation's row in the sheet, or an empty row if there is none.
+  /// Returns the animation's data from AnimationStateInfoSheet, or empty data if the sheet doesn't contain it.
   const AnimationStateInfoData& RowOf(const std::string& name) const;
   void LeavePosesBut(const std::string& required);
   void EnqueueAnimInternal(const std::string& name, bool isReverse, const std::string& reverseAnim = "");

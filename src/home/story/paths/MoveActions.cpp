@@ -62,8 +62,8 @@ MoveAction_PrepareNavmeshAgent::MoveAction_PrepareNavmeshAgent(float agentSpeed)
 
 void MoveAction_PrepareNavmeshAgent::Start() {
   _agent->SetEnabled(true);
-  // SetEnabled() has moved the agent to the nearest point of the navigation mesh. Move it back to the person, so that
-  // the person walks to the mesh instead of jumping there.
+  // SetEnabled() has moved the navigation agent to the nearest point of the navigation mesh. Move the agent back to the
+  // person, so that the person walks to the mesh instead of jumping there.
   _agent->Place(PersonNavPosition());
   _agent->ClearPath();
   _agent->stopped = false;
