@@ -215,7 +215,7 @@ bool ActivityBase::IsNotClosed() const {
 bool ActivityBase::IsClosed() const { return Enabled() && _actState == EActivityState::Closed; }
 bool ActivityBase::IsNotEnableOrClosed() const { return !Enabled() || _actState == EActivityState::Closed; }
 
-// ---- Based on the clock.
+// ---- Periods of the run. They depend only on the clock.
 
 int ActivityBase::TimeNow() const { return ActivityManager::Instance()->TimeNow(); }
 bool ActivityBase::IsInOpenPeriod() const { return Enabled() && ActivityType->IsInOpenPeriod(); }

@@ -46,7 +46,7 @@ class StartLevelComponentBase : public Component {
   virtual void OnSettleAnim(Ref<Transform> giftNode) = 0;
   /// True if the player has gained something by the win that OnSettleAnim() can show.
   virtual bool HasNews() const { return true; }
-  /// `state`: "in" or "out".
+  /// Plays the animation in which the widget appears ("in") or disappears ("out").
   virtual void PlayAnim(const std::string& state);
 
   Ref<Button> ClickButton;

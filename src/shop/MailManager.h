@@ -8,8 +8,8 @@ class MailLangData;
 class UserItem;
 }  // namespace Protocol
 
-/// The player's mail, and the announcements that are shown in the home scene. Both are only kept in memory: the server
-/// sends them again until it knows that they were read.
+/// The player's mail, and the announcements that are shown in the home scene. Both are only stored in memory: the
+/// server sends them again until it knows that they were read.
 class MailManager : public SimpleSingleton<MailManager> {
  public:
   using Mail = Shared<const Protocol::MailData>;

@@ -48,9 +48,10 @@ void BoundAccount::Fail(int asked, bool isCancel, const std::string& errorInfo) 
   Finish(asked, false);
 }
 
-/// Waits until no upload is in progress and it is clear whether the local save or the server's copy is used. Then calls
-/// `next` with true, or with false if the server doesn't answer. The request that follows contains the whole save. If
-/// it were sent earlier, it could replace a newer save on the server, or an older upload could arrive after it.
+/// Waits until no upload is in progress, and until the game has chosen between the local save and the server's copy.
+/// Then calls `next` with true. If the server doesn't answer, calls `next` with false. The next request contains the
+/// whole save. If it were sent earlier, it could replace a newer save on the server, or an older upload could arrive
+/// after it.
 void BoundAccount::OnceSettled(int asked, Callback<void(bool)> next) {
   const auto saves = GameDataManager::Instance();
   const auto isStillAsked = [self = Ref(this), asked] { return self && asked == self->_asked; };

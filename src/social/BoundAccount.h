@@ -25,8 +25,8 @@ class BoundAccount : public ISocialAccount, public Tracked {
   virtual void ReportFailure(bool, const std::string&) {}
   virtual void ReportLogout() {}
 
-  /// Returns false if a newer request has replaced this one, or if the save is bound to another account. In this case,
-  /// also signs out of the service, unless the bound account or the newer request needs the sign-in.
+  /// Returns false if a newer request has replaced the request `asked`, or if the save is bound to another account.
+  /// Then also signs out of the service, unless the bound account or the newer request needs the sign-in.
   bool AcceptSignIn(int asked, const std::string& userId);
   void Bind(const std::string& userId, const std::string& token);
   void Fail(int asked, bool isCancel, const std::string& errorInfo);

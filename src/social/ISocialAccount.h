@@ -10,7 +10,7 @@ class ISocialAccount {
   /// cancelled it.
   PROPERTY virtual std::string FailureTextId() const = 0;
   /// Signs out without asking the server. The player continues as a guest with this UDID. `why`: id of a text that
-  /// explains the reason, shown in the home scene. If a Login() or Logout() is in progress, FailureTextId() returns it
-  /// instead.
+  /// explains the reason, shown in the home scene. Exception: if a Login() or Logout() is in progress, the text isn't
+  /// shown there, and FailureTextId() returns its id.
   virtual void Leave(const std::string& udid, const std::string& why) = 0;
 };

@@ -120,8 +120,8 @@ Callback<void(bool, const std::string&)> ConstructConfigurableActivity::GetLastS
 
 // ---- After the event: exchange of unused tokens, then the summary
 
-/// Returns true if the event is closed and the player owns all decorations. The player isn't invited to later runs
-/// then. So unused tokens must be exchanged now, because no later reward period follows.
+/// Returns true if the event is closed and the player owns all decorations. Later runs don't invite such a player, so
+/// no later reward period follows, and unused tokens must be exchanged now.
 bool ConstructConfigurableActivity::IsBehindAllRuns() const {
   const int owned = GetBoughtActivityRepairStyleCount();
   return owned > 0 && owned == std::ssize(GetActivityRepairList()) && !ConstructOpen();

@@ -41,7 +41,8 @@ class ActivityEntranceManagerContainer : public SimpleSingleton<ActivityEntrance
   Condition GetCondition(const std::string& entranceId) const;
   std::pair<ClickAction, CountDownAction> GetCallbacks(const std::string& entranceId) const;
 
-  /// The component that shows the icons, which sets itself here. Null if the home scene isn't loaded.
+  /// The component that shows the icons. It registers itself here when the home scene is loaded. Null if the home scene
+  /// isn't loaded.
   PROPERTY Ref<ActivityEntranceManager> CompIns() const { return _compIns; }
   void SetCompIns(Ref<ActivityEntranceManager> manager);
 

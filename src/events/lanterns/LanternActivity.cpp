@@ -80,8 +80,8 @@ void LanternActivity::OnActUniEvent(const ActivityUniqueEvent& e) {
   const auto* question = e.Type == ActUniEventType::PanelStartLevelComponent
                              ? dynamic_cast<ActEventDataPrepareStartLevelComponent*>(e.ExtraData.get())
                              : nullptr;
-  // IsOpened() is also true for a completed event. The win that lights the last lantern completes the event, and its
-  // gift must still be granted and shown.
+  // IsOpened() stays true after the event is completed. This is needed here: the win that lights the last lantern
+  // completes the event, and the gift for this win must still be granted and shown.
   if (IsOpened() && isMainline) {
     if (e.Type == ActUniEventType::LevelSucc) return OnLevelSucc();
     if (_startLevelPreStateMsg && question && question->ComponentUsage == EStartLevelComponentUsage::LevelSucc) {

@@ -14,8 +14,8 @@ void SceneProcessCommandSystem::Add(const std::vector<Shared<ProcessCommand>>& c
 void SceneProcessCommandSystem::SwitchOn() {
   if (_currentCommand || _commandsQueue.Empty()) return;
   _currentCommand = _commandsQueue.Dequeue();
-  // Keeps the command alive: Execute() may add other commands, and _currentCommand may change while this one is still
-  // running.
+  // Keeps the command alive until Execute() returns. Execute() may add other commands, and these may replace
+  // _currentCommand.
   const auto keep = _currentCommand;
   keep->Execute();
 }

@@ -11,7 +11,8 @@ class SceneProcessCommandSystem : public Tracked {
   /// Starts the next command, if none is running.
   void SwitchOn();
   void OnUpdate();
-  /// Call this in a command's Execute() to delay the next command to a later frame, even if this one finishes at once.
+  /// Call this in a command's Execute() to delay the next command to a later frame, even if the current command
+  /// finishes at once.
   void ExecuteUntilNextFrame();
   /// Removes all commands, without calling Undo().
   void OnDisable();

@@ -38,8 +38,8 @@ class IActivityType {
   virtual void Destroy() = 0;
   virtual bool IsPrerequisiteComplete() const = 0;
   virtual void InitWithAudio() = 0;
-  /// Called after the server's state of the event was updated. `activitySn`: number of the joined run, which this can
-  /// change.
+  /// Called after the server's state of the event was updated. `activitySn`: number of the joined run. This function
+  /// can change the number.
   virtual void OnNetActState(uint32_t& activitySn) = 0;
 };
 

@@ -88,7 +88,8 @@ void DummyBase::OnScroll(float groundLine, int centerLayerIndex, float elementSi
   FollowTower();
 }
 
-/// Moves the resident to the current floor. While the resident fades in or out, they stay on their old floor.
+/// Moves the resident to the current floor. Exception: while the resident fades in or out, they stay on their old
+/// floor.
 void DummyBase::FollowTower() {
   const bool fades = _dummyState == &DummyStateFadeOut::Ins || _dummyState == &DummyStateFadeIn::Ins;
   if (_curLayerIndex != _tower.floor && (!_curLayerIndex || !fades)) MoveTo(_tower.floor);
