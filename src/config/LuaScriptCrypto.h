@@ -1,7 +1,7 @@
 #pragma once
 
-/// Encrypts and decrypts the game's content: sheets, scripts and tests. Can be used by any thread. Decrypt() throws if
-/// the data wasn't encrypted with Encrypt().
+/// Encrypts and decrypts the game's content: config sheets, scripts and tests. Can be used by any thread. Decrypt()
+/// throws if the data wasn't encrypted with Encrypt().
 class LuaScriptCrypto {
  public:
   static Bytes Decrypt(const Bytes& data);

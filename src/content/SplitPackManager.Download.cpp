@@ -208,7 +208,7 @@ bool SplitPackManager::InstallDownloaded(const PackInfo& pack) {
   Record(pack.Name, newer);
   if (std::ranges::all_of(newer, [](const auto& bundle) { return InstallFromBackground(*bundle); })) return true;
   _localPackInfoDict.Clear();
-  LoadInfo();  // reads the record again, and removes missing files from it
+  LoadInfo();  // reads the list of installed files again, and removes missing files from it
   SaveInfo();
   return false;
 }

@@ -1,5 +1,5 @@
--- Runs when the script system starts, before updates, sheets and the player's data are loaded. So these files may only
--- define things.
+-- Runs when the script system starts, before updates, config sheets and the player's data are loaded. So these files
+-- may only define functions and classes.
 require("Core.Class")
 require("Core.EventManager")
 require("Core.Panel")

@@ -1,4 +1,4 @@
--- Runs after the content update, before sheets and the player's data are loaded.
+-- Runs after the content update, before config sheets and the player's data are loaded.
 require("Game.CommonFunctions")
 require("Game.DumpHelper")
 require("Game.Motto")

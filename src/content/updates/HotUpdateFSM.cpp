@@ -36,7 +36,8 @@ void HotUpdateFSM::Init() {
 }
 
 void HotUpdateFSM::Keep(std::unique_ptr<HotUpdateFSMBase> state) {
-  _states.push_back(std::move(state));  // first: if AddState() throws, the machine must not refer to a destroyed state
+  // Add the state to this list first. If AddState() throws, the machine must not refer to a destroyed state.
+  _states.push_back(std::move(state));
   AddState(_states.back().get());
   mTranstions.emplace_back(_states.back()->GetUniqueId());
 }

@@ -1,4 +1,4 @@
--- Creates the conditions and actions that the sheet "Tutorial" names. Their arguments come as texts.
+-- Creates the conditions and actions that the config sheet "Tutorial" names. Their arguments are texts.
 local Conditions = require("Game.Tutorial.Conditions")
 local Actions = require("Game.Tutorial.Actions")
 

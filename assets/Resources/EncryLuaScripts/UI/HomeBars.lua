@@ -126,7 +126,8 @@ function HomeBars:OnSecond()
 end
 
 function HomeBars:Refresh()
-  if UIManager.Instance:Find("PanelNewQuest") then self.hasNews = false end -- the player is reading the news
+  -- The open list shows the new quests, so remove the mark from the quest button.
+  if UIManager.Instance:Find("PanelNewQuest") then self.hasNews = false end
   local ui, player = self.ui, Player()
   self.gold, self.stars, self.lives, self.level = player.Gold, player.Star, Lives(player), player.Info.Level
   self.giftEvents:Refresh()

@@ -142,9 +142,11 @@ function PanelFriends:Do(operation, id, onSuccess)
     local tap = table.remove(taps, 1)
     if success and onSuccess then onSuccess() end
     shown:Refresh()
-    if not success and tap.deed.action == tap.action then -- otherwise another device of the player has already done it
+    -- If the button's action has changed, another device of the player has already done the same. So show no error.
+    if not success and tap.deed.action == tap.action then
       taps = {}
-      if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end -- otherwise the player has changed the account
+      -- Show no error if the player has changed the account since the press.
+      if Player().Info.LoginId == account then shown:Tip("UI_TryAgainTip") end
     end
     shown:FollowTaps()
   end)

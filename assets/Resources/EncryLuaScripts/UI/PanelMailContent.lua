@@ -5,7 +5,7 @@ PanelMailContent:WantBars("In", "Out", "Out", "Out")
 function PanelMailContent:OnEnterStart()
   local ui, mails = self.ui, MailManager.Instance
   local mail = mails:GetMailById(self.data.MailId)
-  if not mail then return self:Close() end -- the player has read it on another device
+  if not mail then return self:Close() end -- the mail is gone, because the player has read it on another device
   local words, hasGift = Letters.WordsOf(mail), mails:HasItemBonus(mail.Id)
   self:Show(ui.Text_Title, words.Title)
   Letters.ShowPage(self, words.Content, hasGift and mail.Items or {})

@@ -132,7 +132,8 @@ end
 function StartLevel:OfferMoves()
   local bonus = UpltvFunctions.DrawBonus(Tessel.Advertisement.ADSystemManager.Instance.StartLevelAdRewardGroupID)
   local moves = UpltvFunctions.MovesIn(bonus)
-  self.data.BonusId = bonus and tostring(bonus) -- otherwise "PanelFreeMoves" would draw another bonus
+  -- Pass this bonus on. Otherwise "PanelFreeMoves" would choose another random bonus.
+  self.data.BonusId = bonus and tostring(bonus)
   UpltvFunctions.Offer(self, self.ui.Button_Video, "FreeMoves", Translate("UI_Level_Plus", moves), function() self:PlayWithMoves(moves) end,
     function() return moves > 0 end)
 end

@@ -2,7 +2,8 @@
 local GiftEvents = Class()
 
 function GiftEvents.New(column)
-  local known = GiftOnSaleManager.Instance:LoadGiftOnSaleActivityData() -- only once, because each call allocates memory
+  -- Load this only once, because each call allocates memory.
+  local known = GiftOnSaleManager.Instance:LoadGiftOnSaleActivityData()
   return setmetatable({ column = column, icons = {}, known = known, read = {}, left = {} }, GiftEvents)
 end
 

@@ -22,7 +22,8 @@ end
 
 function Offers:AddOffer(offer)
   self:Add(Shop.Product(offer.buyId).Icon, function()
-    local advised = GameLevelManager.Instance:GetLevelBoostTipsItemId() -- may have changed since the offer began
+    -- The next level may need another item than when the offer began, so ask again.
+    local advised = GameLevelManager.Instance:GetLevelBoostTipsItemId()
     UIManager.Instance:Open(offer.panel, { ProductID = offer.buyId, LevelBoostTipsItemId = advised })
   end):SetTimeEndStamp(offer.ends)
 end
@@ -56,7 +57,7 @@ end
 function Offers:Tick()
   local now, isOver = TimeUtility.GetTimeStamp(), false
   for at = 1, self.timed do
-    self.icons[at]:UpdateRecTime(nil) -- nil: creating a function every second would allocate memory
+    self.icons[at]:UpdateRecTime(nil) -- pass no callback, because a new function every second would allocate memory
     isOver = isOver or self.ends[at] <= now
   end
   -- Compare ShowedPack, too, because PackPushManager starts to sell a pack before the pack's panel opens.
