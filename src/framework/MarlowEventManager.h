@@ -26,8 +26,8 @@ class MarlowEventManager : public Tracked {
     instance()->RemoveListener<T>({listener, operation});
   }
 
-  /// If `igoreExist` is true, the listeners that T already has are no longer called. To reactivate such a listener,
-  /// remove it and add it again.
+  /// Adds a listener for events of class T. If `igoreExist` is true, the listeners that T already has are no longer
+  /// called. To reactivate such a listener, remove it and add it again.
   template <class T>
   void AddListener(const engine::Callback<void(const T&)>& del, bool igoreExist = false) {
     auto old = std::static_pointer_cast<ListOf<T>>(delegates.Get(&typeid(T)));

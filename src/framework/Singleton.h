@@ -12,7 +12,8 @@ namespace MarlowFramework {
 template <class T>
 class Singleton : public Component {
  public:
-  /// Returns null only while the application quits, if the manager doesn't exist or has already run OnQuit().
+  /// Finds or creates the manager. Returns null only while the application quits, if the manager doesn't exist or has
+  /// already run OnQuit().
   PROPERTY static Ref<T> Instance() {
     if (_instance) [[likely]]
       return _instance;

@@ -23,7 +23,7 @@ class OrderedSet {
   bool Has(const Q& item) const {
     return _marks.Has(item);
   }
-  /// Returns false if the set already contains the item.
+  /// Adds an item. Returns false if the set already contains it.
   bool Add(const T& item) { return _marks.Add(item, true); }
   template <class List>
   void AddAll(const List& items) {

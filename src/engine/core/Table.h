@@ -58,7 +58,8 @@ class Table {
   int Count() const { return _count; }
   bool Empty() const { return _count == 0; }
 
-  /// Returns null if the key doesn't exist. If the keys are texts, `key` can be a string_view.
+  /// Returns a pointer to the value of this key, or null if the key doesn't exist. If the keys are texts, `key` can be
+  /// a string_view.
   template <class Q>
   V* Find(const Q& key) {
     uint32_t at = At(key);
@@ -89,7 +90,7 @@ class Table {
     else
       Insert(key, std::move(value));
   }
-  /// Returns false and changes nothing if the key already exists.
+  /// Adds an entry. Returns false and changes nothing if the key already exists.
   bool Add(const K& key, V value) {
     if (Has(key)) return false;
     Insert(key, std::move(value));

@@ -12,7 +12,7 @@ namespace engine {
 struct Digests {
   static Bytes Md5(std::span<const uint8_t> bytes);
   static Bytes Sha256(std::span<const uint8_t> bytes);
-  /// For data in parts, pass the result of the previous part as `before`.
+  /// Returns the CRC-32 checksum. For data that arrives in parts, pass the result of the previous part as `before`.
   static uint32_t Crc32(std::span<const uint8_t> bytes, uint32_t before = 0);
   /// Returns the bytes as hexadecimal text, with two lower-case digits per byte.
   static std::string Hex(std::span<const uint8_t> bytes);

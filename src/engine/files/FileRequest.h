@@ -27,7 +27,8 @@ class FileRequest : public Tracked {
   void Wait();
 
  private:
-  /// Returns null while the file is being read, after Abort(), and if the file doesn't exist.
+  /// Returns the content of the file. Returns null while the file is being read, after Abort(), and if the file doesn't
+  /// exist.
   const Bytes* Read() const;
   std::string _path;
   Task<std::optional<Bytes>> _reading;

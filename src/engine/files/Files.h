@@ -53,7 +53,7 @@ class FileStream {
   /// Write and Save keep the content of an existing file, and create a missing file and its folders. On a disk that is
   /// nearly full, Write fails, because the last megabyte is reserved for Save.
   enum class Mode { Read, Write, Save };
-  /// Returns null and logs an error if the file can't be opened.
+  /// Opens a file. Returns null and logs an error if the file can't be opened.
   static std::unique_ptr<FileStream> Open(const std::string& path, Mode mode);
   ~FileStream();
   FileStream(const FileStream&) = delete;

@@ -30,7 +30,7 @@ bool ReadAny(lua_State* thread, int given, Message& message, const FieldDescript
 
 using MapKey = std::variant<int64_t, std::string>;
 MapKey KeyOf(const Message& entry);
-/// Returns nullopt if the script's value has the wrong type for a key of this map.
+/// Reads the script's value as a key of this map. Returns nullopt if the value has the wrong type.
 std::optional<MapKey> MapKeyAt(lua_State* thread, int place, const FieldDescriptor* map);
 void PushMapKey(lua_State* thread, const FieldDescriptor* map, const MapKey& key);
 /// Returns the index of the entry with this key. If there is none, returns the number of entries.

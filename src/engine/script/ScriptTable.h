@@ -101,7 +101,7 @@ class ScriptTable {
     TakePath(dotted, TypeOf<T>(), &value);
     return value;
   }
-  /// Throws ScriptError if a table on the path doesn't exist.
+  /// Assigns the value at a dotted path, such as "a.b.c". Throws ScriptError if a table on the path doesn't exist.
   template <class T>
   void SetPath(std::string_view dotted, const T& value) {
     PutPath(dotted, value);

@@ -29,7 +29,7 @@ class FrameReader {
     std::copy_n(_input.begin(), Block, _buffer.dec_iv_cur.begin());
   }
   int PadCount() const { return _buffer.dec_dest_buff[0] & 7; }
-  /// Returns false at the end of the input.
+  /// Skips `count` bytes of the decrypted data. Returns false at the end of the input.
   bool Skip(int count) {
     for (_at += count; _at >= Block; _at -= Block)
       if (!NextBlock()) return false;

@@ -162,7 +162,7 @@ class ListUtility {
       if (pred(item)) return true;
     return false;
   }
-  /// Returns false for an empty list.
+  /// Returns true if all elements are equal. Returns false for an empty list.
   template <class L>
   static bool IsAllElementsSame(const L& list) {
     return list.size() > 0 && IsAllElementsSatisfied(list, [&](const auto& item) { return item == list[0]; });

@@ -14,7 +14,7 @@ class Pool {
                                 Ref<SceneObject> parent);
   static Ref<SceneObject> Spawn(const std::string& name, Vector3 position, Quaternion rotation);
   static Ref<SceneObject> SpawnOutside(const std::string& name, Vector3 position, Quaternion rotation);
-  /// Returns false if the object belongs to no pool.
+  /// Returns the object to its pool. The result is false if the object belongs to no pool.
   static bool Despawn(Ref<SceneObject> object);
   static void DespwanAll();
 

@@ -27,7 +27,7 @@ class PoolManager : public SimpleSingleton<PoolManager> {
   /// The new object is a child of its PoolBossEx. Returns null and logs a warning if the name is unknown or the pool
   /// has reached its limit.
   static Ref<SceneObject> Spawn(const std::string& name, Vector3 position, Quaternion rotation = {});
-  /// Returns false if the object belongs to no pool.
+  /// Returns the object to its pool. The result is false if the object belongs to no pool.
   static bool Despawn(Ref<SceneObject> object);
   static void DespawnAll();
 

@@ -2,7 +2,7 @@
 #include "framework/random/IRandomGenerator.h"
 
 /// Linear congruential generator for everything that a replay of a level must repeat. Saved levels contain its state,
-/// so its sequence must never change. That includes the unusual modulus.
+/// so its sequence must never change. So keep the unusual modulus, too.
 class LCG : public IRandomGenerator {
  public:
   using SaveSeedDelegate = Callback<void(uint32_t)>;
@@ -17,12 +17,12 @@ class LCG : public IRandomGenerator {
 
   void InitState(uint32_t seed, uint32_t lastValue) override;
   uint32_t NextUInt() override;
-  /// Returns 0 to maxValue - 1. If maxValue is 0, the range is not limited.
+  /// Returns a random number from 0 to maxValue - 1. If maxValue is 0, the range is not limited.
   uint32_t NextUInt(uint32_t maxValue) override;
-  /// Returns 0 to 2147483646.
+  /// Returns a random number from 0 to 2147483646.
   int NextInt() override;
   double NextDouble() override;
-  /// Returns 0 to 1. The result can be exactly 1, because the highest values are rounded up.
+  /// Returns a random number from 0 to 1. The result can be exactly 1, because the highest values are rounded up.
   float NextFloat() override;
   float NextFloat(float min, float max) override;
   void TrySaveSeed(uint32_t seed);

@@ -32,7 +32,7 @@ class RandomUtility {
   static int RollSingleElementIndex(IRandomGenerator& generator, const std::vector<T>& list) {
     return RollInt(generator, 0, static_cast<int>(list.size()));
   }
-  /// Throws if the list is empty.
+  /// Returns a random element. Throws if the list is empty.
   template <class T>
   static T RollSingleElement(IRandomGenerator& generator, const std::vector<T>& list) {
     return list.at(RollSingleElementIndex(generator, list));

@@ -7,7 +7,8 @@
 class FrameLogicTimer : public SimpleSingleton<FrameLogicTimer> {
  public:
   int StartTimer(float seconds, Callback<void()> action);
-  /// If executeNowWithZeroDelay is true and `seconds` is 0 or less, calls the action immediately.
+  /// Calls the action after `seconds` of puzzle time. If executeNowWithZeroDelay is true and `seconds` is 0 or less,
+  /// calls the action immediately.
   void StartTimer(float seconds, bool executeNowWithZeroDelay, Callback<void()> action);
   void StopTimer(int timerID);
   void ClearALL();

@@ -21,8 +21,8 @@ class TimerUtility : public MarlowFramework::Singleton<TimerUtility> {
   void LuaAddLogic(const std::string& pName, float pDuration, int pCount, Callback<void()> pOnComplete,
                    Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime, Ref<Tracked> pAutoDestroyOwner,
                    bool isWithGamePause);
-  /// If `frame` is 0, calls the callback in the next update of the logic timers. If it is 1, in the update after that,
-  /// and so on.
+  /// Calls the callback after some updates of the logic timers: in the next update if `frame` is 0, in the update after
+  /// that if `frame` is 1, and so on.
   void LuaAddFrameLogic(const std::string& pName, int frame, int pCount, Callback<void()> pOnComplete,
                         Callback<void(float)> pOnUpdate, bool pIsLooped, bool pUsesRealTime,
                         Ref<Tracked> pAutoDestroyOwner, bool isWithGamePause);

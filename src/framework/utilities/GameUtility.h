@@ -22,7 +22,8 @@ class GameUtility {
   static std::string TransformToShorterForm(int number);
   /// Removes letters at the start of a price, such as the currency code in "USD 4.99".
   static std::string ShortenPriceString(const std::string& origin);
-  /// Returns 1 if `current` is on the calendar day of `tick`, 2 on the next day, and so on.
+  /// Counts calendar days from the day of `tick`. Returns 1 if `current` is on the same day, 2 on the next day, and so
+  /// on.
   static int64_t CalculateTheDayAfterTick(int64_t tick, Date current);
   /// Returns the number of diamonds at the end of a product id, or 0 if the product is something else.
   static int SwitchDiamondIdToInt(const std::string& id);

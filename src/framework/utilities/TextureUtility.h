@@ -4,6 +4,6 @@
 class TextureUtility {
  public:
   static void SaveTexture(const std::string& path, Ref<Texture> tex);
-  /// Returns null if the file doesn't exist, and a blank texture if it isn't an image.
+  /// Loads an image file. Returns null if the file doesn't exist, and a blank texture if the file isn't an image.
   static Asset<Texture> LoadTexture(const std::string& path);
 };

@@ -39,7 +39,7 @@ class ComponentCast {
  public:
   using Cast = void* (*)(Component*);
   explicit ComponentCast(Cast cast) : _cast(cast) {}
-  /// Returns null if the component is not of that class.
+  /// Returns the component as a pointer to the wanted class. Returns null if the component is not of that class.
   void* operator()(Component* component);
 
  private:

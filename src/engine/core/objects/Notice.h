@@ -16,7 +16,7 @@ class Notice {
   static Notice& Of(std::string_view name);
   explicit Notice(std::string name) : _name(std::move(name)) {}
   const std::string& Name() const { return _name; }
-  /// Returns an empty BoundOperation if the component has no such function.
+  /// Finds the function on this component. Returns an empty BoundOperation if the component has no such function.
   BoundOperation In(Component& component);
 
  private:

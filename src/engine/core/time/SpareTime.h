@@ -20,7 +20,8 @@ class SpareTime : public Wait {
     _stack->Suspend(from, *this);
   }
 
-  /// While an object of this class exists, the work gets 10 ms per frame. For loading screens.
+  /// While an object of this class exists, the work in spare time gets 10 ms per frame instead of 1 ms. For loading
+  /// screens.
   struct Hurry {
     Hurry();
     Hurry(const Hurry&) = delete;

@@ -75,11 +75,11 @@ enum class Hold : uint8_t { Pointer, Ref, Counted, Owned };
 struct HolderInfo {
   TypeQuestion target;
   Hold hold;
-  /// Returns null if the pointer is empty or its object was destroyed.
+  /// Returns the object to which the pointer points. Returns null if the pointer is empty or the object was destroyed.
   void* (*get)(const void* holder);
   /// Returns the pointer as a shared_ptr. Only for Hold::Counted.
   std::shared_ptr<void> (*share)(const void* holder);
-  /// `counted` is only used for Hold::Counted.
+  /// Makes the pointer point to `target`. `counted` is only used for Hold::Counted: it is a shared_ptr to the target.
   void (*set)(void* holder, void* target, const std::shared_ptr<void>& counted);
   bool checked = false;      // throws MissingObject if it is used while empty
   bool isNeverNone = false;  // true for Always: callers don't check for null
@@ -98,7 +98,7 @@ struct FunctionInfo {
   bool (*set)(const void* callback);
   /// `result` is uninitialised memory for the result.
   void (*call)(const void* callback, void* const* arguments, void* result);
-  /// Returns null if the callback calls a C++ function.
+  /// Returns the script function that the callback calls. Returns null if the callback calls a C++ function.
   const CallTarget* (*target)(const void* callback);
   void (*fill)(void* callback, std::shared_ptr<CallTarget> target);
 };
@@ -182,7 +182,7 @@ struct ClassInfo {
   void* (*whole)(void* object) = nullptr;
   /// Only for interfaces: creates an object whose functions call `target`.
   std::shared_ptr<void> (*standIn)(std::shared_ptr<InterfaceTarget> target) = nullptr;
-  /// Only for components that have a default constructor.
+  /// Creates a component. Only set for components that have a default constructor.
   class Component* (*makeComponent)() = nullptr;
   uint16_t steps = 0;  // the steps that the class overrides, as bits of Steps (Component.h)
   int frameOrder = 0;

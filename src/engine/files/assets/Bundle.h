@@ -14,7 +14,7 @@ class AssetSet;
 /// lower case. Loaded assets stay valid after Unload().
 class Bundle {
  public:
-  /// Returns null if the file can't be read. If the file is loaded already, returns the same bundle.
+  /// Loads a bundle. If the file is loaded already, returns the same bundle. Returns null if the file can't be read.
   static Shared<Bundle> Load(const std::string& file);
   static Task<Shared<Bundle>> LoadAsync(std::string file);
   const std::string& File() const;

@@ -23,14 +23,15 @@ class MessageError : public std::runtime_error {
 };
 
 void ReadMessage(std::span<const uint8_t> bytes, google::protobuf::Message& message);
-/// Throws MessageError if the bytes are not a message of type T.
+/// Decodes a message. Throws MessageError if the bytes are not a message of type T.
 template <class T>
 T ParseMessage(std::span<const uint8_t> bytes) {
   T message;
   ReadMessage(bytes, message);
   return message;
 }
-/// Throws MessageError if a text in the message is not valid UTF-8, because such a message can't be read again.
+/// Encodes a message. Throws MessageError if a text in the message is not valid UTF-8, because such a message can't be
+/// read again.
 Bytes MessageBytes(const google::protobuf::Message& message);
 /// Returns the message as JSON, without fields that have their default value. For logs and debug panels.
 std::string MessageText(const google::protobuf::Message& message);

@@ -40,7 +40,7 @@ class TcpConnection {
 
 class TcpListener {
  public:
-  /// If the port is 0, the system chooses a free one.
+  /// Accepts connections on this address and port. If the port is 0, the system chooses a free one.
   TcpListener(const std::string& address, int port);
   TcpListener(const TcpListener&) = delete;
   TcpListener& operator=(const TcpListener&) = delete;

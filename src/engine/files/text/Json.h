@@ -125,7 +125,7 @@ class JsonReader {
   void ReadFields(const Json& from, const TypeInfo& type, void* object);
 
  protected:
-  /// Called first for each value. Returns true if it has read the value itself.
+  /// Called for each value before the normal reading. An override can read the value itself, and then returns true.
   virtual bool ReadSpecial(const Json& from, const TypeInfo& type, void* to);
   virtual void OnUnknownField(const Json& value, const TypeInfo& type, std::string_view name);
   /// Called if a field can't be read. The default rethrows the error. If an override returns instead, the next field is

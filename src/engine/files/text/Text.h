@@ -54,7 +54,8 @@ class FormatValue {
       _text = std::string_view(value);
     }
   }
-  /// Returns false if the value can't be written in this form.
+  /// Appends the value to the text. `form` is the part after the colon in "{1:D2}". Returns false if the value can't be
+  /// written in this form.
   bool AppendTo(std::string& text, std::string_view form) const;
 
  private:
@@ -101,7 +102,7 @@ T ParseEnum(std::string_view text, LetterCase letters = LetterCase::Any) {
 
 // ---- Splitting, joining and replacing.
 std::string_view Trim(std::string_view text);
-/// Keeps empty pieces, so the result has one piece more than there are separators.
+/// Splits the text at each separator. Keeps empty pieces, so the result has one piece more than there are separators.
 std::vector<std::string> Split(std::string_view text, char separator);
 std::string Join(std::span<const std::string> pieces, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view old, std::string_view with);
