@@ -66,7 +66,7 @@ void PreloadSheets(benchmark::State& state) {
 }
 BENCHMARK(PreloadSheets)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-/// Reads the sheet on this thread, without the workers.
+/// Reads one large sheet on the main thread, without the worker threads that usually do this.
 void ReadALargeSheet(benchmark::State& state) {
   Shop shop;
   for (auto _ : state) {

@@ -29,7 +29,8 @@ struct Books {
 };
 
 std::atomic<Books*> books = nullptr;
-thread_local bool inside = false;  // true while the ledger itself allocates memory, which is not recorded
+// True while this file's own code allocates memory. These allocations are not recorded.
+thread_local bool inside = false;
 
 template <class F>
 void WithBooks(F work) {

@@ -16,7 +16,8 @@ void Enter(void* block, size_t bytes);
 void Strike(void* block);
 
 Holding Held();
-/// Returns the part of Held() that was allocated during calls of this function. The function must be exported.
+/// Returns how much memory was allocated during calls of this function and has not been freed. The function must be
+/// exported.
 Holding HeldBy(const void* function);
 /// Writes each call stack whose memory has changed since the last call of this function.
 void WriteChanges(FILE* to);

@@ -1,4 +1,4 @@
--- Brings a new player to a live event, then lets you play:
+-- Opens a live event for a new player, then lets you play:
 --   ./play --data /tmp/event --run tests/runs/Event.lua -- Act_HawaiiTrip
 -- A second word also moves the clock: "reward" for the reward period, "end" for the end of the event. Start with
 -- an empty data folder each time.

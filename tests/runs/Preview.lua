@@ -25,7 +25,7 @@ local person = people:AddPerson(row.PersonId)
 run.Seconds(7) -- until the character has walked to its place
 assert(person.IsVisible and person:Place():Position().x == 0)
 
--- Plays the walk frame by frame. A press on the time bar must show the frame at that position.
+-- Shows the walking animation frame by frame. A press on the time bar must show the frame at that position.
 Tap(11 / 12, 5 / 22)
 local clip = person.CurrentAnimation
 assert(clip == "zoulu", clip)

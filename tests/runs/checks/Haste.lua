@@ -10,7 +10,7 @@ player:SetGold(Price)
 
 local function IsOpen(name) return UIManager.Instance:Find(name) ~= nil end
 
--- Without lives, "Play" opens an offer to buy lives.
+-- Without lives, "Play" opens an offer to buy lives. If the player taps again at once, this tap must not buy them.
 player:SetLife(0)
 for _, pause in ipairs({ 0.3, 0.35, 0.5 }) do
   run.Calm()

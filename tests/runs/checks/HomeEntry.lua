@@ -38,7 +38,7 @@ local function Enter()
     return home._isInConstruct
   end)
   table.insert(heard, "|")
-  -- The player starts a quest immediately.
+  -- In some cases, the player starts a quest right after the entry.
   if case.blocks == "late" then home:PanelConstructSetScreenplayBlock(true) end
   if case.plays then
     run.Seconds(2)

@@ -308,7 +308,7 @@ function turns.Play(seed, count)
   Random.Seed(seed)
   run.FailAtOnce()
   run.Quiet = true
-  AllowErrors("OnRepSaveUserData") -- there is no second save, so the server refuses the answer
+  AllowErrors("OnRepSaveUserData") -- this run opens the question which save to keep without a second save, so the server refuses the answer
   run.WithOffers, run.WithLetters = false, false
   tutorial.Know(60)
   run.HavePacks()

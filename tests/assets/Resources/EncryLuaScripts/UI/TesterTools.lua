@@ -23,8 +23,8 @@ end
 -- The build's switches, each with the name under which the testers' commands store it.
 local Switches = { IsNetworkAvailable = "IsNetworkAvailable", EnableTutorial = "EnableTutorial", EnableLoadPatchAssets = "IsHotFixAvailable" }
 
--- If the testers have enabled this, replaces the build's switches with the stored ones. Changes take effect at the next
--- start.
+-- Testers can store other values for these switches. If they have enabled this, the stored values replace those of the
+-- build. Changes take effect at the next start.
 local function TakeSwitches()
   local stored, setting = GameSetting.GetGameConfig(), GameSetting.Instance
   if not stored.EnableUserSettingForGameSetting then return end
