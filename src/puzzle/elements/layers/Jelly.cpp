@@ -24,7 +24,7 @@ PopedResult Jelly::PopSelf(PuzzlePoppingMethod& popMethod, PuzzleNodeInstance*, 
   SetScene(popMethod);
   if (Life > 0) return result;
   if (_owner->StayingNode) _owner->StayingNode->SceneNode->PlayNodeIdleEffect(false);
-  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Jelly, -1);  // counts once, whatever the damage
+  PuzzleGameMain::PuzzleScene()->NotifyTargetAdded(GameTargetType::Jelly, -1);  // counts as 1, even with more damage
   AutoCheck(*_owner);
   return result;
 }

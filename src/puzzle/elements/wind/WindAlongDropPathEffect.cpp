@@ -31,7 +31,7 @@ void WindAlongDropPathEffect::PlayWindEffect(PuzzleSceneInstance& scene) {
 void WindAlongDropPathEffect::SetWindEndTime() { OfLevel().sWindEndTime = Clock::Real(); }
 
 void WindAlongDropPathEffect::ClearWindConfig() {
-  if (!PuzzleGameMain::IsGamePlaying()) return;  // the wind was removed with its level
+  if (!PuzzleGameMain::IsGamePlaying()) return;  // the level is over, and its wind no longer exists
   WindAlongDropPathEffect& own = OfLevel();
   for (const Shared<Wind>& wind : own._winds) wind->State = WindState::Death;
   own.Reset();

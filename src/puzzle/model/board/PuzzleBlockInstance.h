@@ -113,9 +113,9 @@ class PuzzleBlockInstance : public IPoppable {
   bool CanPassBlock(const PuzzleNodeInstance& node, PuzzleDir from) const;
   PuzzleDir GetTeleportOutDir() const;
   PuzzleDir GetTeleportInDir() const;
-  /// Returns the cells through which a piece would fall from `start`: only `allowed` cells, and at most 100. Unless
-  /// `bSkipNodeCheck` is set, only returns cells whose piece can be hit by special pieces. With `bNoLow`, the path
-  /// stops at walls, and doesn't lead sideways around a wall or a hole.
+  /// Returns the cells through which a piece would fall from `start`, at most 100. The path only leads through
+  /// `allowed` cells. If `bSkipNodeCheck` is false, the result leaves out cells without a piece that special pieces can
+  /// hit. If `bNoLow` is true, the path stops at walls, and doesn't lead sideways around a wall or a hole.
   static BlockList GetDropPath(PuzzleBlockInstance& start, const BlockList& allowed, bool bSkipNodeCheck, bool bNoLow);
 
   static inline const std::vector<PuzzleDir> Dir = {PuzzleDir::Down,   PuzzleDir::Left,     PuzzleDir::Up,

@@ -58,7 +58,7 @@ class PuzzleBoard : public Tracked, public IPuzzleTargetHandlerOwner {
   void OnPuzzleEnd();
   bool CheckExpanding();
   void UpdateExpanding();
-  /// Starts counting the cells with foam and spreading ice anew. Called after play has moved to another region.
+  /// Starts counting the cells with foam and spreading ice anew. Called after the level has moved on to another region.
   void ResetExpanding();
   /// Shuffles the pieces so that a move becomes possible. If no arrangement has a possible move, the player loses the
   /// level.

@@ -7,8 +7,8 @@
 
 PuzzlePopGroupSelf::PuzzlePopGroupSelf(PuzzleNodeInstance& trigger, bool forcePop, PuzzlePopGroup* source, float delay)
     : PuzzlePopGroup(trigger.StayingBlock), _triggerSouce(source), _forcePop(forcePop), _popDelay(delay) {
-  // Set the trigger here, because the base class takes the piece in the cell. In the cell of a large piece, that is
-  // only a part of `trigger`.
+  // The base class sets mTrigger to the piece in the cell. For a large piece, that is only one of its parts. So set
+  // mTrigger to the whole piece here.
   mTrigger = &trigger;
   if (source && source->TriggerBlock()) SourceCoord = source->TriggerBlock()->Coord;
   if (mTriggerBlock) mInfo.AddMainPopListItem(0, *mTriggerBlock);

@@ -10,7 +10,7 @@ struct PotentialSwitch {
     MatchList.clear();
   }
 
-  NodeType ItemType = NodeType::Normal;  // None: completes a shape; Normal: activates a special piece
+  NodeType ItemType = NodeType::Normal;  // None: the move completes a shape; Normal: it activates a special piece
   FastVector2Int MatchPositionTo;
   FastVector2Int MatchPositionFrom;
   std::vector<FastVector2Int> MatchList;  // cells of the shape that already have the right colour

@@ -7,12 +7,12 @@ class PuzzleBlockInstance;
 class IPuzzleTargetHandlerOwner {
  public:
   virtual ~IPuzzleTargetHandlerOwner() = default;
-  /// True if this owner's targets count what happens in the cell.
+  /// True if events in this cell count for the targets of this owner (a level, a board or a region).
   virtual bool ResponseFor(const PuzzleBlockInstance& block) const = 0;
 };
 
-/// Counts the targets of a level, a board or a region. The handlers form a tree: a count goes to this handler's own
-/// targets, and also to its active child.
+/// Counts the targets of a level, a board or a region. The handlers form a tree: the level contains its boards, and a
+/// board contains its regions. Each handler also passes a count on to the child that is being played.
 class PuzzleTargetHandler : public Tracked {
  public:
   void Init(const std::vector<LevelData::LevelTarget>& targets, IPuzzleTargetHandlerOwner& owner);

@@ -50,7 +50,7 @@ class PuzzleBoostManager : public Tracked {
   static void AddPlusMoves(Callback<void()> endAction);
 
   static inline std::vector<int> _eventBoost;
-  static inline int _lentMoves = 0;  // extra moves in the running level, before its first move
+  static inline int _lentMoves = 0;  // extra moves that the running level got; 0 after its first move
 
   OrderedSet<int> _doUsedBoost;
 };

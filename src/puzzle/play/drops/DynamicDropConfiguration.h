@@ -7,7 +7,7 @@
 class DynamicDropConfiguration : public RuntimeSingleton<DynamicDropConfiguration> {
  public:
   struct StepRate {
-    std::vector<float> Prop;  // in the order of the board's colours, without those of weight 0
+    std::vector<float> Prop;  // one weight for each colour of the board whose own weight is above 0
   };
   struct DropRate {
     int ColorNum = 0;

@@ -13,7 +13,7 @@ class GameData : public DataAsset {
 
   std::vector<GameLevelData> Boards;  // in the order in which they are played
   std::string AssetName;
-  std::vector<LevelData::LevelTarget> Targets;  // in addition to the targets of the regions
+  std::vector<LevelData::LevelTarget> Targets;  // targets of the whole level; the regions have further ones
   int LevelId = -1;
   int MoveStep = 0;
   std::string BackGroundPath;

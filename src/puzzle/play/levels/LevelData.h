@@ -84,8 +84,8 @@ struct DropLimit {
 };
 
 struct DropLimits {
-  std::vector<DropLimit> limits;       // maximum on the board at the same time
-  std::vector<DropLimit> totalLimits;  // maximum in the whole level
+  std::vector<DropLimit> limits;       // maximum number of each kind on the board at the same time
+  std::vector<DropLimit> totalLimits;  // maximum number of each kind in the whole level
 };
 
 /// When a player gets help: after FailedTime failures in a row, and then again after every CDTime further ones.

@@ -13,5 +13,5 @@ class PuzzleClockDoor {
   void Close();
 
  private:
-  const Shared<bool> _open = std::make_shared<bool>(true);  // only used on the main thread
+  const Shared<bool> _open = std::make_shared<bool>(true);  // false after Close(); only used on the main thread
 };

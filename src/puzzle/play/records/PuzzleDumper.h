@@ -12,7 +12,7 @@ enum class DumpType { NONE, LOCAL, REMOTE, REMOTE_WITH_LOCAL_LOG, BA };
 /// of the level.
 class PuzzleDumper : public Component {
  public:
-  static constexpr int FrameOrder = -101;  // before GameMain, which starts the level
+  static constexpr int FrameOrder = -101;  // updated before GameMain, which starts the level
 
   /// Creates the workers that belong to dumpType, and destroys the old ones.
   void ChooseWorkers();

@@ -13,7 +13,7 @@ void PuzzleDumperConfig::Load() {
 void PuzzleDumperConfig::Read(const std::string& text) {
   try {
     Csv csv(text);
-    csv.NextUnchecked();  // this row explains the columns
+    csv.NextUnchecked();  // skip the row that explains the columns
     while (csv.Next()) {
       if (csv.Cells()[0].empty())
         Log::Error("{}: row {} has no name", CONFIG_FILE_NAME, csv.Index());

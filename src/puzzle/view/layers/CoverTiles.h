@@ -53,7 +53,7 @@ class GamePuzzleJigsawPan : public GameStatePan {
 
   Ref<SpriteDrawing> Render;
   int BaseOrder = 0;
-  bool NeedSetSortingOrder = false;  // adds the id of the jigsaw to BaseOrder
+  bool NeedSetSortingOrder = false;  // if true, the id of the jigsaw is added to BaseOrder
 
  protected:
   void OnFrame() override;

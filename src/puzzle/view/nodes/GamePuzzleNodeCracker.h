@@ -36,8 +36,8 @@ class GamePuzzleNodeCracker : public GamePuzzleHPNode {
 
   struct Line {
     Ref<SceneObject> object;
-    /// Activations() of the object when the line was added. If it has changed, the pool has given the object to
-    /// something else.
+    /// The value of Activations() when the line was added. If the value is different now, the pool has reused the
+    /// object for something else.
     int activation = 0;
   };
 

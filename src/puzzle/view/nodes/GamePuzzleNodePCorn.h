@@ -22,7 +22,8 @@ class GamePuzzleNodePCornBox : public GamePuzzleNode {
   ViewTimers _timers;
 };
 
-/// The view of a popcorn bar. It is created before its piece, and flies to the cells of the piece first.
+/// The view of a popcorn bar. The view is created before the piece, and first flies to the cells where the piece will
+/// appear.
 class GamePuzzleNodePCornBar : public GamePuzzleNode {
  public:
   void Reset() override;
