@@ -22,7 +22,7 @@ class TextTranslateInfoConfigSheet : public BaseCSVSheet {
   Task<> InitDataListAsync() override;
   void InitDictionary() override;
 
-  /// Replaces all texts of a language. If two rows have the same id, the later row is used.
+  /// Replaces all texts of a language. If two texts have the same id, the later one is used.
   void AddToDic(LanguageCode language, const Rows& rows);
   /// Call this after the current language has changed. Loads its texts if necessary. If `needDelPrev` is set, drops the
   /// texts of the previous language, unless that was English.
@@ -35,7 +35,7 @@ class TextTranslateInfoConfigSheet : public BaseCSVSheet {
   bool Lacks(LanguageCode language) const;
 
   Table<LanguageCode, Texts> _allConfigs;
-  Rows _configTranslateInfo;  // rows that the last load has read, for the current language
+  Rows _configTranslateInfo;  // texts that were read last, for the current language
   Rows _configDefaultTranslateInfo;
   LanguageCode _curLangCode = DEFAULT_LANG;
 };

@@ -28,7 +28,7 @@ class TranslateManager : public SimpleSingleton<TranslateManager> {
 
   /// Returns the text in the current language, otherwise in English. Returns the id itself if there is no translation.
   std::string Translate(const std::string& textID);
-  /// Forgets the text sheet. The next Translate() gets it from ConfManager again.
+  /// Drops the loaded texts. The next Translate() gets them from ConfManager again.
   void ClearCache();
 
   /// Sets a label's font and line spacing for the current language, and its text style. The style is chosen by

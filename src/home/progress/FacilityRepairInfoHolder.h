@@ -35,7 +35,7 @@ class FacilityRepairInfoHolder : public Tracked {
   // ---- Loading and saving.
   /// Loads all records. If there is a file from an older version of the game, moves its content to the preferences.
   void Load();
-  /// Throws BinaryError if the file is damaged. The records that were read before the damage are kept.
+  /// Throws BinaryError if the file is damaged. The records that were read before the damage stay loaded.
   void ReadOlderFile(const Bytes& bytes);
   void LoadFromPlayerPrefs();
   void LoadFromServerData(const std::vector<Protocol::ProtoRepairData>& messages);

@@ -57,8 +57,8 @@ void QuestDataHolder::InitOtherData() {
   CurrentQuestDayIndex = FindDayIndex(player.Chapter, player.Day);
 
   Shared<QuestDataForDay> day = CurrentQuestDay();
-  // Only repair the quests if this version of the game knows the player's day and its quests. Otherwise an update is
-  // missing on this device, or the quest sheet can't be read, and a repair would delete valid progress.
+  // Only repair the saved quests if this version of the game knows the player's day and its quests. Otherwise an update
+  // is missing on this device, or the file with the quests can't be read, and a repair would delete valid progress.
   const bool isKnown = day && day->ChapterID() == player.Chapter && day->DayIndex() == player.Day;
   if (isKnown && !day->AllQuestData.empty()) {
     OldSaveDataParser::FixErrorQuestDataInfo(QuestData, *day);

@@ -199,7 +199,7 @@ void CompactParticleSystem_sizeOverLifetime::Pair(ParticleSystem& system, Compac
 
 void CompactParticleSystem_textureSheetAnimation::Pair(ParticleSystem& system, CompactLink link) {
   auto& module = Switched(system.sheet, link);
-  if (link.Records) mode = 0;  // texture sheets are always grids (mode 0)
+  if (link.Records) mode = 0;  // the pictures in a texture are always arranged in a grid (mode 0)
   link(frameOverTime, module.frame);
   link(startFrame, module.startFrame);
   link(animation, module.part);

@@ -36,8 +36,8 @@ class QuestOperationInfoSheet : public GroupedSheet<QuestOperationInfoData, &Que
   Operations GetOperationsByDay(const std::string& chapterId, int dayIndex) const;
   PROPERTY static Operations PresetOperationInfoList();
   static Operations mergeOperationInfoDataList(const Operations& operations);
-  /// Sets all conflict keys of the row. If its method is unknown or a parameter is missing, logs an error and leaves
-  /// the keys empty.
+  /// Sets all conflict keys of the operation. If its method is unknown or a parameter is missing, logs an error and
+  /// leaves the keys empty.
   static void InitConflictKey(QuestOperationInfoData& operation);
   // These functions calculate the four fields with `Key` or `CK` in their name. They ignore the field NoConflictHandle.
   static std::string GetConflictKey(const QuestOperationInfoData& operation);

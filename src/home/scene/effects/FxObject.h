@@ -20,7 +20,7 @@ class FxObject : public Component {
   /// Ends the effect without waiting for its particles and trails.
   void DisposeImmediate();
   /// Keeps the effect after it has finished, until FxManager::QuickDisposeFx() is called. OnSpawned() resets this
-  /// setting, so call this function when the pool has returned the effect.
+  /// setting, so call this function after taking the effect from the pool.
   void SetAsManualDespawn();
   /// Makes the effect follow the target at the current distance.
   void SetFollowTarget(Ref<Transform> target);

@@ -22,7 +22,7 @@ class ClickPopTween : public Tracked {
   Ref<FacilityBase> _currentFacility;
 };
 
-/// The facilities that bounce. Only used by the authors of the config sheets.
+/// The facilities that bounce. Only designers use this list; the game doesn't read it.
 class ClickPopFacilityList : public DataAsset {
  public:
   std::vector<std::string> InfoList;

@@ -114,7 +114,8 @@ class FacilityBase : public Component, public IFacilityItem, public ILookAtTarge
   virtual bool IsRepairable() const;
   void CheckRepairData();
   virtual void BuyFacility(const std::string& selected);
-  /// If the config sheet names a parent facility, takes over its style.
+  /// Some facilities have a parent facility. Shows the style that the player has chosen for the parent. Does nothing if
+  /// there is no parent.
   void AutoSelectParentIndex();
   virtual void InheritParentRepairData(Ref<RepairData> parentRepairData);
   void TriggerRepairSelect(const std::string& screenplayName);

@@ -79,8 +79,9 @@ void NightControl::OnNightOpenEvent(const NightOpenEvent& event) {
 void NightControl::OnNightCloseOpen(const NightCloseEvent& event) { CloseNight(event.duration); }
 
 void NightControl::OpenNight(ENightDepth depth, float duration, float factor) {
-  // If the story's previous night is still on, the new night starts from daylight. Otherwise it starts from the current
-  // brightness, because an old night may still be fading out, or a live event may have its own night.
+  // The new night normally fades in from the current brightness, because an old night may still be fading out, or a
+  // live event may have its own night. But if the story's previous night is still on, the new night starts from
+  // daylight.
   const bool fromLightOfNow = keptDepth != ENightDepth::None || _asked.depth == ENightDepth::None;
   _asked = {depth, factor};
   _hasDayBroken = false;

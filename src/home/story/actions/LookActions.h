@@ -53,7 +53,7 @@ class ActorLookAtPerson : public ActorLookAction {
 
 class ActorLookAtCamera : public ActorAction {
  public:
-  float Duration = 0;  // seconds; 0: two seconds
+  float Duration = 0;  // seconds; 0 means two seconds
   bool IsFastFinish = false;
 
  protected:

@@ -57,7 +57,7 @@ class ActorSetPositionToStart : public ActorAction {
   void Act(Ref<Person> person) override;
 };
 
-/// Sets the destination of the navigation agent on the action's object.
+/// Sends an object to `destination`. The object must have a navigation agent (NavAgent), which then moves it.
 class ActorSetPositionX : public ScreenplayAction {
  public:
   Vector3 destination;

@@ -78,8 +78,8 @@ bool PersonAnimationHelper::Request(const std::string& target, bool isReverse) {
   IsSwitching = true;
   ClearPendingQueue();
   if (_targetAnim != asked) return false;
-  // A turn animation controls the body's direction until another animation is requested. Decide this by the latest
-  // request, not by the queued ResetOrientationAnimItem, which may never play or may belong to an older turn.
+  // A turn animation controls the body's direction until the next request for an animation that isn't a turn. The
+  // queued ResetOrientationAnimItem can't end this control reliably: it may never play, or may belong to an older turn.
   if (_owner->drawableObject) _owner->drawableObject->IsUseAnimationFaceOver = !AnimationList::IsTurn(target);
   return true;
 }

@@ -17,7 +17,7 @@ class DrawableObject : public Tracked {
   static constexpr float CAMERA_COS = 0.89571178f;
   static constexpr float HeadDegreeMax = 30;
 
-  /// Loads a drawable synchronously and calls `onComplete` before it returns. If the drawable's row or prefab is
+  /// Loads a drawable synchronously and calls `onComplete` before it returns. If the drawable's data or prefab is
   /// missing, logs an error, returns null and doesn't call `onComplete`.
   static Shared<DrawableObject> CreateObject(const std::string& drawableId,
                                              Callback<void(Shared<DrawableObject>)> onComplete = {});

@@ -5,7 +5,7 @@
 namespace Tessel::Construct {
 
 /// Creates and pools the characters of the home scene and their props. Residents are persons that are in the home
-/// without a screenplay. Residents and spawn points are kept when the scene is unloaded.
+/// without a screenplay. The lists of residents and spawn points stay stored when the scene is unloaded.
 class PersonManager : public SimpleSingleton<PersonManager> {
  public:
   /// Returns the person. If they aren't in the scene, takes them from the pool or creates them. Returns null if the id
