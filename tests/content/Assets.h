@@ -15,7 +15,7 @@ class AssetsTest : public EngineTest {
   /// Writes a picture with one pixel for each sprite, from left to right, and the list of its sprites.
   void WriteAtlas(const std::string& path, const std::vector<std::string>& sprites,
                   const std::string& into = "/assets/") const;
-  /// Builds the package and the server's files from everything written so far, and makes this package the game's.
+  /// Builds the package and the server's files from everything written so far. The game then uses this package.
   void Install() const;
   /// Installs the update, and returns its folder.
   std::string FetchUpdate() const;

@@ -296,7 +296,7 @@ TEST_F(CourtyardTest, TokensThatWereRecycledByAFastClockComeBack) {
     EXPECT_EQ(Yalda()->GetTokenValue(), 3);
     EXPECT_FALSE(Yalda()->OpenRecyclePanel());
   }
-  for (int day : {1, 0}) {  // the clock is a day fast, then corrected: all tokens must be kept
+  for (int day : {1, 0}) {  // the clock is a day fast, then right: no token may be lost
     TimeUtility::SaveTimeOffset(day * Day);
     Restart();
     Events()->JoinActivity(Event);

@@ -6,13 +6,13 @@
 
 namespace content {
 
-/// Checks cells against the form that the second row of their sheet has in braces: "its price {number}", "{Left or
-/// Right}", "{BonusItemInfo,whole|…}". Each word of a form is a kind of value, the name of a sheet (then the cell names
-/// one of its rows) or an enum. Any other word stands for itself. A form that ends with "…" is a list; the sign before
-/// "…" separates its items. If the text says "below FOLDER/", the cell names a file in that folder. "yyyy/MM/dd" and
-/// similar forms are a valid day or time. A new day must be in the future, except with "from yyyy/MM/dd on". An empty
-/// cell is always valid, except with "count" and "amount", because the game would read 0. With "from 1 on", the cells
-/// are consecutive numbers. A row's note may also have a form, for the cell before it.
+/// Checks the cells of a sheet against the format of their column, which the second row has in braces: "its price
+/// {number}", "{Left or Right}", "{BonusItemInfo,whole|…}". A word of a format is a kind of value such as "number", or
+/// an enum, or a sheet, whose keys are then valid. Any other word is a fixed text. A format that ends with "…" is a
+/// list; the sign before "…" separates its items. "below FOLDER/" in the second row: the cell names a file in that
+/// folder. "yyyy/MM/dd": a day, which must be in the future if it is new. "from yyyy/MM/dd on": a day that may be in
+/// the past. "from 1 on": consecutive numbers. An empty cell is valid, except with "count" and "amount", because the
+/// game would read 0. A row's note can also contain a format, which is for the cell before the note.
 class CellForms {
  public:
   CellForms(const Sources& sources, const std::vector<SheetTable>& tables);
@@ -34,7 +34,7 @@ class CellForms {
   /// Returns what is wrong with the cell, or an empty text. Also checks for a missing value and for a file in the wrong
   /// folder.
   std::string ProblemOfCell(const std::string& form, const std::string& folder, const std::string& cell) const;
-  /// Returns what is wrong with the cell, or an empty text if it matches the form.
+  /// Returns what is wrong with the cell, or an empty text if it matches the format.
   std::string Problem(const std::string& form, const std::string& cell) const;
   std::string ProblemOfPiece(std::string_view form, std::string_view piece) const;
   std::string ProblemOfWord(std::string_view kind, const std::string& word) const;

@@ -16,7 +16,7 @@ class EarlierSheets {
   struct Place {
     std::string File, Key, Column;
   };
-  /// True if the cell had this content before that day, and has kept it.
+  /// True if the cell got this content before that day, and has had it since then.
   bool HadBefore(const Date& day, const Place& place, const std::string& cell);
   /// Returns the content of these cells in the last commit. Empty if the rows didn't exist.
   std::vector<std::string> Last(const Place& place) { return CellsOf("HEAD", place); }

@@ -23,7 +23,7 @@ class Outputs {
   /// that the result depends on.
   Made Make(const std::string& file, const std::string& recipe, const std::function<Bytes()>& make);
   Bytes Read(const std::string& file) const;
-  /// Deletes the files for which Make() was not called in this run. Files below the folder `kept` are never deleted.
+  /// Deletes the files for which Make() was not called in this run, except those in the folder `kept`.
   void Finish(const std::string& kept = "");
 
  private:

@@ -11,7 +11,7 @@ namespace content {
 /// Finds controls that a script uses, such as `ui.Button_Buy`, but that its panel's template doesn't have.
 void CheckControls(const std::string& file, std::string_view script, SceneObject& panel);
 
-/// Returns the controls that a script listens to, in any panel whose script calls this one.
+/// Returns the controls that a script listens to. They may belong to any panel whose script calls the given script.
 std::string PressedBy(std::string_view script);
 
 /// Finds the panel's own buttons that do nothing, because no script and no field of its class uses them.

@@ -59,8 +59,9 @@ class Reader {
     record.Fail(Format("the players' program does not have {0}", name));
   }
 
-  /// Checks the event's id. Its class alone is not enough, because the program creates events from a list of ids. An
-  /// event that is disabled in today's program may have rows, but no days.
+  /// Checks that the released program has this live event. The program may have the event's class but not the event,
+  /// because it creates events from a list of ids. For an event that is disabled in today's program, only its days are
+  /// an error.
   void CheckEvent(const SheetTable& table, const Record& record, const std::string& id) const {
     const EventKind& kind = KindOf(id);
     const bool hasDays =

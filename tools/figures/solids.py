@@ -46,7 +46,7 @@ class Solid:
     points: np.ndarray
     triangles: np.ndarray
     colours: np.ndarray
-    lit_from: np.ndarray = None  # centre of the solid on which it is painted, for its normals
+    lit_from: np.ndarray = None  # for paint on a solid: centre of that solid, so that the paint is lit like the solid
 
     def placed(self, at=(0, 0, 0), turn=np.eye(3)):
         return self.moved(lambda points: points @ turn.T + at)

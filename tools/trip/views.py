@@ -8,7 +8,7 @@ from trip import ground, places, things
 BEHIND_COMICS = 1400, 600
 DUSK = "#232a60"
 LEVELS = ["Gate", "Caravanserai", "Orchard", "Spring", "Flock", "Volcano", "Bridge", "Forest", "Village"]
-# middle of the picture, and the stop at which the car is
+# middle of the picture (x, y), and the number of the stop where the car stands
 COMICS = {"Home": (16.4, -3, 0), "Pass": (-0.3, 0.9, 5), "Sea": (-14.6, -2, 9)}
 
 

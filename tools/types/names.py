@@ -3,7 +3,7 @@ from functools import cached_property
 
 from source import join, words
 
-# Pointers and functions. They don't need a complete type.
+# Pointer and function templates. Their element type may be incomplete.
 SHARING = {'Ref', 'Link', 'Always', 'Asset', 'Shared', 'shared_ptr', 'weak_ptr', 'Callback', 'function'}
 
 

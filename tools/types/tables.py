@@ -52,8 +52,8 @@ def sources(names, bodies, groups):
     instances = set()
     for group in made.values():
         group.describe(instances)
-    # A type such as list<X> is described in the source that knows its last class. Other sources then don't need the complete
-    # class.
+    # The description of a type such as list<X> is put into the generated source that describes X. The other sources
+    # then don't need the complete class X.
     wanted = {name: set() for name in groups}
     for name, group in made.items():
         group.elsewhere = {text for text, path in group.types.items() if homes[names.homes[path]] != name}
@@ -78,7 +78,7 @@ class Group:
         """`homes`: names of the sources for all headers of this root."""
         self.names, self.bodies, self.homes, self.files = names, bodies, homes, files
         self.needed = {file.path for file in files if file.classes}
-        self.types = {}  # types whose description is needed, with the last path in each
+        self.types = {}  # key: type whose description is needed; value: the last class that its name contains
         self.fillers, self.entries = [], []
         self.left_out, self.gaps = [], []
 

@@ -9,7 +9,7 @@
 class CottageTest : public AssetsTest {
  protected:
   void SetUp() override;
-  /// Builds the home like the game's loading does, but without quests.
+  /// Builds the home as the loading screen does, but without quests.
   void Build();
 
   static Ref<RegionManager> Home() { return RegionManager::Instance(); }

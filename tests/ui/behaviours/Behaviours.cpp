@@ -33,7 +33,7 @@ TEST_F(BehavioursTest, AButtonThatIsSwitchedOffWhilePressedComesBackAtRest) {
 
 TEST_F(BehavioursTest, AButtonGivesWayToOtherAnimations) {
   Ref<SceneObject> button = Rectangle::New("Button", {})->Object();
-  button->Place()->SetLocalScale({0, 0, 1});  // as before its pop-in animation
+  button->Place()->SetLocalScale({0, 0, 1});  // invisible, as before its pop-in animation
   button->Add<Button>();
   button->Add<ButtonAnimation>();
   auto press = [&](int frames) {

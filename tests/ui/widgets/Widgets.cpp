@@ -56,7 +56,7 @@ TEST_F(Widgets, PagesAreReachedAndNoneBeyondThem) {
   EXPECT_FLOAT_EQ(content->Object()->Child(4)->Place()->LocalScale().x, 1);
   pages->OnBeginDrag();
   view->SetPosition({0, 0.6f});
-  window->Object()->SetActive(false);  // so the drag ends without an event
+  window->Object()->SetActive(false);  // ends the drag without an event; the list must move to the nearest page anyway
   window->Object()->SetActive(true);
   EXPECT_NEAR(view->Position().y, 0.5f, 0.001f);
 }
