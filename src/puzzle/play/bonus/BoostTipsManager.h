@@ -7,9 +7,9 @@ class BoostTipsManager : public SimpleSingleton<BoostTipsManager> {
   void AddFailedTime();
   void Reset();
   bool CanShowTips() const;
-  /// Chooses the booster to suggest, and starts the wait before the next suggestion. Returns its position, counted from
-  /// 1, in the list of unlocked boosters that the player owns. If the booster isn't in this list, returns its position
-  /// among all unlocked boosters. Returns -1 if all boosters are locked.
+  /// Chooses the booster to suggest, and starts the wait before the next suggestion. Returns the booster's position,
+  /// counted from 1, among the unlocked boosters that the player owns. If the player doesn't own it, returns its
+  /// position among all unlocked boosters. Returns -1 if all boosters are locked.
   int GetRandomEnabledBoost();
   void UpdateCDTime();
 

@@ -23,7 +23,7 @@ class PuzzleBoostManager : public Tracked {
   static void PrepareEventBoost(const std::vector<int>& counts);
   static bool HaveEventBoost();
 
-  // The index is the booster slot.
+  // Both lists are indexed by the booster slot.
   static inline const std::vector<int> sBoostValues{1, 2, 4};
   static inline const std::vector<int> BoostIds{60005, 60004, 60010};
 

@@ -11,8 +11,8 @@ namespace {
 
 bool SameKind(const NodeInitProp& a, const NodeInitProp& b) { return a.Type == b.Type && a.Value == b.Value; }
 
-/// True if a generator may create another collectible: one of its columns has exactly one empty cell left, and there
-/// are fewer collectibles than columns.
+/// True if a generator may create another collectible. One of the columns below the generator must have exactly one
+/// empty cell, and there must be fewer collectibles than columns.
 bool LinesHaveRoom(const NodeInitProp& prop, PuzzleBlockNodeGenerator& generator) {
   auto lines = generator.GetAllBlocksUnderGenerator();
   bool lastOfALine = false;

@@ -2,7 +2,7 @@
 #include "framework/MarlowGameEvent.h"
 #include "puzzle/elements/powers/PuzzlePowerType.h"
 
-/// Events between the bars around the board and PuzzleSwitchNodeManager.
+/// Events that the bars around the board and PuzzleSwitchNodeManager send to each other.
 class LevelInspectorEventDefine {
  public:
   class ClickPowerEvent : public MarlowFramework::MarlowGameEvent {

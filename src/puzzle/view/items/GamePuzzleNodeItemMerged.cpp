@@ -15,7 +15,8 @@ const ItemLineEffectProperty& Timings() { return EliminateConfiguration::Instanc
 }  // namespace
 
 void GamePuzzleNodeItemMerged::DoPop(PuzzlePoppingMethod& method, Callback<void()> finishCallBack) {
-  // Raise the view before DoPop(): if the pop has no delays, DoPop() already returns the view to its pool.
+  // Move the view above the board before DoPop(). If the pop has no delays, the view returns to its pool during
+  // DoPop().
   GamePuzzleEffect::Raise(Object(), "MergedEff");
   GamePuzzleNodeItem::DoPop(method, finishCallBack);
 }

@@ -7,7 +7,7 @@ class PuzzleBlockInstance;
 /// Makes sure that rainbow balls that pop at the same time choose different colours.
 class PuzzlePopGroupColorManager : public SimpleSingleton<PuzzlePopGroupColorManager> {
  public:
-  /// Called when a level starts.
+  /// Releases all reserved colours. Called when a level starts.
   void Reset();
   /// These two functions reserve the colour that they return, until RemoveFromNodeValueList() releases it. They return
   /// None if every colour on the board is reserved.
