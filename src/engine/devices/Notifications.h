@@ -9,7 +9,7 @@ namespace engine {
 /// A notification as the phone shows it.
 struct Notification {
   int id = 0;
-  int64_t delay = 0;  // seconds from now
+  int64_t delay = 0;  // seconds from now until the phone shows it
   std::string title, message, ticker;
   bool sound = false, vibration = false, light = false;
   std::string smallIcon, largeIcon;

@@ -41,7 +41,7 @@ class SoundBanks {
   std::shared_ptr<const SoundPackage> FindFile(const std::string& sound) const;
 
   const SoundProject& _project;
-  std::vector<std::string> _baseFolders;                                               // the newest last
+  std::vector<std::string> _baseFolders;  // folders with sound packages; the newest last
   std::vector<std::pair<std::string, std::shared_ptr<const SoundPackage>>> _packages;  // by name, the newest last
   std::shared_ptr<const SoundPackage> _builtIn;
   std::unordered_map<std::string, Entry> _clips;

@@ -28,7 +28,7 @@ enum class SoundPick : uint8_t { Switch, InTurn, Random };
 struct SoundContainer {
   SoundPick pick = SoundPick::Switch;
   std::string group;                // name of the emitter's switch, or of a state
-  std::vector<std::string> values;  // one for each item; any other value selects the first item
+  std::vector<std::string> values;  // for each item, the value that selects it; any other value selects the first item
   std::vector<std::string> items;
 };
 

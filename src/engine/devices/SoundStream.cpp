@@ -10,7 +10,7 @@ namespace {
 // The values below are numbers of audio frames.
 constexpr int64_t Held = 1 << 16;   // size of the ring buffer, about 3 seconds of music; must be a power of two
 constexpr int64_t Part = 1 << 11;   // size of one decoding step; lasts about five frames of the game
-constexpr int64_t Block = 1 << 13;  // longest block of a compressed file
+constexpr int64_t Block = 1 << 13;  // maximum length of a block in a compressed file
 
 }  // namespace
 

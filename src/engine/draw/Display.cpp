@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-constexpr float PhoneHeight = 6.8f;  // in centimetres, for devices that don't report their size
+constexpr float PhoneHeight = 6.8f;  // assumed height of the screen in centimetres, if the device doesn't report it
 const std::string QualityEntry = "Display.Quality";
 struct Facts {
   int width = 1920, height = 1080;

@@ -8,7 +8,7 @@
 /// This definition replaces the one of the C library, for drivers too. It waits until the mutex is unlocked. There is
 /// nothing to free, because a mutex owns no memory.
 extern "C" int pthread_mutex_destroy(pthread_mutex_t* lock) noexcept {
-  timespec latest;  // gives up after a second, in case the caller holds the lock
+  timespec latest;  // waiting ends at this time, a second from now, because the caller itself may hold the lock
   clock_gettime(CLOCK_REALTIME, &latest);
   ++latest.tv_sec;
   const int refusal = pthread_mutex_timedlock(lock, &latest);

@@ -11,7 +11,7 @@ class Trail : public Drawing {
   void Clear() { _points.clear(); }
   int PointCount() const { return static_cast<int>(_points.size()); }
 
-  float time = 0.5f;  // seconds that a point of the path exists
+  float time = 0.5f;  // seconds after which a point of the path disappears
   float leastStep = 0.05f;
   // Width and colour along the ribbon, from its newest point at 0 to its oldest at 1.
   Curve width{{{0, 0.2f}, {1, 0}}};

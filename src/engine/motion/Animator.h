@@ -8,7 +8,7 @@ namespace engine {
 struct StateInfo {
   StateKey key = 0;
   float time = 0;    // position in its clip: 0 is the start, 1 is the end; can be below 0 or above 1
-  float length = 0;  // in seconds
+  float length = 0;  // length of its clip in seconds
   bool loops = false;
   bool Is(std::string_view name) const { return key == StateKeyOf(name); }
   bool Playing() const { return key && (loops || time < 1); }

@@ -88,7 +88,7 @@ std::vector<Curve> ReadCurves(const Json& keys, float end) {
   std::vector<Curve> curves(parts(keys[0]));
   for (size_t part = 0; part < curves.size(); ++part) {
     std::vector<CurveKey> curve;
-    curve.reserve(times.size());  // exact size, because there are ten thousand curves
+    curve.reserve(times.size());  // exactly this size: spare memory in ten thousand curves would add up
     for (size_t i = 0; i < times.size(); ++i) {
       const Json& key = keys[static_cast<int>(i)];
       if (parts(key) != curves.size()) throw key.Error("the keys have different lengths");

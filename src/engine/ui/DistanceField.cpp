@@ -17,8 +17,8 @@ void DistanceField::AddSide(Vector2 from, Vector2 to) {
   Turn(from, to);
 }
 
-/// Updates the distances of the pixels near a side. Skips pixels that are more than `_reach` away, because the picture
-/// can't show greater distances.
+/// Updates the distances of the pixels near a side of the shape. Skips pixels that are more than `_reach` away, because
+/// the picture can't show greater distances.
 void DistanceField::Approach(Vector2 from, Vector2 to) {
   auto first = [this](float a, float b) { return std::max(static_cast<int>(std::min(a, b) - _reach), 0); };
   auto end = [this](float a, float b, int most) {

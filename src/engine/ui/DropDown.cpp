@@ -49,7 +49,7 @@ void DropDown::OnClick() {
 void DropDown::Close() {
   if (!std::exchange(_open, false)) return;
   Pointers::Heard().Remove({this, &DropDown::OnHeard});
-  if (_list) _list->SetActive(false);  // null if both objects are being destroyed
+  if (_list) _list->SetActive(false);  // null if the list is being destroyed together with this object
 }
 
 void DropDown::FillList() {

@@ -45,7 +45,7 @@ Rect Image::Shown() const {
 }
 
 void Image::Fill(VertexBuffer& mesh) {
-  if (Area()->Size() == Vector2()) return;  // even invisible triangles would split a draw call
+  if (Area()->Size() == Vector2()) return;  // its triangles would be invisible, but would still split a draw call
   Rect area = Shown(), uv = _sprite ? _sprite->UvRect() : Rect{0, 0, 1, 1};
   if (_mode == ImageMode::Filled) {
     FillPart(mesh, area, uv);

@@ -5,7 +5,7 @@ namespace {
 
 struct State {
   bool held = false, down = false, up = false;  // in the current frame: the key is held, was pressed, was released
-  bool pressed = false, released = false;       // reported since the last Step()
+  bool pressed = false, released = false;       // since the last Step(): the key was pressed, was released
   bool now = false;                             // true if the key was last reported as down
 };
 State keys[static_cast<int>(Key::Count)];

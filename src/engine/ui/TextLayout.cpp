@@ -209,7 +209,7 @@ void TextLayout::BreakParagraph(const TaggedText& text, const FontAsset& font, f
       sum = 0;
       for (int back = begin; back <= at; ++back) sum += _widths[back - from];
     }
-    // A character without a width, such as a vowel mark, stays with the letter before it.
+    // A line can't begin with a character without a width, such as a vowel mark. It stays with the letter before it.
     bool begins = _widths[at - from] > 0 && text.letters[at] != U' ';
     if (sum > width + Slack && begins && at > begin) {  // the word is wider than a whole line
       AddLine(text, begin, at);

@@ -15,7 +15,7 @@ struct GraphPoint {
   bool walkable = true;
 };
 
-/// Named positions.
+/// A set of positions, each of which has a name.
 class PointGraph {
  public:
   /// Replaces an existing point with the same name.

@@ -50,7 +50,7 @@ struct MainModule {
 struct ParticleBurst {
   float time = 0;
   NumberRange count = 30;
-  int cycles = 1;  // 0: repeats without end
+  int cycles = 1;  // number of bursts; 0: they repeat without end
   float interval = 0.01f;
 };
 

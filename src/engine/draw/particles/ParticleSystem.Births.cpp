@@ -107,7 +107,7 @@ void ParticleSystem::Begin() {
 /// Simulates the longest lifetime of a particle, so that the system starts with all its particles. The simulated time
 /// ends at the end of a loop.
 void ParticleSystem::Prewarm() {
-  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 40;  // limits, because this runs in one frame
+  constexpr float Longest = 60, StepsASecond = 30, MostSteps = 40;  // limited, because all steps run in one frame
   float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, ShortestRound);
   _time = round - std::fmod(length, round);
   float steps = std::clamp(std::ceil(length * StepsASecond), 1.0f, MostSteps);

@@ -7,11 +7,11 @@ namespace engine {
 
 struct Particle {
   Vector3 place;     // in local or world space: see MainModule::space
-  Vector3 velocity;  // at the start, plus the effect of gravity
+  Vector3 velocity;  // start velocity, plus the effect of gravity
   Vector3 flow;      // current velocity, with the effects of all modules
-  Vector3 size;      // at the start
+  Vector3 size;      // size at the start
   Vector3 angles;
-  Colour colour;  // at the start
+  Colour colour;  // colour at the start
   float age = 0;
   float lifetime = 0;
   uint32_t seed = 0;

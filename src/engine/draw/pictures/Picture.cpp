@@ -24,7 +24,7 @@ Size JpegSize(std::span<const uint8_t> data) {
   for (size_t at = 2; at + 9 < data.size();) {
     if (data[at] != 0xff) return {};
     uint8_t mark = data[at + 1];
-    if (mark == 0xff) {  // padding
+    if (mark == 0xff) {  // a padding byte before a marker
       ++at;
       continue;
     }

@@ -148,7 +148,7 @@ void Skeleton::Tell() {
     if (one.complete) _complete.Raise();
   }
   news.clear();
-  if (_news.empty()) _news = std::move(news);  // reuses its memory
+  if (_news.empty()) _news = std::move(news);  // keeps the memory of this list for later
 }
 
 void Skeleton::DrawTo(DrawList& list, const Paint& paint, float unit, const Matrix& toWorld, const Colour& tint,

@@ -32,7 +32,7 @@ float Named(EaseKind kind, float share) {
 
 float Ease::At(float share) const {
   if (!_keys.empty()) return CurveAt(_keys, _keys.back().time * share);
-  if (share <= 0 || share >= 1) return std::clamp(share, 0.0f, 1.0f);  // no rounding errors at the ends
+  if (share <= 0 || share >= 1) return std::clamp(share, 0.0f, 1.0f);  // exact ends, without rounding errors
   return Named(_kind, share);
 }
 

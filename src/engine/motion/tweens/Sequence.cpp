@@ -72,7 +72,8 @@ class SequenceMotion : public Motion {
     for (size_t i = 0; i < _members.size() && _members[i].at <= now && !ended; ++i) {
       std::shared_ptr<Motion> motion = _members[i].motion;
       if (motion->ended || motion->Gone()) continue;
-      // At the end of the sequence `now` is infinite. Endless tweens only move up to the sequence's length.
+      // At the end of the sequence, `now` is infinite, so that all tweens reach their end. An endless tween has no end,
+      // so it only moves up to the sequence's length.
       float time = motion->passes > 0 ? now : std::min(now, length);
       if (motion->MoveTo(time - _members[i].at) && !ended) Complete(*motion);
     }

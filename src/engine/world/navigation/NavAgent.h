@@ -62,7 +62,7 @@ class NavAgent : public Component {
   Vector2 _planned, _destination, _forward{1, 0};
   PathState _state = PathState::None;
   std::vector<navigation::Corner> _corners;
-  size_t _next = 0;  // index of the next corner; stays at the last one
+  size_t _next = 0;  // index of the corner that the agent walks to; stays at the last one
   int _plannedAtChange = 0;
 };
 

@@ -37,7 +37,7 @@ class NavSurface : public Component {
   AUTHORED std::vector<int> _agentTypes{0};
   AUTHORED float _cellSize = 0.0625f;  // the smallest detail; half the size takes four times as long to build
   Meshes _meshes;
-  std::shared_future<Meshes> _coming;  // built by the first thread that waits for it
+  std::shared_future<Meshes> _coming;  // the new meshes; the first thread that waits for them builds them
   navigation::Ground _ground;          // what the last mesh was built from
   Operation _building;
   int _builds = 0;

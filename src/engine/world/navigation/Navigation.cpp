@@ -67,7 +67,7 @@ void SetUpStations(int agentType, const Footing& start) {
   stations.assign(1, {.footing = start, .length = 0});
   for (const NavLink* link : links) {
     Ref<Transform> place = link->Place();
-    if (!place) continue;  // destroyed in this frame
+    if (!place) continue;  // the link was destroyed in this frame
     auto here = FootingNear(agentType, place->PointToWorld(link->from), LinkReach);
     auto there = FootingNear(agentType, place->PointToWorld(link->to), LinkReach);
     if (!here || !there) continue;
