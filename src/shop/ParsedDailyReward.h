@@ -31,7 +31,7 @@ class ParsedDailyReward {
   bool FitsLevel(int level) const { return _levelMin <= level && level < _levelMax; }
 
   int _lastLoginTimeMin = 0;  // minimum number of seconds since the last login
-  int _lastLoginTimeMax = 0;  // the number of seconds must be below this; below 1: no limit
+  int _lastLoginTimeMax = 0;  // the seconds since the last login must be less than this; 0 or less: no limit
   int _levelMin = 0;
   int _levelMax = 0;  // the player's level must be below this
 };

@@ -39,7 +39,7 @@ Shared<IActivityType> ActTypeForceLocal::TryResumeType(ActivityBase& activity) {
   ForceLocalActData& run = activity.GetForceLocalData();
   if (run.IsInLocalAct || ActivityTypeEx::GetTimeNow() >= run.EndTimeStamp) return nullptr;
   run.IsInLocalAct = true;
-  // Restore the local run, because a run from the calendar may have replaced it in the meantime.
+  // Restore the local run. A run with dates from the config sheet may have replaced it in the meantime.
   if (const auto row = RowOf(activity.ActivityId, run.Sn))
     activity.ResumeRun(run.EndTimeStamp - row->DurationSeconds, run.EndTimeStamp);
   return std::make_shared<ActTypeForceLocal>(activity.ActivityId);

@@ -9,7 +9,7 @@ namespace GameActivity {
 class ActTypeNormalLocal : public ActTypeBase {
  public:
   explicit ActTypeNormalLocal(std::string activityId);
-  /// Creates the schedule in `actType`. Returns true if the player can join a run by the calendar now.
+  /// Creates the schedule in `actType`. Returns true if the player can join the run of the current cycle now.
   static bool TryJoinType(ActivityBase& activity, int lastJoinTime, Shared<IActivityType>& actType);
   /// Creates the schedule in `actType`. Returns true if the prerequisite is met and the run of the current cycle isn't
   /// over, including its notice and reward periods.

@@ -49,7 +49,8 @@ void PopBubbleTalking::StartPopBubble() {
   _tweener = showing;
 }
 
-/// Called when a resident stops talking. `_nextDummy` can only be this resident, so it is cleared, too.
+/// Called when a resident stops talking. Only one resident talks at a time, so `_nextDummy` can only be this resident,
+/// and is cleared.
 void PopBubbleTalking::OnOneQuit() {
   _nextDummy = nullptr;
   StopPopBubble();

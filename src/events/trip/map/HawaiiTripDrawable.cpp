@@ -70,6 +70,6 @@ bool HawaiiTripDrawable::PlayHitAnim(bool speedUp, Callback<void()> onComplete) 
 
 void HawaiiTripClickDrawable::OnPress(bool pressed) {
   if (!pressed) return;
-  TouchCamera::SetClickMode(ClickMode::None);  // otherwise the release would call OnClick() again
+  TouchCamera::SetClickMode(ClickMode::None);  // otherwise lifting the finger would call OnClick() again
   OnClick();
 }

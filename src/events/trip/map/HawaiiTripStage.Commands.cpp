@@ -1,4 +1,4 @@
-// Creates the commands for a stage that opens, and for one that appears on the map.
+// Creates the commands that open a stage, and the commands that let a stage appear on the map.
 #include "events/trip/map/HawaiiTripStage.h"
 #include "config/sheets/events/HawaiiTripStageInfoSheet.h"
 #include "engine/files/text/Text.h"

@@ -18,7 +18,7 @@ class HawaiiTripStoryManager : public RuntimeSingleton<HawaiiTripStoryManager> {
   void StopAllStorys();
   void OnStoryStart();
   void OnPlayableDirectorStopped(Ref<Director> director);
-  // If `director` is null, these use the active story.
+  // If `director` is null, both functions use the active story.
   void PauseTimeline(Ref<Director> director);
   void ResumeTimeline(Ref<Director> director);
   /// Opens a comic. When the player closes it, the story of `director` is resumed.
