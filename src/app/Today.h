@@ -6,7 +6,7 @@ class Today {
  public:
   static void Bring();
   /// Updates the game when the app is resumed after `seconds` in the background. Asks the server for news at most once
-  /// in 10 seconds. If the player is in the home scene and a new day has begun, they are greeted as after a return to
-  /// the home scene.
+  /// in 10 seconds. If the player is in the home scene and a new day has begun, the pop-ups of the home scene open, as
+  /// after a return from a level.
   static void UpdateAfterPause(int seconds);
 };

@@ -59,7 +59,7 @@ constexpr const char* PreloadedSheets[] = {"ComicBaseInfo",
                                            "PocketKeyValueInfo",
                                            "ActivityForceLocalInfo"};
 
-/// PreloadConfigInRaw() loads these sheets first, and skips the sheets in NotInRaw.
+/// The config sheets that PreloadConfigInRaw() loads first. It doesn't load those in NotInRaw at all.
 constexpr const char* FirstInRaw[] = {"TextTranslateInfoConfig", "ComicBaseInfo",    "ShopInfo",
                                       "BonusItemInfo",           "RepairBaseInfoEx", "QuestBaseInfo"};
 constexpr std::string_view NotInRaw[] = {"ComicContentInfo", "ActivityForceLocalInfo"};

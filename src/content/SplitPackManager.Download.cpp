@@ -244,7 +244,8 @@ void SplitPackManager::MarkAsDamaged(const std::string& packName, Shared<AssetBu
   pack->AddBundle(std::move(damaged));
   SaveInfo();
   Shared<AssetBundleInfo> listed;
-  if (IsEnable && GetPackByBundleName(bundle->Name, listed)) AddSilentDownload(*listed);  // `listed` may be newer
+  // Downloads the file from the list of all packs, which may be newer than the damaged file.
+  if (IsEnable && GetPackByBundleName(bundle->Name, listed)) AddSilentDownload(*listed);
 }
 
 void SplitPackManager::DeleteOldDownloads() const {

@@ -6,8 +6,8 @@ class PopPanelPureCSBase;
 namespace Tessel::Lua {
 
 /// The script component of a panel that is written in C++. Each call goes to the script first, then to the
-/// PopPanelPureCSBase on the same object. Doesn't pass components to the script: the prefab lists those that the C++
-/// panel needs.
+/// PopPanelPureCSBase on the same object. The components that the prefab lists are for the C++ panel, and aren't passed
+/// to the script.
 class LuaBehaviourPanelForCS : public LuaBehaviourPanel {
  public:
   void InitWithData(const ScriptTable& data) override;

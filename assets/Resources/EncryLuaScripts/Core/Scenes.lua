@@ -1,6 +1,7 @@
 -- Changes between scenes, behind a curtain. Scripts only call UIEzSceneSwitcher.Instance:LoadScene.
 
--- ---- The curtain. It isn't destroyed with the scene, and blocks all presses until it is open again.
+-- ---- The curtain: a panel that hides the change between two scenes. It isn't destroyed with the scene, and blocks all
+-- presses until it is open again.
 ClassMubuController = Class(Panel)
 
 function ClassMubuController.IsOpen() return not (ClassMubuController.Instance and ClassMubuController.Instance.drawn) end

@@ -29,7 +29,8 @@ icons:RegisterEntrance("League", function()
 end, OpenLeague, function(label)
   local league = LeagueManager.Instance
   if not league then return end
-  local rest = math.max(league.SecondsToClose, league.SecondsToOpen) -- until this week ends, or the next one starts
+  -- Seconds until this week's league closes, or until the next one opens.
+  local rest = math.max(league.SecondsToClose, league.SecondsToOpen)
   label:SetText(league.LatestState == Protocol.ActivityState.COMPLETED and Translate("UI_Common_Collect") or TimeUtilityLua.SecondsToTimeString(rest))
 end)
 
@@ -53,7 +54,7 @@ end
 Tessel.Construct.SceneSwitcher.Instance:AddListener({
   OnSceneEnter = function(_, scene)
     isHome, hung = scene == "ConstructGame", nil
-    if isHome then UpdateLanterns() end -- now, while the curtain still hides the home
+    if isHome then UpdateLanterns() end -- update them now, while the curtain still hides the home
   end,
   OnSceneExit = function() isHome = false end,
 })

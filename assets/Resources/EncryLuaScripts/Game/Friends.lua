@@ -45,7 +45,8 @@ function Friends.HaveRequests()
   if not Friends.IsBound() then return false end
   local service = Friends.Service()
   local isSent = #service:GetFriendsgiveList(true) > 0
-    or #service:GetFriendsgiveList(false) > 0 and not service.IsSignInGood -- a new sign-in loads the senders' names
+    -- Some lives come from friends whose names aren't loaded. A new sign-in would load them.
+    or #service:GetFriendsgiveList(false) > 0 and not service.IsSignInGood
   if isSent and Friends.CanReceiveLife() then return true end
   for _, id in ipairs(service:GetFriendsRequestList(true)) do
     if Friends.Asks(id) then return true end

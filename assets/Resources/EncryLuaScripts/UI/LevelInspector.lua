@@ -131,7 +131,7 @@ function LevelInspector:ShowCoins(data)
   self:Say(self.ui.Text_Goal, "Item_Gold")
   self:SetShown(self.ui.Transform_TransGoals, false)
   self:SetShown(self.ui.Transform_TransCoins, true)
-  self:FitCard(CoinsHeight) -- the hint how to skip the last bonus is below the card
+  self:FitCard(CoinsHeight) -- leave room below the card for the hint how to skip the last bonus
   self:Show(self.ui.Text_Coins, self.coins)
 end
 

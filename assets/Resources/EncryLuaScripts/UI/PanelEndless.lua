@@ -11,8 +11,8 @@ local function Event() return InfiniteLevelActivity.Instance end
 function PanelEndless:OnEnterStart()
   local ui = self.ui
   self:Say(ui.Text_Title, "Infinity_title_s2")
-  -- An update with new levels ends the challenge, but this panel can still be opened for a while, and its text tells
-  -- the player.
+  -- An update with new levels ends the challenge, but the player can still open this panel for a while. In this case
+  -- the text mentions the new levels.
   local drawn = Event() and Event().Data.LevelIndex or 0
   self:Say(ui.Text_Words, GameLevelManager.HasNewLevel and "UI_Endless_Left" or TextVariant("UI_Endless_Dare", drawn))
   self:Say(ui.Button_Play, "UI_Endless_Play")

@@ -36,7 +36,7 @@ function PanelLevelQuit:MayEnd()
   return not IsDecided()
 end
 
--- The level may end while the settings are open.
+-- Closes the settings as well: the player may have opened them from this menu when the level ends.
 function PanelLevelQuit:OnClosing() UIManager.ClosePanelStatic("PanelSettings") end
 
 function PanelLevelQuit:Again()

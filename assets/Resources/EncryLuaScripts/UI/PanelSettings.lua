@@ -50,7 +50,7 @@ function PanelSettings:Flip(switch)
   Player():SaveData()
   audio:ToggleMusicAndSound()
   if switch.name == "Music" and IsOn(switch) then
-    audio:TryToTurnOnAllMusicAndSound() -- ToggleMusicAndSound only stops music
+    audio:TryToTurnOnAllMusicAndSound() -- starts the music again, because ToggleMusicAndSound can only stop it
     if PuzzleGameMain.IsGamePlaying then Levels.SelectMusic() end
   end
   self:ShowSwitch(switch)

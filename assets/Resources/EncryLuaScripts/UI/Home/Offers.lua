@@ -60,7 +60,8 @@ function Offers:Tick()
     self.icons[at]:UpdateRecTime(nil) -- pass no callback, because a new function every second would allocate memory
     isOver = isOver or self.ends[at] <= now
   end
-  -- Compare ShowedPack, too, because PackPushManager starts to sell a pack before the pack's panel opens.
+  -- A new pack is on sale shortly before its panel opens. PackPushManager then changes ShowedPack, and the icons must
+  -- be updated.
   if isOver or self:Room() ~= self.room or PackPushManager.Instance.ShowedPack ~= self.pack then self:Refresh() end
 end
 

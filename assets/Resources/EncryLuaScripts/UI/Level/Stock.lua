@@ -41,7 +41,7 @@ function Stock.Show(panel, button, item, chosen)
   panel:Paint(badge:Child("_Sign"):Place(), chosen and "Tick" or "Plus")
 end
 
--- Returns true if the player can use the item now. Otherwise shows the reason, or sells the item.
+-- Returns true if the player can use the item now. Otherwise shows the reason, or offers the item for sale.
 function Stock.Ask(button, item, onBought)
   if Stock.IsLocked(item) then
     UIManager.Instance:Open("PanelTutorialLockedTips", { button = button, level = Stock.OpensAt(item) })
