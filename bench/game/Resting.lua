@@ -9,7 +9,7 @@ local FirstMinutes, Minutes = 10, 2
 
 local function Rest(minutes, what, limit)
   run.Seconds(10) -- until the effects of the player's last action have ended
-  Scripts.CollectAll() -- the game does this regularly; new script objects then reuse the freed memory
+  Scripts.CollectAll() -- frees unused script objects, as the game does regularly; new objects then reuse this memory
   Meter.Rest(minutes * 3600)
   coroutine.yield(Seconds(minutes * 60 + 0.1))
   local rested = Meter.Rested()

@@ -2,7 +2,7 @@
 -- such a disk.
 local run = require("tests.runs.lib.run")
 AllowErrors("No space left")
-AllowErrors("cannot write") -- an update can't be stored
+AllowErrors("cannot write") -- the disk has no room for updates, either
 
 run.Home()
 assert(not Preferences.IsFull(), "the disk was already full at the start")

@@ -5,8 +5,8 @@
 local agent = require("tests.runs.lib.agent")
 local hasty = require("tests.runs.lib.hasty")
 local words = require("tests.runs.lib.words").Read("FOLDER ...")
-local Place = "Tight" -- the generated levels are loaded in the place of this level
-local Aftermath = 120 -- frames after the defeat in which effects that are still running may meet the targets
+local Place = "Tight" -- the generated levels are loaded instead of this level
+local Aftermath = 120 -- for this many frames after the defeat, effects that are still running may meet the targets
 
 -- Targets that are neither refilled nor created during these levels.
 local Fixed = { Nut = 1, DogRock = 1, PropBlocker = 1, DiscolorBall = 1, Paint = 1, MusicBox = 1, DropCollect = 1, Cake = 1 }

@@ -60,7 +60,7 @@ local function show(name, gap)
   settle()
   MarlowFramework.MarlowEventManager.instance:Raise(ForceSwitchCommand(from, to))
   for shot = 1, SHOTS do
-    run.Seconds(gap - 2.5 / 60) -- a screenshot takes two frames
+    run.Seconds(gap - 2.5 / 60) -- shorter than the gap, because the screenshot itself takes two frames
     run.Shot(("%s-%02d"):format(name, shot))
   end
 end

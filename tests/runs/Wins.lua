@@ -98,7 +98,7 @@ table.sort(Names)
 
 local function Begin()
   event.Give("QuestFin-Eq,quest_garden_d2_swing|RegDays-Ge,10|Level-Ge," .. 60 - math.random(50))
-  Steer('{"events": {"Act_Double_Construct": null}}') -- this event would make wins count twice on one day
+  Steer('{"events": {"Act_Double_Construct": null}}') -- removes an event that would make wins count twice on one day
   Player():SaveData()
   books.Note("begun")
 end

@@ -93,7 +93,7 @@ end
 local diesLoading = words.kill and math.random(5) == 1
 if diesLoading then books.AskForAKill(words.kill) end
 run.Scene("LoginScene")
-player.Rest() -- purchases that were not delivered before are delivered now
+player.Rest() -- also delivers purchases that an earlier start could not deliver
 isGreeted = false -- from now on, panels for purchases are opened by the player
 books.CheckPayments()
 if words.kill and not diesLoading then books.AskForAKill(words.kill) end

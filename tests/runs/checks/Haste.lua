@@ -83,7 +83,7 @@ for tap = 1, 12 do -- the player keeps tapping the same cell
   run.Seconds(0.25)
 end
 assert(player.Gold == gold, "taps on the board have bought moves")
-run.Seconds(0.5) -- the player notices the offer
+run.Seconds(0.5) -- gives the player time to notice the offer
 run.Press("Buy")
 run.Until("the moves", function() return PuzzleGameMain.Instance.Level.LeftStep > 0 end)
 level.Settle()

@@ -68,7 +68,7 @@ assert(Hang() and Shine() == 0)
 event.EndGreetings()
 Win(1)
 run.Until("the first to shine", function() return Shine() == 1 end)
-home:GetSplitPackController():RebuildHome() -- as when a content pack arrives
+home:GetSplitPackController():RebuildHome() -- builds the home again, as when a content pack arrives
 run.Seconds(1)
 assert(Shine() == 1)
 event.EndGreetings()
@@ -81,7 +81,7 @@ run.Press("Close")
 for number = 2, 4 do Win(number) end
 WinLast()
 player.StayAway()
-UIManager.Instance.OnSecond = function() end -- so that the event doesn't end during the restart
+UIManager.Instance.OnSecond = function() end -- stops the updates of live events, so that this one doesn't end during the restart
 run.Until("the restart", function() return Scenes.Active() ~= "ConstructGame" end)
 run.Home()
 assert(Shine() == 5, "the lights were missing when the curtain opened")

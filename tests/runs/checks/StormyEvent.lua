@@ -61,7 +61,7 @@ Heard("LevelFail")
 Play()
 run.Press("Pause")
 run.Press("Quit")
-if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- another event has shown a warning first
+if UIManager.Instance:Find("PanelLevelQuit") then run.Press("Quit") end -- the first press may have opened another event's warning, so press again
 run.Home()
 Heard("PanelLevelQuitTip", "LevelFail")
 Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
@@ -69,7 +69,7 @@ Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity
 
 -- If an event's Init() fails, the event is left out.
 Storm("LanternActivity.Init")
-ActivityManager.Instance:InitActivityData() -- as during loading
+ActivityManager.Instance:InitActivityData() -- registers the events, as during loading
 event.Return()
 assert(not ActivityManager.Instance:HasActivity(Stormy) and ActivityManager.Instance:HasActivity("Act_FlowerDecoration"))
 Play()

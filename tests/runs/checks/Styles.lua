@@ -3,7 +3,7 @@ local run = require("tests.runs.lib.run")
 local story = require("tests.runs.lib.story")
 run.Home()
 run.Expect("GetScreenplayInfo : a choice")
-AllowErrors("Show FX Fail") -- an effect may still run when the next one begins
+AllowErrors("Show FX Fail") -- logged if an effect is still running when the next one begins
 local quests, choice = QuestManager.Instance, RepairManager.Instance
 
 local function Strip() return run.Panel("PanelDecorateSelect") end

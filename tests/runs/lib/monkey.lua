@@ -108,7 +108,7 @@ local Deeds = {
   { 3, SpoilNetwork },
   { 3, Shortcut },
   { 3, Gift },
-  { 1, function() run.Shot("Monkey") end }, -- the only frames that are drawn
+  { 1, function() run.Shot("Monkey") end }, -- saves a screenshot; only these frames are drawn
   { 12, Sober },
 }
 

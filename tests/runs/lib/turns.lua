@@ -100,9 +100,9 @@ local Visitors = {
     local opens = QuestManager.Instance:CheckAutoOpenQuestPanel()
     Override("Tessel.Construct.UserInfoManager.GetQuestFinished", nil)
     return opens
-  end), mayStayAway = true }, -- it doesn't open if the player has already read it
+  end), mayStayAway = true }, -- the list doesn't open if the player has already read it
   { "PanelDailyReward", ByQueue(function()
-    DailyRewardManager.Instance:Forget() -- today's daily reward may already have been opened
+    DailyRewardManager.Instance:Forget() -- forgets today's daily reward, which may already have been opened
     DailyRewardManager.Instance:SetDailyRewardData(Protocol.ProtoDailyRewardData({}))
     return DailyRewardManager.Instance:CheckAndShowDailyReward()
   end) },
@@ -115,7 +115,7 @@ local Visitors = {
     Player().Info.RateColdEndTime = 0
     RateManager.Instance:PlayRateQuest()
   end, mayStayAway = true },
-  { "PanelProfile", function() -- after a live event's scene
+  { "PanelProfile", function() -- this panel opens after a live event's scene
     ActivityUtil.StartScreenPlay(Scene, "PanelProfile", Courtyard, "start", function() end)
   end, mayStayAway = true }, -- if another scene interrupts that scene, the panel doesn't open
   { "ChooseProcess", function()

@@ -9,7 +9,7 @@ local Shot = run.Picture
 local function Gifts() return GiftOnSaleManager.Instance:GetActivityGift(Id) end
 
 event.Reach(Id, nil, true)
-event.EndGreetings() -- another event may have begun, too
+event.EndGreetings() -- closes the windows of other events that may have begun
 local parcels = assert(Gifts(), "no parcel is on sale")
 assert(#parcels == 2)
 Shot("ParcelsAtHome")

@@ -51,7 +51,7 @@ Festival():SetTokenValue(Tokens)
 OpenFor(30)
 event.ReturnAnew(Night)
 OpenFor(5 * event.Day)
-run.Seconds(40) -- the game asks the server again when the event's original end has passed
+run.Seconds(40) -- until the event's original end has passed and the game has asked the server again
 assert(Festival().IsOpen and Festival().ActivitySn == number and Festival():GetTokenValue() == Tokens)
 assert(Festival().SecondsToClose > 4 * event.Day)
 

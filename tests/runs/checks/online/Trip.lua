@@ -5,7 +5,7 @@ local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
 local Shot, showsDrive = run.Picture, require("tests.runs.lib.words").Read("frames").frames
-run.WithEvents = { Act_HawaiiTrip = true } -- other events would open their own windows
+run.WithEvents = { Act_HawaiiTrip = true } -- only this event, because others would open their own windows
 run.Home()
 
 local function Map() return HawaiiTripSceneManager.Instance end
