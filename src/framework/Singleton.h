@@ -39,7 +39,8 @@ class Singleton : public Component {
   void OnWake() override {
     IsDuplicate = false;
     if (!_instance) _instance = FindFirst<T>();
-    // `object` is null if it's already being destroyed, because another manager on it was a duplicate.
+    // `object` is null if it is already being destroyed. This happens if another manager on the same object was a
+    // duplicate.
     Ref<SceneObject> object = Object();
     if (!object || (_instance && _instance->Object() != object)) {
       Log("Duplicate SingleTon : " + TypeOf<T>().name);

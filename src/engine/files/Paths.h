@@ -25,7 +25,7 @@ struct Paths {
   /// Returns the path on the disk. The package's folder "assets" can be written as "!assets": "package!assets/a.png"
   /// becomes "package/assets/a.png".
   static std::string Resolve(std::string_view path);
-  /// Returns false for everything in the package, which is read-only.
+  /// Returns true if the file can be written. Everything in the package is read-only.
   static bool Writable(std::string_view path);
 };
 

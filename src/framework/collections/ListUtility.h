@@ -125,7 +125,8 @@ class ListUtility {
       if (pred(item)) return item;
     return {};
   }
-  /// `pred` is a function that returns bool, or a value to compare with.
+  /// Returns the indexes of all elements that satisfy `pred`. `pred` is a function that returns bool, or a value to
+  /// compare with.
   template <class L, class P>
   static std::vector<int> FindAllIndexes(const L& list, P pred) {
     std::vector<int> found;
@@ -189,7 +190,7 @@ class ListUtility {
   static int GetElementCount(const S& list) {
     return GetElementCount(list, [](const auto&) { return true; });
   }
-  /// `pred` is a function that returns bool, or a value to compare with.
+  /// Returns how many elements satisfy `pred`. `pred` is a function that returns bool, or a value to compare with.
   template <class S, class P>
   static int GetElementCount(const S& list, P pred) {
     int count = 0;

@@ -30,7 +30,7 @@ void TesselCoroutine::Update(double currentTime) {
   PushPendingToList();
   RemovePendingStop();
   for (auto [number, routine] : _list) {
-    if (_ended) return;  // a coroutine has ended the level
+    if (_ended) return;  // the previous coroutine has ended the level
     if (ExecuteForOneStep(routine, currentTime)) _finishedList.push_back(number);
   }
   for (int number : _finishedList) _list.Remove(number);

@@ -15,7 +15,7 @@ struct AuthoredField {
 
   explicit operator bool() const { return field; }
   void* At() const { return field->at(owner); }
-  /// Searches the class itself first, then its base classes.
+  /// Finds a field by its name. Searches the class itself first, then its base classes.
   static AuthoredField Find(const TypeInfo& type, void* object, std::string_view name);
   /// Returns the fields of the base classes first, then those of the class. A record that is written as a list contains
   /// its fields in the same order.

@@ -96,7 +96,7 @@ struct FunctionInfo {
   TypeQuestion result;
   std::vector<TypeQuestion> parameters;
   bool (*set)(const void* callback);
-  /// `result` is uninitialised memory for the result.
+  /// Calls the callback. The result is constructed in the uninitialised memory at `result`.
   void (*call)(const void* callback, void* const* arguments, void* result);
   /// Returns the script function that the callback calls. Returns null if the callback calls a C++ function.
   const CallTarget* (*target)(const void* callback);
@@ -125,7 +125,8 @@ struct ParameterInfo {
 };
 
 struct OperationInfo {
-  /// `result` is uninitialised memory for the result.
+  /// Calls a C++ function by pointers to its arguments. The result is constructed in the uninitialised memory at
+  /// `result`.
   using Thunk = void (*)(void* self, void* const* arguments, void* result);
   std::string_view name;
   std::string_view signature;  // "(int,std::string)"; distinguishes overloads
@@ -219,7 +220,8 @@ struct TypeInfo {
   /// Returns the members that the class itself declares, without those of its base classes.
   const ClassInfo& Class() const;
   std::string_view ShortName() const;  // the part after the last dot
-  /// Searches the class itself first, then its base classes. Returns null if there is no such field.
+  /// Finds a field by its name. Searches the class itself first, then its base classes. Returns null if there is no
+  /// such field.
   const FieldInfo* Field(std::string_view name) const;
   bool Is(const TypeInfo& base) const;
   void Define(Kind itsKind, std::string itsName) {
