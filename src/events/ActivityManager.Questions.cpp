@@ -112,8 +112,8 @@ void ActivityManager::SendReward(const std::string& activityId, int stageId, boo
   if (bonusId) {
     const std::string reason = TriggerEventPattern::Instance()->ActivityReward(activityId, stageId);
     auto player = Tessel::Construct::UserInfoManager::Instance();
-    // The player gets this reward on each device where the stage is completed, so it must not count as a conflict
-    // between their saves.
+    // Each of the player's devices grants this reward when the stage is completed there. So a difference in the reward
+    // must not make the player choose between two saves.
     SaveBase::GrantWithoutConflict([&] { player->ReceiveBonus(*bonusId, reason, true); });
     player->SaveData();
   }

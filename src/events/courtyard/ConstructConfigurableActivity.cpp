@@ -155,8 +155,8 @@ bool ConstructConfigurableActivity::OpenRecyclePanel() {
 void ConstructConfigurableActivity::GrantRecycled() {
   const auto items = Data()->RecycleData;
   if (!items) return;
-  // The player can exchange the same tokens on each of their devices. So the items must not count as a conflict between
-  // the saves of these devices.
+  // The player can exchange the same tokens on each of their devices. So a difference in these items must not make the
+  // player choose between two saves.
   SaveBase::GrantWithoutConflict([&] {
     UserInfoManager::Instance()->ReceiveCustomBonus(
         UserInfoManager::BonusLines(items->begin(), items->end()),

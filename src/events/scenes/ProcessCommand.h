@@ -5,7 +5,7 @@ class ProcessCommand : public Tracked {
  public:
   virtual void Execute() = 0;
   virtual void Undo() = 0;
-  /// Checked every frame after Execute(). The next command starts when it is true.
+  /// True if the command is finished. This is checked every frame after Execute(), and then the next command starts.
   PROPERTY virtual bool CommandFinished() const { return _finished; }
   virtual void SetCommandFinished(bool finished) { _finished = finished; }
 

@@ -6,8 +6,8 @@
 class ActTokenContainer : public SimpleSingleton<ActTokenContainer> {
  public:
   PROPERTY Ref<ActivityTokenBase> CurrentTokenCarrier() const;
-  /// Sets the tokens to show. If their Condition isn't met yet, the counter keeps showing the current tokens, and
-  /// changes to the new ones when it can't show the current ones any more.
+  /// Sets the tokens that the counter shows. If their Condition isn't met yet, the counter shows the previous tokens
+  /// until the Condition of these is no longer met.
   void SetCurrentTokenCarrier(Ref<ActivityTokenBase> value);
   bool HasTokenCarrier() const;
   int GetTokenValue() const;

@@ -12,7 +12,7 @@ class PocketGroupTitleShower : public Component, public IPocketMoveWithScrollSer
   void Init() override;
   void DeInit() override;
   void OnScroll(int firstIndex, float firstOffset, float elementSize) override;
-  /// While the title is hidden, its text still follows the scroll.
+  /// Shows or hides the title. The text of a hidden title still changes when the player scrolls.
   void ShowTitle(bool isShow);
 
   Ref<Animator> TitleAnimator;
