@@ -8,8 +8,8 @@ enum class LuaScriptMode { PlainText, DESCrypto };
 
 /// Runs the game's scripts, and gives C++ code access to their panels and events. The static functions work without an
 /// instance. As long as a script function that they call isn't loaded, most of them do nothing and return false or
-/// null. Script functions are cached when they are first found. So a hot fix can't replace them, only the functions
-/// that they call.
+/// null. C++ looks up each script function once and caches it. So a hot fix can't replace this function later, only
+/// other functions that it calls.
 class LuaManager : public Component {
  public:
   enum class EProcessParentPanelType { None, ReShow, Destroy };

@@ -27,7 +27,8 @@ function Shop.Enter(panel, way)
   if way.from then Trackers.EnterShop(way.from) end
 end
 
--- Returns true if a panel that sells something is open. The player then expects to see there what they have bought.
+-- Returns true if a panel that sells something is open. Bought goods are then shown at once, because the player is
+-- waiting for them.
 function Shop.IsOpen()
   for name in pairs(stalls) do
     if UIManager.Instance:Find(name) then return true end

@@ -19,7 +19,8 @@ function PanelActivityGift:OnEnterStart()
   local ui = self.ui
   Shop.Enter(self, Shop.Ways.Offer)
   self.id = self.data.actId
-  self.object:Get(GoesWithEvent).EventId = self.id -- several events use this panel
+  -- Close the panel when this event has nothing left to offer. Several events use this panel.
+  self.object:Get(GoesWithEvent).EventId = self.id
   self:Say(ui.Text_Title, "UI_Parcels_Title")
   self:Say(ui.Text_About, "UI_Parcels_About")
   self:Listen("OnSecond", self.ShowTime)
@@ -45,7 +46,8 @@ function PanelActivityGift:ShowParcels(products)
     self.parcels[buyId] = card
   end
   self:ShowSold(products)
-  self:Listen("OnMainInfoChanged", function() self:ShowSold(products) end) -- a slow store may answer at any time
+  -- Update the cards when a purchase is complete. A slow store may answer at any time.
+  self:Listen("OnMainInfoChanged", function() self:ShowSold(products) end)
 end
 
 -- Returns true if the panel has a card for each of these products. If the server's copy has replaced the save since the

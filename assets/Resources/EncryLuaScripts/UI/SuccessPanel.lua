@@ -23,7 +23,7 @@ function SuccessPanel:OnEnterStart()
   result.MovesLeft = Levels.movesLeft or result.MovesLeft
   self.coins = coins
   self:ShowGold()
-  if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- without a star there is no gift to open
+  if not givesStar then self:Paint(ui.Image_Prize, "CoinLarge") end -- show a coin in place of the star
   self:ShowRewards(source)
   Levels.brought = { stars = givesStar and 1 or 0, gold = coins }
   self:ClickOnce(ui.Button_Continue, self.Continue)
