@@ -11,8 +11,8 @@ namespace engine {
 /// Thread-safe.
 class SoundPackage {
  public:
-  /// Reads the plain sound files of the game, which are not in a sound package, and the files of updates that replace
-  /// them.
+  /// For the sound files of the game that are not in a sound package. If an update replaces such a file, the new one is
+  /// read.
   SoundPackage() = default;
   /// Throws ZipError if the path is neither an archive nor a folder.
   explicit SoundPackage(const std::string& path);

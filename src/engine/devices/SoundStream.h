@@ -18,7 +18,8 @@ class SoundStream : public SoundClip {
   /// Decodes the next part. `heard` is the current position in seconds. If this is called too late, the missing part is
   /// silent, but the position continues.
   void Follow(double heard);
-  /// Returns the length of one pass. Only valid if Ready() is true. Returns 0 if the file is broken.
+  /// Returns the length of the loop in seconds, before it repeats. Only valid if Ready() is true. Returns 0 if the file
+  /// is broken.
   double Seconds() const { return static_cast<double>(_pass) / _rate; }
 
  private:

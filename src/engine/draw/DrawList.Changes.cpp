@@ -88,7 +88,7 @@ DrawList::Seen DrawList::Look(size_t at, const Matrix& view, const Shader* with)
   Sum look(own.look);
   look.AddAll(corners);
   AddTriangles(look, std::span(_triangles).subspan(last.triangles, piece.triangles - last.triangles), last.vertices);
-  // Include the depths: they are rounded, so a small difference can change which pixels are visible.
+  // Add the depths to the hash, too. They are rounded, so a small difference can change which pixels are visible.
   if (own.paint.once && !corners.empty()) look.Add(std::array{own.slice, _depths[last.vertices]});
   const Shader* shader = with ? with : own.paint.material->ShaderOf().Get();
   const bool isAnywhere = corners.empty() || (shader && shader->MovesCorners());

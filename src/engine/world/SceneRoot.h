@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// The parent of a camera that can be dragged. PixelFactor() converts pixels of the screen to units in which the screen
-/// is ReferenceWidth wide.
+/// The parent of a camera that can be dragged. PixelFactor() converts a movement in screen pixels to the same movement
+/// on a screen that is ReferenceWidth pixels wide.
 class SceneRoot : public Component {
  public:
   float PixelFactor() const;

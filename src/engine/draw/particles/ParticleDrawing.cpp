@@ -8,7 +8,8 @@
 namespace engine {
 namespace {
 
-// The vertices of the system that is being drawn. All systems share this list, so that a new one needs no memory.
+// The vertices of the particle system that is being drawn. All systems use this list, so that a new system needs no
+// memory of its own.
 std::vector<Vertex> laidOut;
 
 enum : uint32_t { Colouring = 20, Width, Height, Frame, FirstFrame, MirrorX, MirrorY };

@@ -104,8 +104,8 @@ void ParticleSystem::Begin() {
     _time = -main.startDelay.At(0, _random.NextFloat(0, 1));
 }
 
-/// Simulates the longest lifetime of a particle, so that the system starts with all its particles. The simulated time
-/// ends at the end of a loop.
+/// Simulates the longest lifetime of a particle, so that the system starts with all its particles. The simulation stops
+/// exactly at the end of a loop, so that the visible effect begins with a new loop.
 void ParticleSystem::Prewarm() {
   constexpr float Longest = 60, StepsASecond = 30, MostSteps = 40;  // limited, because all steps run in one frame
   float length = std::min(main.lifetime.Greatest(), Longest), round = std::max(main.duration, ShortestRound);
