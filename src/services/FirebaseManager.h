@@ -6,7 +6,7 @@ class FirebaseManager : public MarlowFramework::Singleton<FirebaseManager> {
  public:
   /// Can be called on every thread.
   PROPERTY static bool firebaseInitialized() { return _ready; }
-  static inline int maxLogSize = 16382;  // in UTF-16 code units
+  static inline int maxLogSize = 16382;  // maximum length of a message, in UTF-16 code units
 
   void InitFirebase();
   void InitUserData();

@@ -115,7 +115,8 @@ class ConstructManager : public MarlowFramework::Singleton<ConstructManager>,
   PROPERTY bool IsScreenplayBlock() const { return _isScreenplayBlock; }
   void ShowNewQuestNotification(const std::string& questID, int index, bool isLeft);
   void HideNewQuestNotification(bool withDelay);
-  /// If `isVisible` is true, closes a circular wipe around the point. Otherwise opens the wipe again.
+  /// If `isVisible` is true, covers the screen: the picture shrinks to a circle around the point and disappears.
+  /// Otherwise the circle opens again.
   void SetLaterEffectVisible(bool isVisible, Vector3 worldPos, const std::string& strContent,
                              Callback<void()> onComplete = {});
   void SetFadeEffectVisible(bool isVisible, Colour fadeColor, float fadeDuration, const std::string& strContent,

@@ -12,7 +12,7 @@ class ADConfigData {
   std::string type;
   int maxTimes = 0;  // maximum number of videos per day
   int number = 0;    // amount of the reward
-  int minLevel = 0;  // below 1: every level
+  int minLevel = 0;  // the level that the player must have reached; below 1: none
   int cdSeconds = 0;
   float probability = 0;
 };

@@ -6,7 +6,7 @@ class SoundCdControl : public MarlowFramework::Singleton<SoundCdControl> {
  public:
   struct SoundCoolDown {
     WwiseAudioManager::EventType SoundEvent{};
-    float Time = 0;  // seconds
+    float Time = 0;  // minimum interval between two plays of the sound, in seconds
   };
 
   /// Returns true if the sound may be played now, and then starts its interval.

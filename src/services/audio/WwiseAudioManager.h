@@ -82,10 +82,10 @@ class WwiseAudioManager : public MarlowFramework::Singleton<WwiseAudioManager> {
 
   struct BankState {
     WwiseConfig::BankName BankName = WwiseConfig::BankName::Global;
-    std::string PkgName;  // empty: the bank is installed with the game
+    std::string PkgName;  // package that contains the bank; empty: the bank is installed with the game
     bool HasLoadDlc = false;
     bool HasLoadBank = false;
-    bool WantLoadBank = false;  // requested while its package was missing
+    bool WantLoadBank = false;  // the bank was requested while its package was missing
 
     PROPERTY bool IsRemote() const { return !PkgName.empty(); }
   };

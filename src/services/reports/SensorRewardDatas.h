@@ -23,5 +23,5 @@ class SensorRewardDatas {
   int item2 = 0;
   int item3 = 0;
   int heart = 0;
-  int unlimitheart = 0;  // minutes
+  int unlimitheart = 0;  // minutes of infinite lives
 };

@@ -38,7 +38,7 @@ class ButtonAnimation : public Component, public TakesPointer {
   static constexpr float ScaleDurationPress = 0.15f;
   static constexpr float ScaleDurationUnPress = 0.25f;
   Vector3 scaleOriginal;  // normal scale
-  Vector3 _shown;         // scale that was set last
+  Vector3 _shown;         // scale that SetShare() has set last
   float _share = 1;       // current scale divided by the normal scale
   Tween _moving;
 };

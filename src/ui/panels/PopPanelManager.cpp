@@ -120,8 +120,9 @@ void PopPanelManager::OpenNext() {
 
 PopPanelManager::Check PopPanelManager::QuestCheck() { return Of(&QuestManager::CheckAutoOpenQuestPanel); }
 
-/// Shows the news of an update. On a slow connection, the server may answer after the pop-ups have been shown. In this
-/// case the news is checked again, and so is the daily reward if its data was missing the first time.
+/// Shows the news of an update. On a slow connection, the server may answer after the pop-ups have been shown. Then
+/// this check runs again when the answer has arrived. So does the check of the daily reward, if its data was missing
+/// the first time.
 bool PopPanelManager::CheckUpdateReward() {
   const bool knowsWeek = DailyRewardManager::Instance()->KnowsWeek();
   if (!GameDataManager::Instance()->IsSettled())

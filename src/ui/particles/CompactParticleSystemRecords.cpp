@@ -4,7 +4,7 @@
 
 namespace {
 
-/// Returns the module. If a record is being applied to the system, also enables the module.
+/// Returns the module. If the values are copied from a record to the particle system, also enables the module.
 template <class Module>
 Module& Switched(Module& module, CompactLink link) {
   if (!link.Records) module.on = true;

@@ -17,7 +17,7 @@ class GrowingNumber : public Component {
   bool IsGrowing() const;
 
   float MaxTime = 1;              // maximum duration of counting, in seconds
-  float NumberAddInSecond = 100;  // minimum speed
+  float NumberAddInSecond = 100;  // minimum speed of counting, per second
   Ref<TextGraphic> NumberText;    // null: the text isn't updated
 
  protected:

@@ -9,7 +9,7 @@ class PPCWFlyObject : public Component {
 
   Ref<Transform> FlyRoot;
   Ref<Transform> FlyTarget;
-  float FlyDelayOffset = 0;           // seconds between two starts
+  float FlyDelayOffset = 0;           // seconds between the starts of two objects
   float ControlMidOffsetPercent = 0;  // height of the curve's middle; 0: same as the start, 1: same as the target
   float Duration = 0.6f;
   float ZoomFactor = 3;  // scale of the objects at the target

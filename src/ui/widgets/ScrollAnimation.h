@@ -93,11 +93,11 @@ class ScrollAnimation : public Component, public TakesPointer {
   bool _isBouncing = false;  // moving back after scrolling too far
   OnScrollEnd _onScrollEndCallback;
 
-  std::vector<Ref<SceneObject>> _trans;  // the entries
+  std::vector<Ref<SceneObject>> _trans;  // the entries of the ranking
   Ref<SceneObject> _targetItem;          // copy of the entry, shown while it moves
   Vector3 _targetPos;
-  int _targetingIndex = 0;  // current position
-  int _targetIndex = 0;     // new position
+  int _targetingIndex = 0;  // position in the ranking that the moving entry has now
+  int _targetIndex = 0;     // position in the ranking where it will stop
   int _fromScore = 0, _toScore = 0;
   float _aniValue = 0;  // scroll speed of the list while the entry moves
   // Remaining seconds of each phase.

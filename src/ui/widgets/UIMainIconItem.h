@@ -14,7 +14,7 @@ class UIMainIconItem : public Component {
   void SetTipContent(const std::string& text);
   /// `timeStamp` is in Unix seconds of the game clock.
   void SetTimeEndStamp(int timeStamp);
-  /// Shows the remaining time. If the time is over, calls `onOver` instead, at each call.
+  /// Shows the remaining time. After the end of the countdown, each call of this function calls `onOver` instead.
   void UpdateRecTime(Callback<void()> onOver);
   void UpdateRecTime(const SpecialOfferGiftUserData& offer, Callback<void()> onOver);
 

@@ -82,7 +82,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
   Callback<void(std::string)> OnIndexChange;
   bool IsInScreenplay = false;
   std::string RepairId;
-  bool isExiting = false;  // the panel is confirming or closing
+  bool isExiting = false;  // the player has confirmed a style, or the panel is closing
   std::string PopOutAnim;
   bool IsFadeComplete = false;
 };

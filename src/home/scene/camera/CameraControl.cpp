@@ -87,7 +87,7 @@ bool CameraControl::IsInCamera(Vector3 point) const {
 
 /// Sets the goal to the average position of the active targets. If no target is active, the goal doesn't change.
 void CameraControl::FindAveragePosition() {
-  std::erase(targets, nullptr);  // otherwise destroyed targets would block the camera for ever
+  std::erase(targets, nullptr);  // removes destroyed targets, which would block the camera for ever
   Vector2 sum;
   float count = 0;
   for (const Ref<Transform>& target : targets)

@@ -17,10 +17,10 @@ class DragVCamera2D : public Component {
   Ref<VirtualCamera> cam;
   Ref<BoxCollider> AreaBox;
   bool CamInputControl = true;
-  Vector2 Edge;  // how far a drag may pull the view out of the box
+  Vector2 Edge;  // how far a drag may pull the view out of its allowed area
   float maxZoom = 10;
   float minZoom = 0.5f;
-  float zoomSens = 0.25f;  // for the mouse wheel
+  float zoomSens = 0.25f;  // how much the mouse wheel zooms
 
  protected:
   void OnWake() override;

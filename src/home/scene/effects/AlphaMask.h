@@ -10,7 +10,7 @@ class AlphaMask : public Component {
   /// Applies the mask to all sprites that are below this object now.
   void Reset();
 
-  Asset<Texture> MaskTexture;  // clamped: its edge pixels continue outside it
+  Asset<Texture> MaskTexture;  // outside this texture, its edge pixels are repeated
   Ref<Transform> MaskPlace;    // the texture fills the unit square of this transform; null: of this object's transform
   bool Invert = false;
   bool IsReset = false;  // if true, Reset() runs in the next frame

@@ -34,6 +34,6 @@ class ConstructFxEditor : public MarlowFramework::Singleton<ConstructFxEditor> {
   void ShowBehindDrone(Shared<ConstructFxSet> set, Callback<void()> onFxComplete);
 
   Table<std::string, Shared<ConstructFxSet>> _nameToFx;
-  Table<std::string, std::string> _facToFx;  // facility id to the name of the first set that contains the facility
+  Table<std::string, std::string> _facToFx;  // for each facility id: the first set that contains it
   std::vector<Ref<DroneController>> _drones;
 };

@@ -55,7 +55,7 @@ class FxObject : public Component {
   std::vector<Ref<AudioInFx>> AudioInFxArray;
   std::vector<Ref<AnimationPositionLerp>> AnimationPositionLerpArray;
   std::vector<Ref<AlphaMask>> AlphaMaskArray;
-  Callback<void()> OnComplete;  // called once; OnSpawned() clears it, so set it after that
+  Callback<void()> OnComplete;  // called once at the end; set it after taking the effect from the pool
   bool IsManualDespawn = false;
   Ref<Transform> TransAngleFollower;
   Ref<Transform> TransPositionFollower;

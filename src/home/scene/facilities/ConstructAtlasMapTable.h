@@ -18,10 +18,10 @@ class ConstructAtlasMapTable : public DataAsset {
 
   std::string AtlasFolder;
   std::string MaterialFolder;
-  std::vector<std::string> AtlasArray;  // file names without extension
+  std::vector<std::string> AtlasArray;  // file names of the atlases, without extension
   std::vector<MapPair> AtlasMapPairArray;
   std::vector<std::string> SpriteArray;
-  Table<std::string, std::string> AtlasMapTable;  // sprite name to atlas path
+  Table<std::string, std::string> AtlasMapTable;  // for each sprite name: the path of its atlas
 
   // The fields with `O` in front describe a second table with the same structure. The game doesn't load sprites with
   // it.

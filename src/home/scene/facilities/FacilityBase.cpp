@@ -273,8 +273,8 @@ Ref<Tracked> FacilityBase::DrawObject() const { return _drawObject; }
 void FacilityBase::SetDrawObject(Ref<Tracked> value) { _drawObject = value; }
 
 void FacilityBase::LoadDrawObject() {
-  // If the facility is invisible, its drawing must be loaded again when it is shown, because some subclasses delete the
-  // drawings of invisible facilities.
+  // The drawing of an invisible facility doesn't count as loaded, because some subclasses delete it. So SetVisible()
+  // loads it again.
   isResourceLoad = isVisible;
   LoadDrawObject(drawObjName);
 }

@@ -18,7 +18,7 @@ class ModelShadowControl : public Component {
 
   std::vector<Ref<SceneObject>> ShadowObjs;
   int ShadowIndex = 0;
-  std::string ModelName;  // ShadowControlEvents with this name control this shadow
+  std::string ModelName;  // the shadow reacts to ShadowControlEvents with this name
   bool InitialVisible = false;
   float alpha = -1;  // alpha of the visible shadow; below 0: take it from the sprite
   Ref<SceneObject> ShadowObj;

@@ -71,7 +71,7 @@ class Region : public Component {
   float Alpha = 1;
   bool IsInCamera = false;
   bool IsOutDoor = false;
-  std::string AudioSwitchName;  // audio switch for the sound of footsteps
+  std::string AudioSwitchName;  // decides how footsteps sound in this region
 
  protected:
   void OnFirstFrame() override;

@@ -4,7 +4,7 @@
 
 class CameraShakeBehaviour;
 
-/// Makes the camera follow a person, or stop following. It also stops when the screenplay ends.
+/// Makes the camera follow a person, or ends this. When the screenplay ends, the camera always stops following.
 class CameraFocus : public ScreenplayAction {
  public:
   bool IsFocus = false;

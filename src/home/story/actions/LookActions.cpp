@@ -7,7 +7,7 @@
 namespace {
 
 constexpr const char *TurnLeft = "zuozhuan_blend", *TurnRight = "youzhuan_blend";
-constexpr float UsualCameraLook = 2;  // duration in seconds if the action has no Duration
+constexpr float UsualCameraLook = 2;  // seconds of a look at the camera if Duration isn't set
 
 /// Calls `finish` when the current turn animation ends, or at once if the person isn't turning.
 void WhenTurned(Ref<Person> person, Callback<void()> finish) {
@@ -16,7 +16,8 @@ void WhenTurned(Ref<Person> person, Callback<void()> finish) {
   person->SetAnimationEndCallBack(playing, [finish](const std::string&) { finish(); });
 }
 
-/// Calls `finish` when a turn animation ends. Waits for both directions, because the turn may still be queued.
+/// Calls `finish` when a turn animation ends. Waits for a turn to the left or to the right, because the turn may still
+/// be queued and its direction isn't known yet.
 void WhenEitherTurnEnds(Ref<Person> person, const std::string& suffix, Callback<void()> finish) {
   const bool turns = std::ranges::any_of(std::array{TurnLeft, TurnRight}, [&](const std::string& turn) {
     return person->WillAnimationEnd(turn + suffix);

@@ -39,7 +39,7 @@ class DrawableSpine : public DrawableObject {
  private:
   Ref<SkeletonSprite> _skeletonAniamtion;
   int _currentDirection = 3;
-  std::string _currentAnimationName;  // without the number of the direction
+  std::string _currentAnimationName;  // name of the animation, without the number of the direction
 };
 
 }  // namespace Tessel::Construct

@@ -21,7 +21,7 @@ std::vector<std::string> NamesOf(const std::vector<T>& pairs) {
 }  // namespace
 
 void GFParameterEditControl::ShowWithParameterInfo(GoldenFingerManager::ParameterInfo& info) {
-  DoCloseEditPanel();  // the editor may still be open for another parameter
+  DoCloseEditPanel();  // closes the editor if it is still open for another parameter
   paramInfo = &info;
   const ValueSource source = info.valueSource;
   currentEditor = source == ValueSource::InputField ? inputField : source == ValueSource::Dropdown ? dropDown : slider;

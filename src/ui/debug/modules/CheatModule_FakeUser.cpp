@@ -91,7 +91,7 @@ void CheatModule_FakeUser::Reset(Ref<CheatTask> task) {
 }
 
 void CheatModule_FakeUser::ClearLocalData() {
-  UserInfoManager::Instance()->closed = true;  // otherwise the player's data would be saved again when the game quits
+  UserInfoManager::Instance()->closed = true;  // prevents another save of the player's data when the game quits
   Files::DeleteMatching(Paths::Persistent(), "User*.bin");
   Preferences::DeleteAll();
   Preferences::FlushNow();

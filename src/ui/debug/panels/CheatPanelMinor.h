@@ -31,6 +31,6 @@ class CheatPanelMinor : public CheatPanelParent {
   bool _isMinimized = false;
   /// The position in the last frame: OnDestroyed() can't read it from the object any more.
   Vector3 _place;
-  static inline Table<std::string, Vector3> sPanelPosSave;  // by window name; kept until the program ends
+  static inline Table<std::string, Vector3> sPanelPosSave;  // panel positions by window name, until the program ends
   static inline Table<std::string, bool> sPanelMinimizeSave;
 };

@@ -44,5 +44,5 @@ class CheatPanelParent : public Component {
  private:
   Ref<SceneObject> TemplateOf(CheatObject::EType type) const;
 
-  static inline Table<std::string, std::string> sCategorySave;  // by window name; kept until the program ends
+  static inline Table<std::string, std::string> sCategorySave;  // last category by window name, until the program ends
 };

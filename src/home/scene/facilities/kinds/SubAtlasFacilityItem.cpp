@@ -48,7 +48,7 @@ void SubAtlasFacilityItem::ShowConstructFx(const std::string& fxName, float dela
 }
 
 void SubAtlasFacilityItem::ShowConstructFxPrivate(int play, const std::string& fxName) {
-  if (!_plays.Has(play)) return;  // EndConstructFx() was called during the delay
+  if (!_plays.Has(play)) return;  // don't start: EndConstructFx() was called during the delay
   Ref<FxObject> fx = fxName.starts_with("duang_common") ? PlayDuangEffect(fxName) : PlaySpineEffect(fxName);
   if (!fx) return OnConstructFxComplete(play);
   _plays[play].fx = fx;
