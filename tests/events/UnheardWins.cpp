@@ -54,7 +54,8 @@ class UnheardWinsTest : public EventsTest {
     Player()->SaveData();
     ++won;
   }
-  /// Waits until the event states that the server has reported are over. The server doesn't report the next states.
+  /// Waits until all event states that the server has reported are over. The server doesn't report new ones, so the
+  /// game doesn't know the current runs of the events.
   void RunOut() { Pass(14 * Day), Pass(1); }
   void DieInTheLastBonus() {
     Tell(ActUniEventType::LevelStartCost);

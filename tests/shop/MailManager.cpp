@@ -67,7 +67,8 @@ TEST_F(Letters, AGiftIsGivenOnceWhateverHappens) {
   EXPECT_EQ(Box()->MailDataKeys().size(), 2u) << "mail disappeared before it was read";
   EXPECT_EQ(Player()->Gold(), before + 12);
   KillAndStart();
-  // As if the server had stored that the mails are read, but was then restored from an older backup.
+  // The server has confirmed that the mail was read, so the game has cleared its own list of read mail. Then the server
+  // was restored from an older backup, and sends the mail again. The player must not get the gifts twice.
   Player()->Info.MailReadList.clear();
   Box()->UpdateMailDataList({Letter(1, 5), Letter(2, 7)});
   EXPECT_TRUE(Box()->MailDataKeys().empty());

@@ -6,8 +6,8 @@ BUBBLE, COMIC = {"EN": 32, "FA": 37}, {"EN": 42, "FA": 46}  # letters per row
 OPENERS = "و", "که", "تا", "ولی", "یا", "and", "but", "that", "to"
 FOLLOWERS = "رو", "هم"  # these words must stay in the same row as the word before them
 LEADERS = "از", "به", "با", "توی", "روی", "واسه", "یه", "دو", "سه", "چند", "این", "اون", "هر", "a", "the", *OPENERS
-# A text that is nearly as long as a row (UNSURE letters or less are left) may not fit. So it is broken into two rows,
-# but only if there is a good place: one that costs less than FAIR, see broken().
+# A text may be too long for a row if it would leave at most UNSURE letters free. It is then broken into two rows, but
+# only if there is a good place for the break: one that costs less than FAIR, see broken().
 UNSURE, FAIR = 4, 24
 NO_BREAK = "\u00a0"
 

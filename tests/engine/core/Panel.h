@@ -66,7 +66,8 @@ class Panel : public Component {
   void Meet(Ref<Panel> other) { Picked.push_back(other ? other->Title : "nobody"); }
   int Clear() { return static_cast<int>(std::exchange(Picked, {}).size()); }
   static inline std::vector<std::string> Picked;
-  static inline std::vector<std::string> Woken;  // a line for each panel that woke: "top: leaf, b, c"
+  /// For each panel that woke: its title, and the names of what its fields refer to.
+  static inline std::vector<std::string> Woken;
 
  protected:
   void OnWake() override;

@@ -41,7 +41,7 @@ TEST_F(PreferencesTest, AFlushOutlivesTheProcess) {
   Preferences::Load();
   Preferences::SetInt("coins", 1);
   Preferences::Save();
-  Workers::End();  // EXPECT_EXIT forks, and a forked process has no worker threads
+  Workers::End();  // EXPECT_EXIT forks: the new process would wait for workers that it doesn't have
   EXPECT_EXIT(
       {
         Preferences::SetInt("coins", 900);

@@ -149,8 +149,8 @@ TEST_F(AudioManagerTest, APackageIsCopiedOnlyWhenItDiffersAndNeverInPlace) {
   EXPECT_EQ(Heard(), HomeMusic);
 }
 
-/// The package is a sparse file that is larger than the free space. If the copy starts anyway, FileLimit keeps it
-/// from filling the disk.
+/// The package is larger than the free space, so the game must not begin to copy it. If the game does so anyway,
+/// FileLimit keeps the copy from filling the disk.
 TEST_F(AudioManagerTest, APackageForWhichTheDiskHasNoRoomIsNotBegun) {
   std::filesystem::resize_file(Paths::Resolve(SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH() + "/Main.pck"),
                                Files::Room(Paths::Persistent()) + (int64_t{1} << 36));

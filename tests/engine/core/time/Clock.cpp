@@ -12,7 +12,7 @@ TEST(DeviceTime, KnowsWhereThePhoneIsNow) {
     EXPECT_EQ(DeviceTime().ZoneSeconds(0), hours * 3600);
   }
   before ? setenv("TZ", home.c_str(), 1) : unsetenv("TZ");
-  tzset();  // otherwise localtime_r() would keep the time zone that this test has set
+  tzset();  // restores the time zone for localtime_r(), which would otherwise keep that of this test
 }
 
 }  // namespace

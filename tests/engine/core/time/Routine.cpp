@@ -92,7 +92,7 @@ TEST_F(RoutineTest, AwaitedRoutinesRunToTheirEnd) {
   Frames(1, 0.04);
   EXPECT_EQ(Taken(), (Steps{"right ends", "both", "other begins"}));
   Frames(1, 0.04);
-  EXPECT_EQ(Taken(), (Steps{"other ends", "after other"}));  // both in one frame, though `other` started later
+  EXPECT_EQ(Taken(), (Steps{"other ends", "after other"}));  // the waiting routine continues in the same frame
   Frames(3);
   flag = true;
   Frames(1);

@@ -22,7 +22,8 @@ TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
   EXPECT_FALSE(machine.IsInState(PreSetInScene));
 
   machine.PendingTransitionTo(Locked);
-  machine.PendingTransitionTo(PreSetInScene);  // replaces the pending transition to Locked, and is then refused
+  machine.PendingTransitionTo(
+      PreSetInScene);  // replaces the transition to Locked, but is refused, so the piece stays idle
   Frames();
   EXPECT_EQ(machine.CurrentStateID(), static_cast<int>(Idle));
   ASSERT_TRUE(machine.DoPop());

@@ -24,7 +24,7 @@ TEST_F(TargetTest, CountsGoToTheCurrentRegionButCollectiblesToTheLast) {
   EXPECT_EQ(targets.GetTargetCounter(Red), 7);
 
   targets.PushPendingTargetCount(Red, Node(1, 1));
-  targets.PushPendingTargetCount(Red, Node(1, 1));  // ignored: this piece was announced only once
+  targets.PushPendingTargetCount(Red, Node(1, 1));  // ignored, because the first call has already counted this piece
   EXPECT_EQ(targets.GetTargetCounter(Red), 6);
   EXPECT_TRUE(targets.ChangeBlockStatusForTarget(Red, Cell(2, 1), 1));
   EXPECT_EQ(Board().GetSubRegionTargets(1), std::vector<LevelData::LevelTarget>({{Red, 4}, {DropCollect, 0}}));

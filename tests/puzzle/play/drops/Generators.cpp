@@ -7,7 +7,8 @@ namespace {
 
 class GeneratorsTest : public LevelTest {
  protected:
-  /// Opens a board that holds one nut, and creates the generator of set 1. `sets`: the settings that define the sets.
+  /// Opens a board that holds one nut, and creates the generator that draws its pieces from set 1. `sets`: the lines of
+  /// the level that define the sets of pieces.
   void Build(const std::string& sets, const std::function<void(LevelData::DropSet&)>& change = {}) {
     Open("colours r\n" + sets + "\npieces\n  N g\n  b y");
     LevelData::DropSet& drops = Board().DropProp;
@@ -43,7 +44,7 @@ TEST_F(GeneratorsTest, SetsGiveTheirEntriesByTheirRules) {
   const std::pair<const char*, const char*> cases[] = {
       {"sequence 1: r, g, b", "rgbrgb"},
       {"sequence 1: r, N, b\nat-once N 1", "rbrbrb"},
-      {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // no drawn piece reaches the board, so the limit isn't reached
+      {"sequence 1: r, N, b\nat-once N 2", "rNbrNb"},  // the drawn nuts don't reach the board, so they don't count
       {"set 1: N 1000, g 1\nin-all N 1", "gggggg"},
       {"set 1: N\nin-all N 1", "------"},
       {"set 1: g -3, b -1, y", "gbgyyy"},  // g and b are drawn by turns until one is used up
