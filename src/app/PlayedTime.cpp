@@ -20,7 +20,8 @@ PlayedTime::PlayedTime(const std::string& dataFolder, int clock)
   const int64_t reached = std::atoll(noted.substr(0, Digits).c_str());
   // If the stored time is more than ten years ahead, the file is damaged.
   startTicks = reached > asked && reached < asked + Decade ? reached : asked;
-  // Whole seconds, because levels use the milliseconds as their random seed.
+  // Start at a whole second. Levels use the clock's milliseconds as their random seed, so a repeated run gets the same
+  // boards.
   startTicks -= startTicks % Clock::TicksPerSecond;
   _switchedOn = std::atoll(noted.substr(Digits).c_str());
   if (_switchedOn > startTicks || _switchedOn < startTicks - Decade) _switchedOn = startTicks - FirstUpTime;
