@@ -31,7 +31,8 @@ class RateManager : public SimpleSingleton<RateManager> {
   /// empty, the pause isn't changed.
   void FinishRateSetUserCold(const std::string& key, bool isPlayFinishAction);
   void PlayFinishRateAction();
-  /// Cancels the request for a rating. Used when the scripts will not finish it.
+  /// Cancels the request for a rating. Used if the scripts will not call FinishRateSetUserCold(), for example because
+  /// the scene could not start.
   void ForgetInvitation();
   void SensorRate(TapButtonType btnType, bool hasReward, bool receiveReward);
   void InitDebugTool();

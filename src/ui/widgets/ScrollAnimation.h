@@ -44,7 +44,7 @@ class ScrollAnimation : public Component, public TakesPointer {
   float WaitForAni = 0.5f;     // seconds in which the entry grows before it moves
   float WaitForAniEnd = 0.5f;  // seconds in which the entry shrinks afterwards
   float ItemScale = 1.1f;
-  // Speeds: 1 is the whole list in one second.
+  // Scroll speeds. At speed 1, it takes one second to scroll through the whole list.
   float ScrollSpeed = 1;
   float MinScrollSpeed = 0.1f;
   float MaxScrollSpeed = 1;

@@ -21,7 +21,7 @@ class UguiScrollCentering : public Component, public TakesPointer {
   void OnEndDrag();
   int GetCurrentPageIndex() const { return currentPage; }
   int GetTotalPages() const { return static_cast<int>(gridElement.size()); }
-  /// Call this before the first frame.
+  /// Sets the page that is shown first. Has no effect after the first frame.
   void SetInitialPage(int index) { initialPage = index; }
 
   PointerKinds TakenKinds() const override;

@@ -31,7 +31,7 @@ class PanelDecorateSelect : public PopPanelPureCSBase {
   void DoUiExit(bool needSound, const std::string& outAnim) override;
   void OnBtnCancelClicked();
   void OnBtnConfirmClicked();
-  /// Called by the animation "Fade".
+  /// The animation "Fade" calls this at its end.
   void OnFadeComplete();
   static Asset<SceneObject> GetDecorateItem(const std::string& style);
 

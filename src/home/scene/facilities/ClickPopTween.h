@@ -11,7 +11,7 @@ class ClickPopTween : public Tracked {
   PROPERTY bool IsIdle() const;
   void DoTween(Ref<FacilityBase> facility);
   void RePop();
-  /// Each tween player calls this at its end. The first call puts the facility back into its place.
+  /// Each tween of the bounce calls this at its end. The first call puts the facility back into its place.
   void OnClickPopFinish();
 
   Ref<SceneObject> Template;

@@ -15,8 +15,7 @@ class ConstructSpriteManager : public SimpleSingleton<ConstructSpriteManager> {
   static constexpr const char* ModelAssetPath = "Assets/AssetConstruct/Resources/Prefab/Model";
   static constexpr const char* SpineAssetPath = "Assets/AssetConstruct/Resources/Prefab/Spine";
   static constexpr const char* FacilityMaterial = "Material/MatFacilitySprite";
-  static constexpr const char* FacilityShader =
-      "Sprites/Facility";  // this shader reads brightness and alpha from the tint
+  static constexpr const char* FacilityShader = "Sprites/Facility";  // reads brightness and alpha from the tint
 
   // ---- Sprites. `atlasName` is ignored if ConstructAtlasMapTable lists the sprite, except in the overload for an
   // Image.
