@@ -57,7 +57,8 @@ for name, turn in DIRECTIONS.items():
            group("Middle", orbit(turn % 180), rays(size=6, life=SWITCH_TIME, spin=200, grow=[(0, 0.2), (1, 1)], fade=None, order=BELOW_FIGURES),
                  sparks(rate=60, life=0.3, radius=3.5, speed=-10, slows=False, fade=COME_AND_GO), at=middle), ready=1)
 
-# Played one cell to the left, when the two balls begin to circle.
+# The game plays this effect one cell to the left of the middle, when the two balls begin to circle. So the effect is
+# moved one cell to the right.
 effect("FX_FivePOP_FivePOP_guangxiao",
        group("Middle", flash(size=14, life=0.6, delay=SWITCH_TIME), rays(size=16, life=0.9, delay=SWITCH_TIME),
              [shockwave(lighter(colour), 24, life=1, delay=SWITCH_TIME + at * 0.06, grow=[(0, 0.03), (1, 1)], alpha=0.8)

@@ -22,8 +22,8 @@ TEST_F(NodeTest, PiecesOfTheStartBoardCountAsIdleAndHeldOnesMoveOnlyWhenLetGo) {
   EXPECT_FALSE(machine.IsInState(PreSetInScene));
 
   machine.PendingTransitionTo(Locked);
-  machine.PendingTransitionTo(
-      PreSetInScene);  // replaces the transition to Locked, but is refused, so the piece stays idle
+  // This call replaces the transition to Locked, but is refused itself, so the piece stays idle.
+  machine.PendingTransitionTo(PreSetInScene);
   Frames();
   EXPECT_EQ(machine.CurrentStateID(), static_cast<int>(Idle));
   ASSERT_TRUE(machine.DoPop());
