@@ -8,7 +8,7 @@ local words = require("tests.runs.lib.words").Read("FOLDER ...")
 local Place = "Tight" -- the generated levels are loaded instead of this level
 local Aftermath = 120 -- for this many frames after the defeat, effects that are still running may meet the targets
 
--- Targets that are neither refilled nor created during these levels.
+-- Targets whose pieces are all on the boards from the start. No more of these pieces appear during a level.
 local Fixed = { Nut = 1, DogRock = 1, PropBlocker = 1, DiscolorBall = 1, Paint = 1, MusicBox = 1, DropCollect = 1, Cake = 1 }
 local Layers = { ClearIce = "Ice", Jelly = "Jelly", SpreadingIce = "SpreadingIce" }
 

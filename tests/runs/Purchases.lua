@@ -244,7 +244,7 @@ local function KeepSave()
   Player():SaveData()
 end
 
--- Deletes everything except what belongs to the store and to this test.
+-- Reinstalls the game: deletes its save, but keeps what belongs to the store and to this test.
 function Steps.reinstall()
   if not GameSetting.Instance.IsNetworkAvailable then Steps.line() end
   Rest()

@@ -109,7 +109,7 @@ for visit = 1, Days * VisitsADay do
   DailyRewardManager.Instance:TrySaveDailyRewardInfo(function() end, function() end)
   Player():AddLifeToMax()
   if math.random(3) == 1 then
-    -- Keeps at least one level left after this win.
+    -- Sets the player back if this is the last level, so that a level is left after the win.
     Player().Info.Level = math.min(GameLevelManager.LevelCount - 1, Player().Info.Level)
     level.WinOne()
     event.EndGreetings()

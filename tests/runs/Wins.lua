@@ -17,7 +17,7 @@ run.WithOffers, run.WithLetters, run.Quiet = false, false, true
 run.FailAtOnce()
 for _, text in ipairs({ "[NetworkManager]", "getactivitystate" }) do AllowErrors(text) end
 
--- Two of the events are disabled in the released game.
+-- Enables two events that are disabled in the released game.
 event.Wake("Act_PocketBuilding", PocketBuildingActivity)
 Override("LeagueManager.Enabled", function() return true end)
 

@@ -104,7 +104,7 @@ run.Panel("SuccessPanel")
 run.Press("Continue")
 run.Scene("ConstructGame")
 
--- The quest list can be closed while it is still animating. After that, everything in the list counts as shown.
+-- The quest list can be closed while its animations are running. The progress that they show must then count as shown.
 local quests = QuestManager.Instance
 story.Skip("lobby_d1_sheets")
 player:AddStar(1)

@@ -9,7 +9,7 @@ Override("ScreenplayManager.StartScreenplay", function(_, name, onEnd)
   table.insert(heard, (name:gsub("%d+$", "")))
   endScene = onEnd
 end)
--- Records when the game begins to check which panels open by themselves: this function is the first of these checks.
+-- Notes in `heard` when the game begins to open panels by itself. This function is the first that it calls for this.
 Override("Tessel.Vesmer.PayHelper.CheckUnfinishPurchase", function()
   table.insert(heard, "pop-ups")
   return true
@@ -93,7 +93,7 @@ for region, left in run.InOrder({ Lobby = Vector3(-36, -2, 0), Garden = Vector3(
   assert(StandsIn(region), "the main character is not in the " .. region)
 end
 
--- The pools of effects are created again with each home scene.
+-- Each new home scene must create its pools of effects again. Otherwise no effects could be shown.
 assert(FxManager.Instance:ShowFx("FX_sparkle", home.MainActorPerson:Place():Position()), "the new home has no effects")
 
 -- On a slow phone, the curtain opens before the entry has ended. The counters for stars and gold must stay visible

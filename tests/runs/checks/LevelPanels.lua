@@ -165,7 +165,8 @@ level.Settle()
 level.Move()
 Expect(Boosters() .. " " .. player.LifeCount, "1 1 2 " .. lives - 2, "boosters and lives")
 
--- The win returns the life, and gives a star, the next level, and the coins that the status bar has counted.
+-- After a win, the player gets back the life that the level has cost. The player also gets a star, the next level, and
+-- the coins that the status bar has counted.
 local gold, bars = player.Gold, run.Node()
 Game():SetMoveStep(60)
 run.Until("the win", function()

@@ -1,5 +1,5 @@
--- Levels that can't be played: after the last one, one that can't be built, and ones that can't end. The player must
--- always get back to the home scene.
+-- Situations in which a level can't be played: the player has won the last one, the level can't be built, or it never
+-- ends. The player must always get back to the home scene.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 

@@ -1,5 +1,5 @@
--- Every function of one live event throws an error. The game must still load, the home scene must work, levels can be
--- won, lost and left, and the other events must get all notifications.
+-- Every function of one live event throws an error. The game must still load, and the home scene must work. The player
+-- must be able to win, lose and leave levels, and the other events must get all notifications.
 local run = require("tests.runs.lib.run")
 local level = require("tests.runs.lib.level")
 local event = require("tests.runs.lib.event")
@@ -67,7 +67,7 @@ Heard("PanelLevelQuitTip", "LevelFail")
 Raged("ActivityBase.Update", "ActivityBase.CheckAvailableType", "LanternActivity.ProcessScreenplay",
   "ActivityEntityBase.ProcessPopPanels", "LanternActivity.OnActUniEvent")
 
--- If an event's Init() fails, the event is left out.
+-- If an event's Init() fails, the game continues without this event.
 Storm("LanternActivity.Init")
 ActivityManager.Instance:InitActivityData() -- registers the events, as during loading
 event.Return()

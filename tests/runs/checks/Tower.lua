@@ -71,7 +71,7 @@ view.normalizedPosition = Vector2(view.horizontalNormalizedPosition + 1, 1)
 assert(view.StartLine > 0 and view.content:AnchoredPosition().x == aside)
 view:NotifyMove()
 
--- A resident speaks when it is tapped, and interrupts another one.
+-- A resident must speak when it is tapped, even while another one is speaking.
 local function Residents()
   local seen = {}
   for _, resident in ipairs(FindAll(DummyBase)) do

@@ -20,7 +20,7 @@ local function Dress(object)
   for _, label in ipairs(object:AllBelow(TextGraphic, In.WholeTree)) do label:SetFont(font) end
 end
 
--- The build's switches, each with the name under which the testers' commands store it.
+-- Switches in the game's settings. Each value is the name under which the testers' commands store the switch.
 local Switches = { IsNetworkAvailable = "IsNetworkAvailable", EnableTutorial = "EnableTutorial", EnableLoadPatchAssets = "IsHotFixAvailable" }
 
 -- Testers can store other values for these switches. If they have enabled this, the stored values replace those of the

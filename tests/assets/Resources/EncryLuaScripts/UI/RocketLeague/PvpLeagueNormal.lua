@@ -67,7 +67,7 @@ function PvpLeagueNormal:MakeRow(place, member)
   return row
 end
 
--- Called when a member's picture was downloaded.
+-- Shows a member's picture after it was downloaded.
 function PvpLeagueNormal:ShowFace(data)
   for place, member in ipairs(self.members) do
     if member.AvatarUrl == data.AvatarUrl then self.rows[place]:Child("Root/Slot/Face"):Get(Image):SetSprite(data.AvaterSprite) end
