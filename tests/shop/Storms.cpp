@@ -18,8 +18,9 @@ namespace {
 
 constexpr int Hammer = 10001, Rainbow = 60004, Letters = 3;
 
-/// Random tests. Each purchase, mail and daily reward must be granted exactly once, whatever happens in between. The
-/// shop's product "purse" contains 500 gold, a mail a rainbow ball, and a daily reward a hammer.
+/// Random tests. Each purchase, mail and daily reward must be granted exactly once, whatever happens in between. They
+/// can be told apart by their contents: the shop's product "purse" contains 500 gold, a mail contains a rainbow ball,
+/// and a daily reward contains a hammer.
 class Storms : public OnlinePlayerTest, public testing::WithParamInterface<int> {
  protected:
   void SetUp() override {
