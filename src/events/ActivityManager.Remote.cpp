@@ -117,9 +117,9 @@ void ActivityManager::RefreshRemoteActivityByData() {
 }
 
 void ActivityManager::OnRemoteActivityState(const std::vector<Protocol::ActivityBaseInfo>& states) {
-  // The server has answered, so the pause between requests can be short again. If the data of a single event is
-  // missing, it is then soon requested again.
-  if (IsWaitingForStates()) _askPause = 0;
+  // While the server didn't answer, the pause between requests has grown up to an hour. Shorten it, so that the missing
+  // data of a single event is soon requested again.
+  if (IsWaitingForStates()) _askPause = std::min(_askPause, LongestPause);
   _hasRemoteAnswered = true;
   // An event that is missing in this answer must stop waiting for its next state. Otherwise the game would repeat the
   // request forever.
