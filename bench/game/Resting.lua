@@ -37,8 +37,8 @@ end)
 -- The first minutes still have allocations: animations are loaded when they are first used, and lists grow to their
 -- final size.
 Rest(FirstMinutes, "home, first uses")
--- Waits until no new plot has started for several minutes. Plots are chosen at random, and each one allocates memory
--- when it runs for the first time.
+-- Characters play small scenes ("plots") on their own, chosen at random. Each one allocates memory when it runs for the
+-- first time, so this waits until no new one has started for several minutes.
 repeat
   isNew = false
   run.Seconds(FirstMinutes * 60)

@@ -50,8 +50,8 @@ class ToldServer {
     return asked;
   }
 
-  /// Returns the input's answer for this operation. If the input has no valid one, returns bytes that can't be parsed,
-  /// like the web page of a wrong server.
+  /// Returns the server's answer to this request, as the fuzzer's input defines it. If the input has no valid answer,
+  /// returns bytes that can't be parsed, like the web page of a wrong server.
   Bytes AnswerTo(const std::string& operation) const {
     const auto form = std::ranges::find(_forms, operation, &Forms::value_type::first);
     if (form == _forms.end()) return {'?'};

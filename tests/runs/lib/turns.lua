@@ -302,7 +302,7 @@ local function GoBackInTheMapsOpening()
   player.PlayUntil(function() return not HawaiiTripSceneManager.Instance.IsUIHidden end)
 end
 
--- Plays `count` random combinations.
+-- Plays `count` random combinations of what the player is doing, what opens by itself, and how the player reacts.
 function turns.Play(seed, count)
   math.randomseed(seed)
   Random.Seed(seed)

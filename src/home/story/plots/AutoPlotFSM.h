@@ -5,7 +5,7 @@
 
 class AutoPlotState;
 
-/// The state machine of one plot line; see AutoPlotAIManager.
+/// Starts, pauses and ends the small scenes ("plots") that a group of characters plays on its own; see EAutoPlotLine.
 class AutoPlotFSM : public Tracked, public MarlowFramework::FSMSystem {
  public:
   /// Ids of the states. A transition has the id of the state that it leads to.
