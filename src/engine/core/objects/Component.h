@@ -75,9 +75,11 @@ class Component : public Tracked {
   friend struct World;
   template <class T>
   friend constexpr uint16_t StepsOf();
-  /// Waking: between OnWake() and OnEnabled(). If many components wake together, all of them get OnWake() before the
-  /// first one gets OnEnabled().
-  enum class Stage : uint8_t { Asleep, Waking, Awake };
+  /// Asleep: before OnWake(), and after OnDestroyed(). Waking: after OnWake(), while other components that wake at the
+  /// same time still get their OnWake(). Active: between OnEnabled() and OnDisabled(). Inactive: awake, but not active.
+  enum class Stage : uint8_t { Asleep, Waking, Inactive, Active };
+  /// Whether the component gets frame steps, such as OnFrame(). Joining: from the next StepLists::Begin() on.
+  enum class Stepping : uint8_t { Off, Joining, On };
 
   /// Returns true if the object is active, in a scene and not being destroyed.
   bool Runs() const;
@@ -87,14 +89,12 @@ class Component : public Tracked {
 
   const ComponentClass* _class = nullptr;
   SceneObject* _object = nullptr;
-  Component* _twin = nullptr;  // the copy of this component, while TreeCopy copies its object
+  Component* _copy = nullptr;  // the copy of this component, while TreeCopy copies its object
   RoutineHost _routines;
   Stage _stage = Stage::Asleep;
-  bool _enabled = true;
-  bool _on = false;        // true between OnEnabled() and OnDisabled()
-  bool _started = false;   // true after OnFirstFrame()
-  bool _joining = false;   // gets frame steps, such as OnFrame(), from the next StepLists::Begin() on
-  bool _stepping = false;  // gets frame steps now
+  Stepping _stepping = Stepping::Off;
+  bool _enabled = true;  // set by SetEnabled(); the component is only active if its object is active, too
+  bool _hadFirstFrame = false;
 };
 
 /// Returns the event functions that T overrides, as bits of Steps. Works at compile time: if T overrides OnWake(),

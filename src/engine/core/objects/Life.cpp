@@ -29,7 +29,7 @@ void Life::Settle(std::span<SceneObject* const> trees) {
       }
       if (!object._scene || !object._activeInTree)
         Disable(component);
-      else if (component._on && component.Runs())
+      else if (component._stage == Component::Stage::Active && component.Runs())
         StepLists::Join(component);  // restarts frame steps that the destruction of a former parent has stopped
     });
   }
@@ -37,7 +37,7 @@ void Life::Settle(std::span<SceneObject* const> trees) {
   for (SceneObject* tree : trees)
     beginning.AddTree(*tree, [](const Component& c) {
       // Skip components that are waking, because Life::Begin() enables them after all OnWake() calls.
-      return c.Runs() && !c._on && c._stage != Component::Stage::Waking;
+      return c.Runs() && (c._stage == Component::Stage::Asleep || c._stage == Component::Stage::Inactive);
     });
   Begin(beginning);
 }
@@ -65,21 +65,22 @@ void Life::Begin(const ComponentBatch& batch) {
     component.Run(StepWake);
   });
   batch.Each([](Component& component) {
-    if (component._stage == Stage::Waking) component._stage = Stage::Awake;
+    if (component._stage == Stage::Waking) component._stage = Stage::Inactive;
     Switch(component);
   });
 }
 
 void Life::Switch(Component& component) {
   if (!component._enabled) return Disable(component);
-  if (component._on || component._stage != Component::Stage::Awake || !component.Runs()) return;
-  component._on = true;
+  if (component._stage != Component::Stage::Inactive || !component.Runs()) return;
+  component._stage = Component::Stage::Active;
   StepLists::Join(component);
   component.Run(StepEnabled);
 }
 
 void Life::Disable(Component& component) {
-  if (!std::exchange(component._on, false)) return;
+  if (component._stage != Component::Stage::Active) return;
+  component._stage = Component::Stage::Inactive;
   StepLists::Leave(component);
   RunLastStep(component, StepDisabled);
 }

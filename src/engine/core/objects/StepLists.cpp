@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr uint16_t FrameSteps = StepFixed | StepFrame | StepLateFrame | StepGui;
+constexpr uint16_t AllFrameSteps = StepFixed | StepFrame | StepLateFrame | StepGui;
 
 struct Entry {
   int order;             // FrameOrder of the class
@@ -55,14 +55,15 @@ std::vector<Entry> taken;
 }  // namespace
 
 void StepLists::Join(Component& component) {
-  uint16_t wanted = component._started ? FrameSteps : FrameSteps | StepFirstFrame;
-  if (component._joining || component._stepping || !(component._class->Overrides() & wanted)) return;
-  component._joining = true;
+  uint16_t wanted = component._hadFirstFrame ? AllFrameSteps : AllFrameSteps | StepFirstFrame;
+  if (component._stepping != Component::Stepping::Off || !(component._class->Overrides() & wanted)) return;
+  component._stepping = Component::Stepping::Joining;
   joining.push_back(EntryOf(component, *component._class));
 }
 
 void StepLists::Leave(Component& component) {
-  if (!std::exchange(component._stepping, false)) return;
+  if (component._stepping != Component::Stepping::On) return;
+  component._stepping = Component::Stepping::Off;
   for (StepList& list : lists)
     if (component._class->Overrides() & list.step) list.Remove(EntryOf(component, *component._class));
 }
@@ -73,14 +74,15 @@ void StepLists::Begin() {
     std::sort(beginning.begin(), beginning.end());
     for (const Entry& entry : beginning) {
       Component& component = *entry.component;
-      component._joining = false;
-      component._stepping = component._on && component.Runs();
-      if (component._stepping && !std::exchange(component._started, true)) component.Run(StepFirstFrame);
+      const bool joins = component._stage == Component::Stage::Active && component.Runs();
+      component._stepping = joins ? Component::Stepping::On : Component::Stepping::Off;
+      if (joins && !std::exchange(component._hadFirstFrame, true)) component.Run(StepFirstFrame);
     }
     for (StepList& list : lists) {
       taken.clear();
       for (const Entry& entry : beginning)
-        if (entry.component->_stepping && entry.component->_class->Overrides() & list.step) taken.push_back(entry);
+        if (entry.component->_stepping == Component::Stepping::On && entry.component->_class->Overrides() & list.step)
+          taken.push_back(entry);
       list.CloseGaps();
       list.Merge(taken);
     }
