@@ -167,9 +167,9 @@ void ConfManager::ClearCache() {
 
 Routine ConfManager::PreloadConfig() {
   ClearCache();
-  std::vector<Operation> sheets;
+  std::vector<Awaitable> sheets;
   for (const char* key : PreloadedSheets) sheets.push_back(LoadAsync(ClassOf(key)));
-  for (const Operation& sheet : sheets) co_await sheet;
+  for (const Awaitable& sheet : sheets) co_await sheet;
   // While the sheets were loading, the loading screen may have loaded its own copy of the texts. Release it to save
   // memory.
   if (TranslateManager::HasInstance()) TranslateManager::Instance()->ClearCache();

@@ -73,8 +73,8 @@ void TellMissing(const TypeInfo& type, const std::string& key) {
   Log::Error("[GameAssetManager] There is no {} at {}", type.name, key);
 }
 
-Task<> RunAfter(std::vector<Operation> tasks, Callback<void()> endAction) {
-  for (const Operation& task : tasks) co_await task;
+Task<> RunAfter(std::vector<Awaitable> tasks, Callback<void()> endAction) {
+  for (const Awaitable& task : tasks) co_await task;
   endAction();
 }
 
@@ -327,7 +327,7 @@ void GameAssetManager::LoadScene(const std::string& sceneName, const std::string
   Instance()->SceneLoadInternal(sceneName, scenePath);
   Scenes::Load(sceneName);
 }
-Operation GameAssetManager::LoadSceneAsync(const std::string& sceneName, const std::string& scenePath) {
+Awaitable GameAssetManager::LoadSceneAsync(const std::string& sceneName, const std::string& scenePath) {
   Instance()->SceneLoadInternal(sceneName, scenePath);
   return Instance()->_sceneOnItsWay = Scenes::LoadAsync(sceneName);
 }
@@ -435,6 +435,6 @@ Routine GameAssetManager::LoadAsyncCoroutine() {
   }
 }
 
-void GameAssetManager::WaitAll(std::vector<Operation> tasks, Callback<void()> endAction) {
+void GameAssetManager::WaitAll(std::vector<Awaitable> tasks, Callback<void()> endAction) {
   RunAfter(std::move(tasks), std::move(endAction));
 }

@@ -408,7 +408,7 @@ TEST_F(GameAssetManagerTest, ScriptsReachIt) {
   )",
             "assets", globals);
   EXPECT_FALSE(globals.Get<bool>("ended"));
-  FramesUntil(globals.Get<Operation>("scene"));
+  FramesUntil(globals.Get<Awaitable>("scene"));
   Frames();
   EXPECT_TRUE(globals.Get<bool>("ended"));
 }

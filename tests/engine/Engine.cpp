@@ -42,8 +42,8 @@ void EngineTest::Frames(int count, double seconds) {
   while (count-- > 0) Application::Frame(seconds);
 }
 
-void EngineTest::FramesUntil(const Operation& operation) {
-  ASSERT_TRUE(StepUntil([&] { return operation.Done(); }, [this] { Frames(); }));
+void EngineTest::FramesUntil(const Awaitable& work) {
+  ASSERT_TRUE(StepUntil([&] { return work.Done(); }, [this] { Frames(); }));
 }
 
 bool EngineTest::Logged(std::string_view part) {

@@ -12,7 +12,7 @@ class EngineTest : public testing::Test {
 
   void Frames(int count = 1, double seconds = 1.0 / 60);
   /// Runs frames until the operation is done, for example a job on a worker thread.
-  void FramesUntil(const Operation& operation);
+  void FramesUntil(const Awaitable& work);
   /// Returns true if a logged line contains this text, and removes these lines from the record.
   bool Logged(std::string_view part);
 

@@ -10,7 +10,7 @@ namespace engine {
 enum class MotionOf : uint8_t { Other, Place, Scale, Turn, Size, Colour, Fill, Scroll };
 
 /// A running tween. MoveTo() sets the time since its start. A sequence may also move its tweens back.
-class Motion : public Operation::State {
+class Motion : public Awaitable::State {
  public:
   static constexpr float ToTheEnd = std::numeric_limits<float>::infinity();
 

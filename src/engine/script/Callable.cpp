@@ -185,7 +185,7 @@ bool MayHold(const TypeInfo& type) {
 /// For chained calls, in which a function returns the object on which it was called. Replaces this result by the
 /// userdata that the script already has, because its class can be more derived than the declared type of the result.
 void KeepOwnHandle(lua_State* thread) {
-  const TypeInfo& handle = TypeOf<Operation>();
+  const TypeInfo& handle = TypeOf<Awaitable>();
   const Item* result = ItemAt(thread, -1);
   if (result && AreEqual(handle, ValueAs(*ItemAt(thread, 1), handle), ValueAs(*result, handle)))
     lua_copy(thread, 1, -1);
@@ -294,7 +294,7 @@ void Callable::Add(const OperationInfo& operation, OperationInfo::Thunk thunk, c
     overload.mayKeepPointer |= itself || (type.holder && type.holder->hold == Hold::Pointer);
   }
   overload.returnsOwnHandle =
-      overload.method && overload.result && overload.result->Is(TypeOf<Operation>()) && _type.Is(*overload.result);
+      overload.method && overload.result && overload.result->Is(TypeOf<Awaitable>()) && _type.Is(*overload.result);
   _overloads.push_back(std::move(overload));
 }
 

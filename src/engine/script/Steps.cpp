@@ -14,7 +14,7 @@ namespace {
 struct Step {
   bool ended = false;
   Routine routine;
-  Operation operation;
+  Awaitable awaited;
   std::optional<Wait> wait;
 };
 
@@ -28,8 +28,8 @@ Step Resume(const ScriptHold& held, int arguments) {
   Step step{.ended = status == LUA_OK};
   if (count > 0 && !ReadRoutine(coroutine, -count, step.routine)) {
     const Item* item = ItemAt(coroutine, -count);
-    void* operation = item ? ValueAs(*item, TypeOf<Operation>()) : nullptr;
-    if (operation) step.operation = *static_cast<Operation*>(operation);
+    void* awaited = item ? ValueAs(*item, TypeOf<Awaitable>()) : nullptr;
+    if (awaited) step.awaited = *static_cast<Awaitable*>(awaited);
     auto* wait = item ? static_cast<Wait*>(ValueAs(*item, TypeOf<Wait>())) : nullptr;
     if (wait && wait->What() <= Wait::For::RealSeconds) step.wait.emplace(wait->What(), wait->Length());
   }
@@ -49,8 +49,8 @@ Routine RunSteps(std::shared_ptr<const ScriptHold> coroutine, int arguments = 0,
       co_await step.routine;
     else if (step.wait)
       co_await *step.wait;
-    else if (!step.operation.Done())
-      co_await step.operation;
+    else if (!step.awaited.Done())
+      co_await step.awaited;
     else if (!step.ended)
       co_await NextFrame();
     if (step.ended) co_return;

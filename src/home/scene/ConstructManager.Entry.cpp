@@ -99,8 +99,8 @@ Routine ConstructManager::CrEnterConstruct() {
   _canShowEnterConstrctPopPanels = true;
   if (Ref<SceneObject> node = Tessel::Lua::LuaBehaviourUIManager::Instance()->PreSceneNodeInstance)
     node->SetActive(true);
-  const Operation questList = GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");
-  Operation opening;
+  const Awaitable questList = GameAssetManager::Instance()->LoadAssetAsync<SceneObject>("Prefabs/UI/PanelNewQuest");
+  Awaitable opening;
   if (_startScreenplayName == OpeningScreenplay)
     opening = LoadAheadForStartOf(OpeningScreenplay, GameCamera());
   else

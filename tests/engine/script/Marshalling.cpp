@@ -187,7 +187,7 @@ const Case Cases[] = {
     {"ConstructorsTakeArgumentsLikeOperations", R"(
       local point = Vector3(1, 2.5)
       return point.x == 1, point.y == 2.5, point.z == 0, Vector3(Vector2(3, 4)) == Vector3(3, 4, 0),
-        Garden.Plant(Garden.Rose('Di').Name).Name == 'Di', Operation():Done(), Tween():Done(),
+        Garden.Plant(Garden.Rose('Di').Name).Name == 'Di', Awaitable():Done(), Tween():Done(),
         Error(Vector3, 'x', 1) ~= 'no error', Error(Vector3, 1, 2, 3, {}):find('for (number', 1, true) ~= nil,
         Error(GameVersion, 1.5, 2, 3):find('argument 1 of', 1, true) ~= nil)"},
     {"WhatIsGivenAwayBelongsToTheScript", R"(

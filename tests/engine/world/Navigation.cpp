@@ -83,9 +83,9 @@ TEST_F(Navigation, TheEdgeOfABlockerCanBeReachedButNotItsInside) {
 
 TEST_F(Navigation, OfTwoRebuildsTheLaterCounts) {
   table->outline = Box(2, -1, 4, 7);
-  Operation wall = first->Rebuild();
+  Awaitable wall = first->Rebuild();
   table->Object()->SetActive(false);
-  Operation none = first->Rebuild();
+  Awaitable none = first->Rebuild();
   FramesUntil(wall), FramesUntil(none);
   ASSERT_EQ(PlanTo({5, 1}), PathState::Complete);
   EXPECT_NEAR(agent->RemainingDistance(), 4, 0.2f);
@@ -95,11 +95,11 @@ TEST_F(Navigation, AWayOverANewMeshDoesNotWaitForBusyWorkers) {
   std::promise<void> relief;
   const std::shared_future<void> relieved = relief.get_future();
   for (int job = 0; job < 16; ++job) Workers::Run([relieved] { relieved.wait(); });
-  Operation third = Room(20)->Rebuild();
+  Awaitable third = Room(20)->Rebuild();
   agent->Place({21, 1});
   EXPECT_EQ(PlanTo({25, 5}), PathState::Complete);
   table->Object()->SetActive(false);
-  Operation cleared = first->Rebuild();
+  Awaitable cleared = first->Rebuild();
   agent->Place({1, 1});
   EXPECT_EQ(PlanTo({3, 2}), PathState::Complete);
   relief.set_value();

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/core/types/Operation.h"
+#include "engine/core/time/Awaitable.h"
 
 namespace engine {
 
@@ -10,10 +10,10 @@ namespace engine {
 struct Scenes {
   static void Load(std::string name);
   static void Load(int index);
-  /// Loads the scene over several frames, and then replaces the active one. The operation is done when the new scene
-  /// has woken.
-  static Operation LoadAsync(std::string name);
-  static Operation LoadAsync(int index);
+  /// Loads the scene over several frames, and then replaces the active one. The returned work is done when the new
+  /// scene has woken.
+  static Awaitable LoadAsync(std::string name);
+  static Awaitable LoadAsync(int index);
   static const std::string& Active();
 };
 

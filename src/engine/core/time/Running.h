@@ -8,7 +8,7 @@ class RunningRoutine;
 
 /// A routine that has been started. If it throws, the routines that wait for it get the exception. If no routine waits
 /// for it, the exception is logged.
-class Running : public Operation {
+class Running : public Awaitable {
  public:
   Running() = default;  // no routine; Done() returns true
   /// Starts the routine and runs its first step. The caller must then call Step() in every frame.

@@ -10,7 +10,7 @@ namespace engine {
 /// work done. Not for routines, which must continue in their own phase of the frame.
 class SpareTime : public Wait {
  public:
-  SpareTime() : Wait(For::Operation) {}
+  SpareTime() : Wait(For::Completion) {}
   ~SpareTime() override;
   bool Ready() override { return false; }
   bool await_ready() { return Left(); }

@@ -50,7 +50,7 @@ Tween Launch(std::shared_ptr<Motion> motion) {
   return Tween(std::move(motion));
 }
 
-Tween::Tween(std::shared_ptr<Motion> motion) : Operation(std::move(motion)) {}
+Tween::Tween(std::shared_ptr<Motion> motion) : Awaitable(std::move(motion)) {}
 
 Motion* Tween::At() const { return Done() ? nullptr : static_cast<Motion*>(_state.get()); }
 
@@ -113,7 +113,7 @@ Tween& Tween::WhenOver(Callback<void()> call) {
 }
 
 void Tween::Stop(bool jumpToEnd) {
-  std::shared_ptr<Operation::State> keep = _state;
+  std::shared_ptr<Awaitable::State> keep = _state;
   Motion* motion = At();
   if (!motion) return;
   if (motion->Gone())

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/core/objects/SceneObject.h"
-#include "engine/core/types/Operation.h"
+#include "engine/core/time/Awaitable.h"
 #include "engine/motion/tweens/Easing.h"
 
 namespace engine {
@@ -15,7 +15,7 @@ class Motion;
 /// A value that changes over game time. The change begins in the next tween step. This object is a handle: after the
 /// end of the tween its methods do nothing. A routine can wait for the tween, and continues whether it was completed or
 /// stopped.
-class Tween : public Operation {
+class Tween : public Awaitable {
  public:
   Tween() = default;
   explicit Tween(std::shared_ptr<Motion> motion);

@@ -18,7 +18,7 @@ std::vector<navigation::Polygon> OutlinesBelow(Ref<SceneObject> object) {
 
 }  // namespace
 
-Operation NavSurface::Rebuild() {
+Awaitable NavSurface::Rebuild() {
   navigation::Ground ground{OutlinesBelow<NavFloor>(Object()), OutlinesBelow<NavBlocker>(Object())};
   if (ground == _ground) return _building;
   _ground = std::move(ground);

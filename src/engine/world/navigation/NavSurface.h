@@ -16,7 +16,7 @@ class NavSurface : public Component {
  public:
   /// Builds a new mesh from the floors and blockers that are active now. The old mesh is used until the new one is
   /// ready.
-  Operation Rebuild();
+  Awaitable Rebuild();
   bool IsBuilding() const { return _coming.valid(); }
   /// Finishes the new mesh now, even if this delays the frame. Returns false if no mesh for this agent type was being
   /// built.
@@ -39,7 +39,7 @@ class NavSurface : public Component {
   Meshes _meshes;
   std::shared_future<Meshes> _coming;  // the new meshes; the first thread that waits for them builds them
   navigation::Ground _ground;          // what the last mesh was built from
-  Operation _building;
+  Awaitable _building;
   int _builds = 0;
 };
 

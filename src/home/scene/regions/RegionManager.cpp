@@ -54,10 +54,10 @@ void RegionManager::MarkAsDie() { _isInstanceAlive = false; }
 
 Routine RegionManager::LoadAhead() const {
   SpareTime::Hurry hurry;
-  std::vector<Operation> loads{
+  std::vector<Awaitable> loads{
       GameAssetManager::Instance()->LoadAssetAsync<SceneObject>(RegionRemodelData::brightFieldTemplatePath)};
   for (const std::string& guid : RegionGUIDList) loads.push_back(LoadRegion(guid));
-  for (const Operation& load : loads) co_await load;
+  for (const Awaitable& load : loads) co_await load;
 }
 
 void RegionManager::Init() {

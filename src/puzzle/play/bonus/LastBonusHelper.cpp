@@ -176,7 +176,7 @@ bool LastBonusHelper::ForceSkip() {
 
 // Ends the last bonus if the player skips it. Also ends the bonus if its routine has stopped early, for example because
 // of an exception: nothing else would end the level then.
-Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Operation bonus) {
+Routine LastBonusHelper::SkipLastBonusWatcher(PuzzleBoard* board, Awaitable bonus) {
   auto runs = [game = PuzzleGameMain::Instance()] { return game && game->State() == GameState::LastBonus; };
   while (runs() && !OfLevel()._forceStopped && !bonus.Done()) co_await NextFrame();
   if (!runs()) co_return;

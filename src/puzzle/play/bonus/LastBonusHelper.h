@@ -61,7 +61,7 @@ class LastBonusHelper : public Tracked {
   static float PopSpecifiedTypeItem(PuzzleBoard& board, NodeType type, const LastBonusDelayConfig& config);
   static bool PopAllItemOnBoard(PuzzleBoard& board);
   static Routine WaitSceneIdle();
-  static Routine SkipLastBonusWatcher(PuzzleBoard* board, Operation bonus);
+  static Routine SkipLastBonusWatcher(PuzzleBoard* board, Awaitable bonus);
   static void Finish();
 
   static void AddLevelSuccessGoldBonus();

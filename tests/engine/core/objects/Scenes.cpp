@@ -72,7 +72,7 @@ TEST_F(ScenesTest, ChangeWithTheNextFrame) {
 }
 
 TEST_F(ScenesTest, ReadOverSeveralFrames) {
-  Operation home = Scenes::LoadAsync("Home"), level = Scenes::LoadAsync("Level"), lost;
+  Awaitable home = Scenes::LoadAsync("Home"), level = Scenes::LoadAsync("Level"), lost;
   Logged("asked for before");
   When("l wake", [&] { EXPECT_FALSE(level.Done()); });
   FramesUntil(level);

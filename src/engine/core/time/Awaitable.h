@@ -4,9 +4,9 @@
 
 namespace engine {
 
-/// Something that takes several frames, such as loading a scene, and that other code can wait for. Copies refer to the
-/// same operation.
-class Operation {
+/// Asynchronous work, such as loading a scene, that a coroutine can wait for with co_await. Copies refer to the same
+/// work.
+class Awaitable {
  public:
   /// The code that does the work keeps this state, and sets `ended` when the work is done.
   struct State {
@@ -15,8 +15,8 @@ class Operation {
     bool ended = false;
   };
 
-  Operation() = default;  // an empty operation, which counts as done
-  explicit Operation(std::shared_ptr<State> state) : _state(std::move(state)) {}
+  Awaitable() = default;  // no work; Done() returns true
+  explicit Awaitable(std::shared_ptr<State> state) : _state(std::move(state)) {}
   bool Done() const { return !_state || _state->Done(); }
 
  protected:
