@@ -56,7 +56,7 @@ void BoardOfMovingPieces(benchmark::State& state) {
   int before = Allocations();
   for (auto _ : state) {
     stage.Frame();
-    if (state.range(0)) Graphics::Finish();
+    if (state.range(0)) Graphics::WaitUntilDrawn();
   }
   state.counters["drawCalls"] = Renderer::LastFrame().calls;
   state.counters["allocationsAFrame"] =
@@ -101,7 +101,7 @@ void FirstFrameAfterStart(benchmark::State& state) {
     Stage stage;
     stage.Fill(Cells * Cells);
     stage.Frame();
-    Graphics::Finish();
+    Graphics::WaitUntilDrawn();
   }
 }
 BENCHMARK(FirstFrameAfterStart)->Unit(benchmark::kMillisecond)->Iterations(10);

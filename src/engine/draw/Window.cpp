@@ -53,7 +53,7 @@ void Tell(const SDL_WindowEvent& event) {
   switch (event.event) {
     case SDL_WINDOWEVENT_EXPOSED:
     case SDL_WINDOWEVENT_SIZE_CHANGED:
-      return Graphics::LoseScreen();
+      return Graphics::RequestFullRedraw();
     case SDL_WINDOWEVENT_HIDDEN:
     case SDL_WINDOWEVENT_MINIMIZED:
       return Application::Pause(true);
