@@ -71,10 +71,13 @@ uint64_t DrawList::LookOf(const Batch& batch, const Shader* with) {
   Sum look;
   look.Add(std::pair(shader, uint64_t{batch.paint.once}));
   for (const Shader::Parameter& parameter : shader->Parameters()) {
-    if (parameter.kind == Shader::Kind::Texture)
-      look.Add(PictureFor(*shader, batch.paint, parameter.key).State());
-    else
+    if (parameter.kind == Shader::Kind::Texture) {
+      const Texture& texture = PictureFor(*shader, batch.paint, parameter.key);
+      texture.Bind();  // uploads changed pixels, which changes the version
+      look.Add(texture.Version());
+    } else {
       look.AddAll(NumbersFor(*shader, batch.paint, parameter));
+    }
   }
   return look.Value();
 }

@@ -114,27 +114,27 @@ struct PictureTest : EngineTest {
   }
 };
 
-TEST_F(PictureTest, ATextureThatWasPutAwayIsReadAgainOnce) {
+TEST_F(PictureTest, AnUnloadedTextureIsReadAgainOnce) {
   auto reads = std::make_shared<std::atomic<int>>();
   const Picture red = DecodeBlocks(EncodeBlocks({1, 1, {255, 0, 0, 255}})).value();
   auto texture = Asset<Texture>::Make(red);
   texture->SetSource([=] { return ++*reads, red; });
   Square({}, {})->SetPicture(Sprite::Create(texture, {0, 0, 1, 1}, {0.5f, 0.5f}, 1));
   EXPECT_EQ(Seen({{0, 0}}), "r");
-  texture->PutAway();
+  texture->Unload();
   EXPECT_EQ(Seen({{0, 0}}), "r");
   EXPECT_EQ(*reads, 1);
 
   camera->SetEnabled(false);
-  texture->PutAway();
-  for (Task<> back = texture->BringBack(); !back.Done();) Frames(1);
+  texture->Unload();
+  for (Task<> back = texture->Reload(); !back.Done();) Frames(1);
   EXPECT_EQ(*reads, 2);
   camera->SetEnabled(true);
   EXPECT_EQ(Seen({{0, 0}}), "r");
   EXPECT_EQ(*reads, 2);
 
   texture->Fill(Green);
-  texture->PutAway();
+  texture->Unload();
   EXPECT_EQ(Seen({{0, 0}}), "g") << "a released picture is still drawn";
 }
 

@@ -31,7 +31,7 @@ function ClassMubuController:Unzip()
   self.cloth:Get(SkeletonImage):Play("open", false):WhenComplete(function()
     self.drawn = false
     self.cloth:SetActive(false)
-    self.picture:PutAway()
+    self.picture:Unload()
     local trip = HawaiiTripSceneManager.Instance
     if trip then trip:OnMubuDisappear() end
     if Scenes.Active() == "PocketBuildingScene" then PocketBuildingSceneLocator.GetService():OnSceneMubuDone() end

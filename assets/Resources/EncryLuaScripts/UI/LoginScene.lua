@@ -23,7 +23,7 @@ end
 
 -- Frees the background picture explicitly. Otherwise it would stay in memory, because a scene's assets stay loaded as
 -- long as any object of the scene exists, and some objects outlive this scene.
-function LoginScene:OnDestroy() self.backdrop:PutAway() end
+function LoginScene:OnDestroy() self.backdrop:Unload() end
 
 function LoginScene:Start()
   -- If the game has restarted during a level of a live event, this event is still selected. So clear the selection.

@@ -145,7 +145,7 @@ void ConstructSpriteManager::PutAtlasesAway(Ref<SceneObject> house) {
   _atlases.AddAll(AtlasesOf(house));  // adds the atlases that were loaded with prefabs
   for (Ref<Texture> atlas : std::exchange(_atlases, {}))
     if (atlas) {
-      atlas->PutAway();
+      atlas->Unload();
       _atlases.Add(atlas);
     }
 }
@@ -165,14 +165,14 @@ Task<> ConstructSpriteManager::LoadTexturesAndFreeOthers(std::vector<Asset<Sprit
   const std::vector<Ref<Texture>> before = _atlases.Items();
   _atlases.AddAll(wanted.Items());
   for (Ref<Texture> texture : before) {
-    if (!texture || texture->IsAway() || wanted.Has(texture)) continue;
+    if (!texture || texture->IsUnloaded() || wanted.Has(texture)) continue;
     co_await SpareTime();
     if (!house || wish != _wishes)
       break;  // a newer LoadTexturesAndFreeOthers() call has started, and frees the unused textures itself
-    if (texture) texture->PutAway();
+    if (texture) texture->Unload();
   }
   TrimHeapSoon();
-  for (const Asset<Sprite>& sprite : pictures) sprite->Picture()->BringBack();
+  for (const Asset<Sprite>& sprite : pictures) sprite->Picture()->Reload();
 }
 
 // ---- Contents of an atlas.
