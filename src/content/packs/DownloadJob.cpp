@@ -147,7 +147,7 @@ Routine DownloadJob::Download() {
   if (!_semiFile || (!IsSupportRanges && !_semiFile->SetLength(0))) co_return FailOnFile();
   currentPosition = _semiFile->Length();
   if (currentPosition >= totalLength) co_return SetJobStatus(EStatus::Finished);
-  if (Files::Room(DownloadPath()) < totalLength - currentPosition) co_return FailOnFile();
+  if (Files::FreeSpace(DownloadPath()) < totalLength - currentPosition) co_return FailOnFile();
   co_await DoDownloadRequest();
 }
 
@@ -251,7 +251,7 @@ void DownloadJob::FailRequest(bool isGet) {
 /// Keeps the partial file for the next attempt. If the disk is full, empties it, because the player's save needs the
 /// space.
 void DownloadJob::FailOnFile() {
-  if (_semiFile && Files::Room(DownloadPath()) == 0) _semiFile->SetLength(currentPosition = 0);
+  if (_semiFile && Files::FreeSpace(DownloadPath()) == 0) _semiFile->SetLength(currentPosition = 0);
   Fail(JobError::OtherError("File Write Error!"));
 }
 

@@ -26,7 +26,7 @@ void Unpack(const std::string& archive, const HotUpdateVersionFileData& patch) {
   try {
     const bool isNew = Files::DeleteFolder(draft);
     ZipHelper::UnZip(archive, draft);
-    if (!isNew || !Files::SyncFolder(draft) || Files::Room(draft) <= 0 ||
+    if (!isNew || !Files::SyncFolder(draft) || Files::FreeSpace(draft) <= 0 ||
         !InstalledPatches::CompleteDraft(patch.newVersion, patch.baseVersion, patch.md5))
       throw ZipError("a patch has no room: " + draft);
   } catch (...) {

@@ -52,7 +52,7 @@ std::vector<std::string> ListNames(const std::string& folder, std::string_view p
 
 /// Returns the free bytes of a disk, without the last megabyte, which is reserved for saves. If `disk` is null, the
 /// free space is unknown, and the result is INT64_MAX.
-int64_t RoomOn(const struct statvfs* disk) {
+int64_t FreeSpaceOn(const struct statvfs* disk) {
   constexpr int64_t ForSaves = 1 << 20;
   if (!disk || disk->f_blocks == 0) return INT64_MAX;
   return std::max<int64_t>(0, static_cast<int64_t>(disk->f_bavail * disk->f_frsize) - ForSaves);
@@ -74,9 +74,9 @@ int64_t Files::Size(const std::string& path) {
   return none ? 0 : static_cast<int64_t>(size);
 }
 
-int64_t Files::Room(const std::string& folder) {
+int64_t Files::FreeSpace(const std::string& folder) {
   struct statvfs disk;
-  return RoomOn(statvfs(Paths::Resolve(folder).c_str(), &disk) == 0 ? &disk : nullptr);
+  return FreeSpaceOn(statvfs(Paths::Resolve(folder).c_str(), &disk) == 0 ? &disk : nullptr);
 }
 
 std::optional<Bytes> Files::Read(const std::string& path) {
@@ -200,9 +200,9 @@ bool FileStream::Seek(int64_t position) { return Check(lseek(_handle, position, 
 bool FileStream::SetLength(int64_t length) { return Check(ftruncate(_handle, length) == 0, "set the length of"); }
 bool FileStream::Sync() { return Check(fdatasync(_handle) == 0, "sync"); }
 
-int FileStream::Read(std::span<uint8_t> room) {
+int FileStream::Read(std::span<uint8_t> buffer) {
   ssize_t count;
-  do count = read(_handle, room.data(), std::min<size_t>(room.size(), 1 << 30));
+  do count = read(_handle, buffer.data(), std::min<size_t>(buffer.size(), 1 << 30));
   while (count < 0 && errno == EINTR);
   Check(count >= 0, "read");
   return static_cast<int>(count);
@@ -210,7 +210,7 @@ int FileStream::Read(std::span<uint8_t> room) {
 
 bool FileStream::Write(std::span<const uint8_t> bytes) {
   struct statvfs disk;
-  if (_mode != Mode::Save && RoomOn(fstatvfs(_handle, &disk) == 0 ? &disk : nullptr) < std::ssize(bytes)) {
+  if (_mode != Mode::Save && FreeSpaceOn(fstatvfs(_handle, &disk) == 0 ? &disk : nullptr) < std::ssize(bytes)) {
     Log::Warning("{} has no room: the rest of the disk is for saves", _path);
     return false;
   }
@@ -223,7 +223,7 @@ bool FileStream::Write(std::span<const uint8_t> bytes) {
   return true;
 }
 
-int64_t FileStream::Reserve(int64_t bytes) {
+std::optional<int64_t> FileStream::Reserve(int64_t bytes) {
   constexpr int64_t Page = 4096;
   int64_t have = 0, more = Page;
   while (more * 2 <= bytes) more *= 2;
@@ -231,7 +231,7 @@ int64_t FileStream::Reserve(int64_t bytes) {
     if (fallocate(_handle, FALLOC_FL_KEEP_SIZE, Length() + have, more) == 0)
       have += more;
     else if (errno != ENOSPC && errno != EDQUOT)
-      return bytes;  // this disk can't reserve space, so assume that it has enough
+      return {};
   }
   return have;
 }

@@ -20,7 +20,7 @@ struct Files {
   static int64_t Size(const std::string& path);  // 0 if the file is missing
   /// Returns how many bytes can still be written to the folder's disk. The last megabyte is not included, because it's
   /// reserved for saves. Returns INT64_MAX if the free space is unknown.
-  static int64_t Room(const std::string& folder);
+  static int64_t FreeSpace(const std::string& folder);
   static std::optional<Bytes> Read(const std::string& path);
   static std::optional<std::string> ReadText(const std::string& path);  // removes a UTF-8 byte order mark
 
@@ -63,12 +63,12 @@ class FileStream {
   int64_t Position() const;
   bool Seek(int64_t position);
   bool SetLength(int64_t length);
-  int Read(std::span<uint8_t> room);  // returns the number of bytes, 0 at the end of the file, -1 on an error
+  int Read(std::span<uint8_t> buffer);  // returns the number of bytes, 0 at the end of the file, -1 on an error
   bool Write(std::span<const uint8_t> bytes);
-  /// Reserves disk space behind the end of the file, or as much as is free. Returns how many bytes are reserved. No
-  /// other file can use this space, even after a restart, until SetLength() releases it. On a disk that can't reserve
-  /// space, nothing is reserved and `bytes` is returned.
-  int64_t Reserve(int64_t bytes);
+  /// Reserves disk space behind the end of the file, or as much as is free. No other file can use this space, even
+  /// after a restart, until SetLength() releases it. Returns how many bytes are reserved, or nullopt if the disk can't
+  /// reserve space.
+  std::optional<int64_t> Reserve(int64_t bytes);
   /// Waits until all written data is physically on the disk.
   bool Sync();
 

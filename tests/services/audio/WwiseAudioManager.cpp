@@ -153,7 +153,7 @@ TEST_F(AudioManagerTest, APackageIsCopiedOnlyWhenItDiffersAndNeverInPlace) {
 /// FileLimit keeps the copy from filling the disk.
 TEST_F(AudioManagerTest, APackageForWhichTheDiskHasNoRoomIsNotBegun) {
   std::filesystem::resize_file(Paths::Resolve(SplitPackManager::Constant::LOCAL_WWISE_PACK_PATH() + "/Main.pck"),
-                               Files::Room(Paths::Persistent()) + (int64_t{1} << 36));
+                               Files::FreeSpace(Paths::Persistent()) + (int64_t{1} << 36));
   const FileLimit limit(1 << 26);
   FramesUntil(Application::Routines().Start(SplitPackManager::Instance()->MoveWwiseToPersistentPath("Main")));
   EXPECT_FALSE(Logged("Could not write"));
