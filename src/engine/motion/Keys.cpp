@@ -33,12 +33,13 @@ std::vector<KeyTime> ReadTimes(const Json& keys) {
 }
 
 /// The part of a curve between two keys.
-struct Stretch {
+struct Segment {
   float length = 0, slope = 0;  // length 0: there is no curve, for example before the first key
 };
 
-/// Returns the slope at the key between two parts, so that the curve is smooth and never goes beyond the keys' values.
-float SoftSlope(const Stretch& before, const Stretch& after) {
+/// Returns the slope at the key between two segments, so that the curve is smooth and never goes beyond the keys'
+/// values.
+float SoftSlope(const Segment& before, const Segment& after) {
   if (before.length == 0 || after.length == 0 || before.slope * after.slope <= 0) return 0;
   float a = 2 * after.length + before.length, b = after.length + 2 * before.length;
   return (a + b) / (a / before.slope + b / after.slope);
@@ -46,21 +47,21 @@ float SoftSlope(const Stretch& before, const Stretch& after) {
 
 void SetSlopes(std::vector<CurveKey>& curve, const std::vector<KeyTime>& times, float end) {
   size_t count = curve.size();
-  std::vector<Stretch> after(count);
+  std::vector<Segment> after(count);
   for (size_t i = 0; i + 1 < count; ++i)
     if (float length = curve[i + 1].time - curve[i].time; times[i].mode != KeyMode::Hold)
       after[i] = {length, (curve[i + 1].value - curve[i].value) / length};
-  bool round = end > 0 && curve[0].time == 0 && curve.back().time == end && curve[0].value == curve.back().value;
-  if (round) after[count - 1] = after[0];
+  bool isLoop = end > 0 && curve[0].time == 0 && curve.back().time == end && curve[0].value == curve.back().value;
+  if (isLoop) after[count - 1] = after[0];
 
   for (size_t i = 0; i < count; ++i) {
-    Stretch before = i > 0 ? after[i - 1] : round && count > 1 ? after[count - 2] : Stretch();
+    Segment before = i > 0 ? after[i - 1] : isLoop && count > 1 ? after[count - 2] : Segment();
     curve[i].slopeIn = curve[i].slopeOut = SoftSlope(before, after[i]);
   }
   // Returns the slope of the curve at a corner. If the other key is also a corner, the curve is a straight line. If it
   // is smooth, the curve is a parabola, like the path of a thrown ball.
-  auto arc = [](const Stretch& stretch, const KeyTime& other, float slope) {
-    return other.mode == KeyMode::Corner ? stretch.slope : 2 * stretch.slope - slope;
+  auto arc = [](const Segment& segment, const KeyTime& other, float slope) {
+    return other.mode == KeyMode::Corner ? segment.slope : 2 * segment.slope - slope;
   };
   for (size_t i = 0; i < count; ++i) {
     if (times[i].mode == KeyMode::Hold) curve[i].slopeOut = std::numeric_limits<float>::infinity();
@@ -84,18 +85,18 @@ float ReadLength(const Json& json) {
 
 std::vector<Curve> ReadCurves(const Json& keys, float end) {
   std::vector<KeyTime> times = ReadTimes(keys);
-  auto parts = [](const Json& key) { return key.AsList().size() - 1 - key.AsList().back().Is(Kind::Text); };
-  std::vector<Curve> curves(parts(keys[0]));
-  for (size_t part = 0; part < curves.size(); ++part) {
+  auto channels = [](const Json& key) { return key.AsList().size() - 1 - key.AsList().back().Is(Kind::Text); };
+  std::vector<Curve> curves(channels(keys[0]));
+  for (size_t channel = 0; channel < curves.size(); ++channel) {
     std::vector<CurveKey> curve;
     curve.reserve(times.size());  // exactly this size: spare memory in ten thousand curves would add up
     for (size_t i = 0; i < times.size(); ++i) {
       const Json& key = keys[static_cast<int>(i)];
-      if (parts(key) != curves.size()) throw key.Error("the keys have different lengths");
-      curve.push_back({times[i].time, Number(key[static_cast<int>(part) + 1])});
+      if (channels(key) != curves.size()) throw key.Error("the keys have different lengths");
+      curve.push_back({times[i].time, Number(key[static_cast<int>(channel) + 1])});
     }
     SetSlopes(curve, times, end);
-    curves[part].SetKeys(std::move(curve));
+    curves[channel].SetKeys(std::move(curve));
   }
   if (curves.empty()) throw keys[0].Error("a key needs a value");
   return curves;

@@ -21,13 +21,14 @@ class Motion : public Awaitable::State {
   /// Goes back to the start. Used when the sequence of this tween is repeated.
   void Rewind();
   /// Ends the tween, but doesn't call its callbacks: the objects that they use may already be destroyed.
-  virtual void Silence() { ended = true; }
+  virtual void EndSilently() { ended = true; }
   /// Stops all tweens inside this one that are still running.
   virtual void CutMembers() {}
   /// Returns the delay and the length of all passes. An endless tween counts as one pass.
   float WholeLength() const { return delay + Length() * static_cast<float>(std::max(passes, 1)); }
   virtual float Length() const { return length; }
-  virtual bool Gone() const { return (targeted && !target) || (owned && !owner); }
+  /// Returns true if the object that the tween changes, or the object that owns the tween, was destroyed.
+  virtual bool IsOrphaned() const { return (targeted && !target) || (owned && !owner); }
   /// True if the tween changes an object. Pauses and calls don't. A sequence ends when all objects that its tweens
   /// change are destroyed, even if it still contains pauses and calls.
   virtual bool HasTarget() const { return targeted; }

@@ -17,12 +17,12 @@ class SequenceMotion : public Motion {
     _members.insert(place, {at, std::move(motion)});
   }
 
-  bool Gone() const override {
+  bool IsOrphaned() const override {
     if (owned && !owner) return true;
     bool any = false;
     for (const Member& member : _members) {
       if (!member.motion->HasTarget()) continue;
-      if (!member.motion->Gone()) return false;
+      if (!member.motion->IsOrphaned()) return false;
       any = true;
     }
     return any;
@@ -31,16 +31,16 @@ class SequenceMotion : public Motion {
     return std::ranges::any_of(_members, [](const Member& member) { return member.motion->HasTarget(); });
   }
 
-  void Silence() override {
+  void EndSilently() override {
     ended = true;
-    for (Member& member : _members) member.motion->Silence();
+    for (Member& member : _members) member.motion->EndSilently();
   }
   void CutMembers() override {
     for (size_t i = 0; i < _members.size(); ++i) {
       std::shared_ptr<Motion> motion = _members[i].motion;
       if (motion->ended) continue;
-      if (motion->Gone())
-        motion->Silence();
+      if (motion->IsOrphaned())
+        motion->EndSilently();
       else
         Cut(*motion);
     }
@@ -71,7 +71,7 @@ class SequenceMotion : public Motion {
   void MoveOn(float now) {
     for (size_t i = 0; i < _members.size() && _members[i].at <= now && !ended; ++i) {
       std::shared_ptr<Motion> motion = _members[i].motion;
-      if (motion->ended || motion->Gone()) continue;
+      if (motion->ended || motion->IsOrphaned()) continue;
       // At the end of the sequence, `now` is infinite, so that all tweens reach their end. An endless tween has no end,
       // so it only moves up to the sequence's length.
       float time = motion->passes > 0 ? now : std::min(now, length);
@@ -81,7 +81,7 @@ class SequenceMotion : public Motion {
   void MoveBack(float now) {
     for (size_t i = _members.size(); i-- > 0 && !ended;) {
       Motion& motion = *_members[i].motion;
-      if (motion.Gone() || _members[i].at > _now) continue;
+      if (motion.IsOrphaned() || _members[i].at > _now) continue;
       motion.ended = false;
       motion.MoveTo(now - _members[i].at);
     }

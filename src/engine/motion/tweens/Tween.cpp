@@ -24,8 +24,8 @@ void Walk(F step) {
   for (size_t at = 0, end = running.size(); at < end; ++at) {
     std::shared_ptr<Motion> motion = running[at];
     if (Leaves(motion)) continue;
-    if (motion->Gone())
-      motion->Silence();
+    if (motion->IsOrphaned())
+      motion->EndSilently();
     else
       step(*motion);
   }
@@ -116,8 +116,8 @@ void Tween::Stop(bool jumpToEnd) {
   std::shared_ptr<Awaitable::State> keep = _state;
   Motion* motion = At();
   if (!motion) return;
-  if (motion->Gone())
-    motion->Silence();
+  if (motion->IsOrphaned())
+    motion->EndSilently();
   else
     End(*motion, jumpToEnd);
 }
@@ -133,10 +133,10 @@ int tweens::StopOf(Ref<SceneObject> target) {
 }
 bool tweens::IsPlaying(std::string_view id) {
   return std::ranges::any_of(
-      running, [&](const auto& motion) { return !Leaves(motion) && !motion->Gone() && motion->id == id; });
+      running, [&](const auto& motion) { return !Leaves(motion) && !motion->IsOrphaned() && motion->id == id; });
 }
 void tweens::StopAll() {
-  for (const auto& motion : running) motion->Silence();
+  for (const auto& motion : running) motion->EndSilently();
   if (!walking) running.clear();
 }
 int tweens::Count() { return static_cast<int>(running.size()); }
