@@ -99,7 +99,7 @@ Game::Game(Options options)
   if (_window.Offscreen()) {
     _time = std::make_shared<PlayedTime>(Paths::Persistent(), _options.clock);
     Random::Seed(static_cast<uint64_t>(_time->UtcTicks()));
-    TellFramesClock(FramesClock);
+    SetExtraHeader(FramesClock);
   }
   Application::Start({.time = _time});
   Renderer::DrawOnlyPhotographed(_options.noDraw);
@@ -131,7 +131,7 @@ Game::Game(Options options)
 Game::~Game() {
   Application::End();
   PlayInStep(false);
-  TellFramesClock(nullptr);
+  SetExtraHeader(nullptr);
   KeepLogOn(false);
   Log::SetLeast(LogKind::Info);
   Renderer::DrawOnlyPhotographed(false);

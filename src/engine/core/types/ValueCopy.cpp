@@ -35,41 +35,41 @@ void ValueCopy::Plan(const TypeInfo& type) {
     case Kind::Number:
     case Kind::Text:
     case Kind::Enum:
-      _way = Way::Assign;
+      _mode = Mode::Assign;
       return;
     case Kind::Class:
       if (&type != &TypeOf<CallValue>()) return PlanFields(type);
-      _way = Way::CallValue;
+      _mode = Mode::CallValue;
       return;
     case Kind::List:
-      return PlanParts(Way::List, type.list->element());
+      return PlanParts(Mode::List, type.list->element());
     case Kind::Table:
       _key = &Of(type.table->key());
-      PlanParts(Way::Table, type.table->value());
-      if (_key->_way != Way::Assign && _way != Way::Skip) _way = Way::Table;
+      PlanParts(Mode::Table, type.table->value());
+      if (_key->_mode != Mode::Assign && _mode != Mode::Skip) _mode = Mode::Table;
       return;
     case Kind::Optional:
-      return PlanParts(Way::Optional, type.optional->value());
+      return PlanParts(Mode::Optional, type.optional->value());
     case Kind::Holder:
       return PlanHolder(*type.holder);
     default:
-      _way = Way::Skip;  // callbacks and similar types are not copied, because content files can't set them
+      _mode = Mode::Skip;  // callbacks and similar types are not copied, because content files can't set them
   }
 }
 
-void ValueCopy::PlanParts(Way way, const TypeInfo& part) {
+void ValueCopy::PlanParts(Mode mode, const TypeInfo& part) {
   _inner = &Of(part);
-  _way = _inner->_way == Way::Assign || _inner->_way == Way::Skip ? _inner->_way : way;
+  _mode = _inner->_mode == Mode::Assign || _inner->_mode == Mode::Skip ? _inner->_mode : mode;
 }
 
 void ValueCopy::PlanHolder(const HolderInfo& holder) {
   bool shared = IsTracked(holder.target()) && !holder.target().Is(TypeOf<OwnedRecord>());
   if (holder.hold == Hold::Ref)
-    _way = Way::Reference;
+    _mode = Mode::Reference;
   else if (holder.hold == Hold::Counted)
-    _way = shared ? Way::Assign : Way::Clone;
+    _mode = shared ? Mode::Assign : Mode::Clone;
   else
-    _way = Way::Skip;
+    _mode = Mode::Skip;
 }
 
 void ValueCopy::PlanFields(const TypeInfo& type) {
@@ -77,42 +77,42 @@ void ValueCopy::PlanFields(const TypeInfo& type) {
   bool whole = type.assign && !IsTracked(type);  // true if one assignment can copy everything
   for (const BaseInfo& base : info.bases) {
     const ValueCopy& copy = Of(base.type());
-    if (copy._way != Way::Skip) _bases.push_back({base.up, &copy});
-    whole = whole && copy._way == Way::Assign;
+    if (copy._mode != Mode::Skip) _bases.push_back({base.up, &copy});
+    whole = whole && copy._mode == Mode::Assign;
   }
   for (const FieldInfo& field : info.fields) {
     if (field.isStatic) continue;
     const ValueCopy& copy = Of(field.type());
-    bool copied = field.authored && !field.constant && copy._way != Way::Skip;
+    bool copied = field.authored && !field.constant && copy._mode != Mode::Skip;
     if (copied) _fields.push_back({field.at, &copy});
-    whole = whole && copied && copy._way == Way::Assign;
+    whole = whole && copied && copy._mode == Mode::Assign;
   }
   _hooks = Has(type, BeforeSave) || Has(type, AfterLoad);
   if (_bases.empty() && _fields.empty())
-    _way = whole && type.plain ? Way::Assign : Way::Skip;
+    _mode = whole && type.plain ? Mode::Assign : Mode::Skip;
   else if (whole && !_hooks)
-    _way = Way::Assign;
+    _mode = Mode::Assign;
 }
 
 void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
   // Cast away const, because type descriptions only take non-const pointers. The original only changes if its
   // OnBeforeSave() hook changes it.
   auto* original = const_cast<void*>(from);
-  switch (_way) {
-    case Way::Skip:
+  switch (_mode) {
+    case Mode::Skip:
       return;
-    case Way::Assign:
+    case Mode::Assign:
       return _type->assign(to, from);
-    case Way::Fields:
+    case Mode::Fields:
       return RunFields(to, original, tree);
-    case Way::List: {
+    case Mode::List: {
       const ListInfo& list = *_type->list;
       int count = list.count(from);
       if (!list.resize(to, count)) return;
       for (int at = 0; at < count; ++at) _inner->Run(list.at(to, at), list.at(original, at), tree);
       return;
     }
-    case Way::Table: {
+    case Mode::Table: {
       const TableInfo& table = *_type->table;
       _type->assign(to, AnyValue(*_type).At());
       table.walk(original, [&](const void* key, void* value) {
@@ -122,7 +122,7 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
       });
       return;
     }
-    case Way::Optional: {
+    case Mode::Optional: {
       void* value = _type->optional->get(from);
       if (value)
         _inner->Run(_type->optional->make(to), value, tree);
@@ -130,14 +130,14 @@ void ValueCopy::Run(void* to, const void* from, TreeCopy& tree) const {
         _type->optional->reset(to);
       return;
     }
-    case Way::Reference:
+    case Mode::Reference:
       return Refer(to, from);
-    case Way::CallValue: {
+    case Mode::CallValue: {
       auto& value = *static_cast<CallValue*>(to) = *static_cast<const CallValue*>(from);
       if (auto* object = std::get_if<Ref<Tracked>>(&value.Get())) value = Ref<Tracked>(TreeCopy::Inside(object->Get()));
       return;
     }
-    case Way::Clone:
+    case Mode::Clone:
       return Clone(to, from, tree);
   }
 }
@@ -154,7 +154,7 @@ void ValueCopy::RunFields(void* to, void* from, TreeCopy& tree) const {
 
 void ValueCopy::RunParts(void* to, void* from, TreeCopy& tree) const {
   for (const Part& base : _bases) {
-    if (base.copy->_way == Way::Fields)
+    if (base.copy->_mode == Mode::Fields)
       base.copy->RunParts(base.at(to), base.at(from), tree);
     else
       base.copy->Run(base.at(to), base.at(from), tree);

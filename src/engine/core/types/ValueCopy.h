@@ -15,13 +15,13 @@ class ValueCopy {
   void Run(void* to, const void* from, TreeCopy& tree) const;
 
  private:
-  enum class Way : uint8_t { Skip, Assign, Fields, List, Table, Optional, Reference, CallValue, Clone };
+  enum class Mode : uint8_t { Skip, Assign, Fields, List, Table, Optional, Reference, CallValue, Clone };
   struct Part {
     void* (*at)(void* owner);
     const ValueCopy* copy;
   };
   void Plan(const TypeInfo& type);
-  void PlanParts(Way way, const TypeInfo& part);
+  void PlanParts(Mode mode, const TypeInfo& part);
   void PlanHolder(const HolderInfo& holder);
   void PlanFields(const TypeInfo& type);
   void RunFields(void* to, void* from, TreeCopy& tree) const;
@@ -30,9 +30,9 @@ class ValueCopy {
   void Clone(void* to, const void* from, TreeCopy& tree) const;
 
   const TypeInfo* _type = nullptr;
-  /// How the values are copied. The initial value must be Fields: if a type contains itself, Plan() reads `_way` before
-  /// it has calculated it.
-  Way _way = Way::Fields;
+  /// How the values are copied. The initial value must be Fields: if a type contains itself, Plan() reads `_mode`
+  /// before it has calculated it.
+  Mode _mode = Mode::Fields;
   bool _hooks = false;
   std::vector<Part> _bases, _fields;
   const ValueCopy* _inner = nullptr;  // copies the elements of a list, or the values of a table or optional

@@ -26,7 +26,7 @@ constexpr long MostRedirects = 20;
 using Connections = std::shared_ptr<CURLM>;
 
 std::string ownAuthority;
-std::string (*framesClock)() = nullptr;
+std::string (*extraHeader)() = nullptr;
 std::atomic<std::optional<Reach>> fixedReach;
 
 CURLcode AddAuthority(CURL*, void* context, void*) {
@@ -188,7 +188,7 @@ void HttpWork::SetHeaders() {
       throw std::invalid_argument("a header has a line break in it: " + name);
     _headers = curl_slist_append(_headers, (value.empty() ? name + ";" : name + ": " + value).c_str());
   }
-  if (framesClock) _headers = curl_slist_append(_headers, framesClock().c_str());
+  if (extraHeader) _headers = curl_slist_append(_headers, extraHeader().c_str());
   curl_easy_setopt(handle, CURLOPT_HTTPHEADER, _headers);
 }
 
@@ -407,7 +407,7 @@ HttpAnswer HttpBlocking(const HttpRequest& request) {
   return {work.kind, work.status, work.error, std::move(work.body)};
 }
 
-void TellFramesClock(std::string (*header)()) { framesClock = header; }
+void SetExtraHeader(std::string (*header)()) { extraHeader = header; }
 void TrustAuthority(std::string file) { ownAuthority = std::move(file); }
 
 bool HasAuthoritiesOf(const std::string& folder, const std::string& file) {

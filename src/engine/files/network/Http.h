@@ -66,8 +66,8 @@ struct HttpAnswer {
 HttpAnswer HttpBlocking(const HttpRequest& request);
 
 /// Adds a header to every request: the one that `header` returns. The sample server uses this header to set its clock
-/// to the game's time. Null stops this.
-void TellFramesClock(std::string (*header)());
+/// to the game's time. Null removes it.
+void SetExtraHeader(std::string (*header)());
 
 /// Makes all requests also trust the certificate authorities in this PEM file, for example the one of a test server.
 void TrustAuthority(std::string file);
